@@ -1,0 +1,159 @@
+#include "engine/app/App.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <chrono>
+#include <ctime>
+
+#include "engine/canvas/Input.h"
+#include "engine/canvas/Screen.h"
+#include "engine/canvas/ScreenFile.h"
+#include "engine/canvas/Stage.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/data/SettingsStore.h"
+#include "engine/draw/Atlas.h"
+#include "engine/draw/Fonts.h"
+#include "engine/draw/Renderer.h"
+#include "engine/object/Scenes.h"
+#include "engine/time/Time.h"
+
+namespace {
+
+AppSettings settings;
+SDL_Window* window = nullptr;
+Painter painter;
+SoftRenderer renderer;
+constexpr Color kBackground{0.10f, 0.07f, 0.12f, 1};
+
+int64_t MachineMillis() {
+  return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+int MachineUtcOffset() {
+  std::time_t now = std::time(nullptr);
+  std::tm local{};
+  localtime_r(&now, &local);
+  return static_cast<int>(local.tm_gmtoff / 60);
+}
+
+Vec2 FromWindow(int x, int y) { return {static_cast<float>(x), static_cast<float>(Screen::height - 1 - y)}; }
+
+void HandleKey(SDL_Keycode key) {
+  switch (key) {
+    case SDLK_BACKSPACE: return Input::PressKey(Input::Key::Backspace);
+    case SDLK_DELETE: return Input::PressKey(Input::Key::Delete);
+    case SDLK_RETURN: return Input::PressKey(Input::Key::Enter);
+    case SDLK_LEFT: return Input::PressKey(Input::Key::Left);
+    case SDLK_RIGHT: return Input::PressKey(Input::Key::Right);
+    case SDLK_HOME: return Input::PressKey(Input::Key::Home);
+    case SDLK_END: return Input::PressKey(Input::Key::End);
+    case SDLK_AC_BACK:
+    case SDLK_ESCAPE: return App::Notify(App::onBackButton);
+    default: return;
+  }
+}
+
+void HandleEvents() {
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) {
+    switch (event.type) {
+      case SDL_QUIT: App::Quit(); break;
+      case SDL_MOUSEBUTTONDOWN:
+        if (event.button.button == SDL_BUTTON_LEFT) Input::PointerDown(FromWindow(event.button.x, event.button.y));
+        break;
+      case SDL_MOUSEMOTION: Input::PointerMove(FromWindow(event.motion.x, event.motion.y)); break;
+      case SDL_MOUSEBUTTONUP:
+        if (event.button.button == SDL_BUTTON_LEFT) Input::PointerUp(FromWindow(event.button.x, event.button.y));
+        break;
+      case SDL_MOUSEWHEEL: Input::Wheel(event.wheel.preciseY, Input::PointerPosition()); break;
+      case SDL_TEXTINPUT: Input::TypeText(event.text.text); break;
+      case SDL_KEYDOWN: HandleKey(event.key.keysym.sym); break;
+      case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Screen::SetSize(event.window.data1, event.window.data2);
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) App::Notify(App::onFocus, true);
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) App::Notify(App::onFocus, false);
+        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) App::Notify(App::onPause, true);
+        if (event.window.event == SDL_WINDOWEVENT_RESTORED) App::Notify(App::onPause, false);
+        if (event.window.event == SDL_WINDOWEVENT_EXPOSED) World::changed = true;
+        break;
+    }
+  }
+}
+
+void ShowInWindow() {
+  SDL_Surface* screen = SDL_GetWindowSurface(window);
+  SDL_Surface* drawn = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(renderer.Pixels().data()), renderer.width(),
+                                                          renderer.height(), 32, renderer.width() * 4, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetSurfaceBlendMode(drawn, SDL_BLENDMODE_NONE);
+  if (screen) SDL_BlitSurface(drawn, nullptr, screen, nullptr);
+  SDL_FreeSurface(drawn);
+  SDL_UpdateWindowSurface(window);
+}
+
+}  // namespace
+
+const AppSettings& App::Settings() { return settings; }
+
+void App::Open(const AppSettings& given) {
+  settings = given;
+  quitting = false;
+  Time::Start(settings.startTime.value_or(MachineMillis()), settings.startTime ? 0 : MachineUtcOffset());
+  Random::Seed(settings.seed.value_or(static_cast<uint64_t>(MachineMillis())));
+  Sprites::SetFolder(settings.content + "/atlas");
+  Fonts::SetFolder(settings.content + "/fonts");
+  ScreenFile::SetFolder(settings.content + "/screens");
+  SettingsStore::Open(settings.data);
+  Screen::SetSize(settings.width, settings.height);
+  if (!settings.window) return;
+  if (SDL_Init(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
+  window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width, settings.height, SDL_WINDOW_RESIZABLE);
+  if (!window) throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
+}
+
+void App::Step(double seconds) {
+  Scenes::Step();
+  World::Frame(seconds);
+  SettingsStore::EndFrame();
+}
+
+void App::Draw() {
+  Stage::Draw(painter);
+  renderer.Render(painter, kBackground);
+  World::changed = false;
+  if (window) ShowInWindow();
+}
+
+bool App::SavePicture(const std::string& path) {
+  Draw();
+  return renderer.SavePng(path);
+}
+
+void App::Run() {
+  using Clock = std::chrono::steady_clock;
+  auto last = Clock::now();
+  while (!quitting) {
+    HandleEvents();
+    auto now = Clock::now();
+    // After a long stop the game goes on where it was instead of leaping ahead.
+    Step(std::min(std::chrono::duration<double>(now - last).count(), 0.1));
+    last = now;
+    if (World::changed) Draw();
+    auto due = now + std::chrono::microseconds(1'000'000 / std::max(1, targetFrameRate));
+    if (auto rest = std::chrono::duration_cast<std::chrono::milliseconds>(due - Clock::now()).count(); rest > 0) SDL_Delay(static_cast<Uint32>(rest));
+  }
+}
+
+void App::Close() {
+  Notify(onQuit);
+  SettingsStore::EndFrame();
+  World::Clear();
+  Scenes::Clear();
+  Input::Reset();
+  ScreenFile::Forget();
+  Fonts::Clear();
+  SettingsStore::Flush();
+  SettingsStore::Close();
+  if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
+  SDL_Quit();
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <string>
+
+#include "engine/object/Node.h"
+#include "engine/object/Vec.h"
+
+class Graphic;
+
+struct PointerEvent {
+  Vec2 position;  // on the screen, in pixels, y up
+  Vec2 pressed;   // where it went down
+  Node* target;   // what lay topmost there
+};
+
+// A component that answers a finger. What is pressed is the topmost graphic there; the nearest node above it that
+// has handlers gets the press, and everything that follows from it.
+class PointerHandler {
+ public:
+  virtual ~PointerHandler() = default;
+  virtual void OnPointerDown(const PointerEvent&) {}
+  virtual void OnPointerUp(const PointerEvent&) {}
+  virtual void OnPointerClick(const PointerEvent&) {}  // released over what was pressed
+  // Handlers of dragging take a moving finger away from a button that they contain.
+  virtual bool WantsDrag() const { return false; }
+  virtual void OnBeginDrag(const PointerEvent&) {}
+  virtual void OnDrag(const PointerEvent&) {}
+  virtual void OnEndDrag(const PointerEvent&) {}
+};
+
+// The finger, the wheel and the keyboard, whoever moves them: a person, a test or a robot.
+class Input {
+ public:
+  static void PointerDown(Vec2 position);
+  static void PointerMove(Vec2 position);
+  static void PointerUp(Vec2 position);
+  static void Wheel(float steps, Vec2 position);
+  static void TypeText(const std::string& text);
+  enum class Key { Backspace, Delete, Enter, Escape, Left, Right, Home, End };
+  static void PressKey(Key key);
+
+  static bool IsPointerDown() { return down; }
+  static Vec2 PointerPosition() { return position; }
+  // A press begins anywhere at all; for hints that end with the next tap.
+  static inline Action<> onAnyPress;
+  static void Reset();
+
+ private:
+  static inline bool down = false;
+  static inline Vec2 position;
+};
+
+// A component that the keyboard writes to while it has the focus.
+class TextTarget {
+ public:
+  virtual ~TextTarget() = default;
+  virtual void OnText(const std::string& text) = 0;
+  virtual void OnKey(Input::Key key) = 0;
+  virtual void OnFocus(bool focused) = 0;
+
+  static void Focus(Component* target);  // also a TextTarget; none takes the focus away
+  static Component* Focused();
+};

@@ -1,0 +1,320 @@
+#include "engine/canvas/ScreenFile.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <pugixml.hpp>
+
+#include "engine/data/Files.h"
+#include "engine/data/Log.h"
+#include "engine/object/World.h"
+
+namespace {
+
+struct Source {
+  std::string file, text;
+  pugi::xml_document document;
+
+  int LineAt(ptrdiff_t offset) const {
+    return 1 + static_cast<int>(std::count(text.begin(), text.begin() + std::clamp<ptrdiff_t>(offset, 0, static_cast<ptrdiff_t>(text.size())), '\n'));
+  }
+  [[noreturn]] void Fail(pugi::xml_node element, const std::string& what) const {
+    throw ScreenError(file, LineAt(element.offset_debug()), what);
+  }
+};
+
+std::string folder;
+std::map<std::string, std::unique_ptr<Source>> styleFiles;
+struct Definition {
+  const Source* source;
+  pugi::xml_node element;
+};
+std::map<std::string, Definition> definitions;  // "Popup", or "Button.green"
+std::map<std::string, std::unique_ptr<Node>> templates;
+
+std::unique_ptr<Source> Parse(const std::string& file, std::string text) {
+  auto source = std::make_unique<Source>();
+  source->file = file;
+  source->text = std::move(text);
+  auto result = source->document.load_string(source->text.c_str());
+  if (!result) throw ScreenError(file, source->LineAt(result.offset), result.description());
+  return source;
+}
+
+void ReadStyles() {
+  std::error_code error;
+  std::vector<std::string> files;
+  for (const auto& entry : std::filesystem::directory_iterator(folder + "/styles", error))
+    if (entry.path().extension() == ".xml") files.push_back(entry.path().string());
+  std::sort(files.begin(), files.end());
+  for (const std::string& file : files) {
+    auto source = Parse(file, Files::Read(file).value_or(""));
+    for (pugi::xml_node element : source->document.document_element()) {
+      std::string name = element.attribute("define").value();
+      if (name.empty()) source->Fail(element, "a style needs define=\"name\"");
+      std::string tag = element.name();
+      definitions[tag == "Node" ? name : tag + "." + name] = {source.get(), element};
+    }
+    styleFiles[file] = std::move(source);
+  }
+}
+
+// An element with everything that its style adds, layer by layer.
+struct Layered {
+  const Source* source;
+  pugi::xml_node element;
+};
+using Parameters = std::map<std::string, std::string>;
+
+class Builder {
+ public:
+  explicit Builder(const Source& source) : source_(source) {}
+
+  Node* Build() {
+    std::unique_ptr<Node> root(Make(source_, source_.document.document_element(), {}, nullptr));
+    BindAll();
+    return root.release();
+  }
+
+ private:
+  struct Pending {
+    Component* component;
+    const Field* field;
+    std::string names;  // empty: the field's own name
+    const Source* source;
+    pugi::xml_node element;
+  };
+
+  static const Definition* StyleOf(const Source& source, pugi::xml_node element) {
+    std::string base = element.attribute("base").value(), style = element.attribute("style").value();
+    if (base.empty() && style.empty()) return nullptr;
+    auto found = definitions.find(!base.empty() ? base : std::string(element.name()) + "." + style);
+    if (found == definitions.end()) source.Fail(element, "no such style: " + (base.empty() ? std::string(element.name()) + " " + style : base));
+    return &found->second;
+  }
+
+  static std::string Filled(std::string_view text, const Parameters& parameters) {
+    if (text.find('$') == text.npos) return std::string(text);
+    std::string out;
+    for (size_t at = 0; at < text.size();) {
+      if (text[at] != '$') {
+        out += text[at++];
+        continue;
+      }
+      size_t end = at + 1;
+      while (end < text.size() && (std::isalnum(static_cast<unsigned char>(text[end])) || text[end] == '_')) ++end;
+      auto found = parameters.find(std::string(text.substr(at + 1, end - at - 1)));
+      if (found != parameters.end()) out += found->second;
+      at = end;
+    }
+    return out;
+  }
+
+  // Makes one element's node and everything below it. Later layers override the attributes of earlier ones.
+  Node* Make(const Source& source, pugi::xml_node element, const Parameters& outer, Node* parent) {
+    std::vector<Layered> layers{{&source, element}};
+    while (const Definition* style = StyleOf(*layers.back().source, layers.back().element)) {
+      if (layers.size() > 16) source.Fail(element, "styles that use each other in a circle");
+      layers.push_back({style->source, style->element});
+    }
+    std::reverse(layers.begin(), layers.end());
+
+    // The user's attributes are seen by the style's own children, never the other way round.
+    Parameters attributes;
+    std::string tag = "Node", with;
+    for (const Layered& layer : layers) {
+      if (std::string_view(layer.element.name()) != "Node") tag = layer.element.name();
+      for (pugi::xml_attribute attribute : layer.element.attributes()) {
+        std::string name = attribute.name(), value = layer.element == element ? Filled(attribute.value(), outer) : attribute.value();
+        if (name == "with")
+          with += " " + value;
+        else
+          attributes[name] = value;
+      }
+    }
+    for (auto& [name, value] : attributes) value = Filled(value, attributes);
+
+    auto owned = std::make_unique<Node>();
+    Node* node = owned.get();
+    if (tag != "Node") AddComponent(*node, tag, source, element);
+    for (const std::string& name : SplitWords(with)) AddComponent(*node, name, source, element);
+    SetNode(*node, attributes, source, element);
+    SetFields(*node, attributes, layers.size() > 1, source, element);
+    if (parent) {
+      node->SetParent(parent);
+      owned.release();
+    }
+    if (ScreenFile::onNode) ScreenFile::onNode(*node, source.file, source.LineAt(element.offset_debug()));
+
+    Node* into = node;
+    for (const Layered& layer : layers) {
+      bool isUser = layer.element == element;
+      for (pugi::xml_node child : layer.element.children())
+        if (child.type() == pugi::node_element) Make(*layer.source, child, isUser ? outer : attributes, into);
+      if (slot_) into = std::exchange(slot_, nullptr);
+    }
+    if (element.attribute("slot").as_bool()) slot_ = node;
+    return parent ? node : owned.release();
+  }
+
+  static void AddComponent(Node& node, const std::string& name, const Source& source, pugi::xml_node element) {
+    const ComponentType* type = ComponentRegistry::Find(name);
+    if (!type) source.Fail(element, "no such component: " + name);
+    node.AddComponent(*type);
+  }
+
+  static void SetAnchor(Node& node, const std::string& anchor) {
+    if (anchor == "fill") return node.SetAnchors({0, 0}, {1, 1});
+    if (!anchor.empty() && std::isalpha(static_cast<unsigned char>(anchor[0]))) {
+      Vec2 at{0.5f, 0.5f};
+      for (size_t i = 0; i < anchor.size();) {
+        size_t end = std::min(anchor.find('-', i), anchor.size());
+        std::string word = anchor.substr(i, end - i);
+        if (word == "left") at.x = 0;
+        else if (word == "right") at.x = 1;
+        else if (word == "top") at.y = 1;
+        else if (word == "bottom") at.y = 0;
+        else if (word != "center") throw JsonError("no such anchor: " + anchor);
+        i = end + 1;
+      }
+      node.SetAnchors(at, at);
+      return node.SetPivot(at);
+    }
+    auto n = ParseFloats(anchor, 2, 4);
+    if (n.size() == 3) throw JsonError("an anchor takes 2 or 4 numbers");
+    node.SetAnchors({n[0], n[1]}, n.size() == 4 ? Vec2{n[2], n[3]} : Vec2{n[0], n[1]});
+  }
+
+  static void SetNode(Node& node, Parameters& attributes, const Source& source, pugi::xml_node element) {
+    auto take = [&](const char* name, auto set) {
+      auto found = attributes.find(name);
+      if (found == attributes.end()) return;
+      try {
+        set(found->second);
+      } catch (const std::exception& error) {
+        source.Fail(element, fmt::format("{}: {}", name, error.what()));
+      }
+    };
+    take("name", [&](const std::string& value) { node.name = value; });
+    take("anchor", [&](const std::string& value) { SetAnchor(node, value); });
+    take("pivot", [&](const std::string& value) { node.SetPivot(ParseValue<Vec2>(value)); });
+    take("at", [&](const std::string& value) { node.SetAnchoredPosition(ParseValue<Vec3>(value)); });
+    take("size", [&](const std::string& value) { node.SetSizeDelta(ParseValue<Vec2>(value)); });
+    take("margin", [&](const std::string& value) {
+      auto m = ParseFloats(value, 1, 4);
+      if (m.size() != 4) m.assign(4, m[0]);
+      node.SetAnchors({0, 0}, {1, 1});
+      node.SetPivot({0.5f, 0.5f});
+      node.SetSizeDelta({-m[0] - m[2], -m[1] - m[3]});
+      node.SetAnchoredPosition({(m[0] - m[2]) / 2, (m[1] - m[3]) / 2});
+    });
+    take("scale", [&](const std::string& value) { node.SetScale(Vec3(ParseValue<Vec2>(value)) + Vec3(0, 0, 1)); });
+    take("turn", [&](const std::string& value) { node.SetRotation({0, 0, ParseValue<float>(value)}); });
+    take("active", [&](const std::string& value) { node.SetActive(ParseValue<bool>(value)); });
+    if (node.name.empty()) node.name = element.name();
+  }
+
+  static bool IsNodeAttribute(const std::string& name) {
+    static constexpr const char* kNames[] = {"name", "anchor", "pivot", "at", "size", "margin", "scale", "turn", "active", "style", "base", "define", "slot"};
+    return std::find(std::begin(kNames), std::end(kNames), name) != std::end(kNames);
+  }
+  void SetFields(Node& node, const Parameters& attributes, bool isStyled, const Source& source, pugi::xml_node element) {
+    for (const auto& [name, value] : attributes) {
+      if (IsNodeAttribute(name)) continue;
+      size_t dot = name.find('.');
+      std::string_view wanted = dot == name.npos ? std::string_view() : std::string_view(name).substr(0, dot);
+      std::string_view fieldName = dot == name.npos ? std::string_view(name) : std::string_view(name).substr(dot + 1);
+      bool known = false;
+      for (const auto& component : node.components()) {
+        if (known) break;
+        if (!wanted.empty() && wanted != component->type().name) continue;
+        const FieldTable* fields = component->type().fields();
+        const Field* field = fields ? fields->Find(fieldName) : nullptr;
+        if (!field) continue;
+        known = true;
+        if (field->type->bind) {
+          pending_.push_back({component.get(), field, value, &source, element});
+          continue;
+        }
+        try {
+          field->type->parse(field->In(dynamic_cast<void*>(component.get())), value);
+        } catch (const std::exception& error) {
+          source.Fail(element, fmt::format("{}: {}", name, error.what()));
+        }
+      }
+      if (!known && !isStyled) source.Fail(element, "no such field: " + name);
+    }
+    for (const auto& component : node.components())
+      for (const FieldTable* fields = component->type().fields(); fields; fields = fields->base)
+        for (const Field& field : *fields)
+          if (field.type->bind && !attributes.count(field.name)) pending_.push_back({component.get(), &field, "", &source, element});
+  }
+
+  void BindAll() {
+    for (const Pending& item : pending_) {
+      void* place = item.field->In(dynamic_cast<void*>(item.component));
+      Node& scope = item.component->node();
+      if (item.names.empty()) {
+        if (item.field->type->isRefList) continue;
+        Node* target = scope.Find(item.field->name);
+        if (target && !item.field->type->bind(place, target)) item.source->Fail(item.element, fmt::format("{} has not the component that the field asks for", item.field->name));
+        continue;
+      }
+      for (const std::string& name : SplitWords(item.names)) {
+        Node* target = name == "this" ? &scope : scope.Find(name);
+        for (Node* above = &scope; !target && above; above = above->parent()) target = above->Find(name);
+        if (!target) item.source->Fail(item.element, fmt::format("{}: there is no node named {}", item.field->name, name));
+        if (!item.field->type->bind(place, target)) item.source->Fail(item.element, fmt::format("{}: {} has not the right component", item.field->name, name));
+      }
+    }
+  }
+
+  const Source& source_;
+  std::vector<Pending> pending_;
+  Node* slot_ = nullptr;
+};
+
+}  // namespace
+
+ScreenError::ScreenError(const std::string& file, int line, const std::string& what)
+    : std::runtime_error(fmt::format("{}:{}: {}", file, line, what)), file(file), line(line) {}
+
+void ScreenFile::SetFolder(const std::string& path) {
+  Forget();
+  folder = path;
+}
+
+void ScreenFile::Forget() {
+  templates.clear();
+  definitions.clear();
+  styleFiles.clear();
+}
+
+const Node* ScreenFile::Find(const std::string& path) {
+  if (auto found = templates.find(path); found != templates.end()) return found->second.get();
+  if (styleFiles.empty()) ReadStyles();
+  std::string file = folder + "/" + path + ".xml";
+  auto text = Files::Read(file);
+  if (!text) return nullptr;
+  std::unique_ptr<Node> made(Read(*text, file));
+  made->name = path.substr(path.rfind('/') + 1);
+  return templates.emplace(path, std::move(made)).first->second.get();
+}
+
+Node* ScreenFile::Create(const std::string& path, Node* parent) {
+  try {
+    if (const Node* found = Find(path)) return World::Instantiate(*found, parent);
+    Log::Error("template is missing: " + path);
+  } catch (const std::exception& error) {
+    Log::Error(error.what());
+  }
+  return nullptr;
+}
+
+Node* ScreenFile::Read(const std::string& text, const std::string& file) {
+  if (styleFiles.empty()) ReadStyles();
+  return Builder(*Parse(file, text)).Build();
+}

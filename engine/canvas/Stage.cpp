@@ -1,0 +1,161 @@
+#include "engine/canvas/Stage.h"
+
+#include <algorithm>
+
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/Layout.h"
+#include "engine/canvas/Screen.h"
+#include "engine/object/World.h"
+
+COMPONENT(Canvas);
+COMPONENT(CanvasGroup);
+COMPONENT(RectMask);
+COMPONENT(Camera);
+
+void Screen::SetSize(int newWidth, int newHeight) {
+  if (newWidth == width && newHeight == height) return;
+  width = newWidth;
+  height = newHeight;
+  safeArea = {0, 0, static_cast<float>(width), static_cast<float>(height)};
+  for (Canvas* canvas : World::FindComponents<Canvas>()) canvas->FitScreen();
+  World::changed = true;
+}
+
+// Halfway between fitting the reference's width and fitting its height.
+float Screen::CanvasScale() { return std::sqrt(static_cast<float>(width) / 1920 * static_cast<float>(height) / 1080); }
+
+void CanvasGroup::SetAlpha(float value) {
+  if (value == alpha) return;
+  alpha = value;
+  World::changed = true;
+}
+
+void Canvas::SetSorting(SortingLayer newLayer, int newOrder) {
+  overrideSorting = true;
+  layer = newLayer;
+  order = newOrder;
+  World::changed = true;
+}
+
+void Canvas::OnCreate() { FitScreen(); }
+
+void Canvas::FitScreen() {
+  if (!screen) return;
+  float scale = Screen::CanvasScale();
+  node().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+  node().SetSizeDelta({static_cast<float>(Screen::width) / scale, static_cast<float>(Screen::height) / scale});
+  float units = Screen::kUnitsHigh / static_cast<float>(Screen::height) * scale;
+  node().SetScale({units, units, 1});
+}
+
+namespace {
+
+// What a node hands down to those below it.
+struct Context {
+  Matrix toScreen;
+  float alpha = 1;
+  ScreenRect clip;
+  int64_t order = 0;
+  bool onScreenCanvas = false;
+  bool takesTaps = true;
+};
+
+std::vector<Stage::Item> items;
+
+// World units to pixels, y up.
+Matrix View(Vec2 center, float halfHeight) {
+  float k = static_cast<float>(Screen::height) / (2 * halfHeight);
+  return {k, 0, 0, k, static_cast<float>(Screen::width) / 2 - center.x * k, static_cast<float>(Screen::height) / 2 - center.y * k};
+}
+Matrix ScreenView() { return View({}, Screen::kUnitsHigh / 2); }
+Matrix WorldView() {
+  Camera* camera = World::FindComponent<Camera>();
+  return camera ? View(camera->node().WorldPosition(), camera->orthographicSize) : ScreenView();
+}
+
+int64_t OrderOf(SortingLayer layer, int order) { return (static_cast<int64_t>(layer) << 32) + order; }
+
+ScreenRect ClipOf(const Node& node, const Matrix& toScreen) {
+  Rect rect = node.LocalRect();
+  Vec2 a = toScreen * Vec2{rect.x, rect.y}, b = toScreen * Vec2{rect.x + rect.w, rect.y + rect.h};
+  auto height = static_cast<float>(Screen::height);
+  return {static_cast<int>(std::floor(std::min(a.x, b.x))), static_cast<int>(std::floor(height - std::max(a.y, b.y))),
+          static_cast<int>(std::ceil(std::max(a.x, b.x))), static_cast<int>(std::ceil(height - std::min(a.y, b.y)))};
+}
+
+void Collect(const Node& node, Context context) {
+  if (!node.IsActive()) return;
+  context.toScreen = context.toScreen * node.LocalMatrix();
+  if (context.toScreen.Determinant() == 0) return;  // squeezed to nothing: neither seen nor tapped
+  for (const auto& component : node.components()) {
+    if (!component->IsActiveAndEnabled()) continue;
+    Component* part = component.get();
+    if (auto* graphic = dynamic_cast<Graphic*>(part)) {
+      items.push_back({context.order + graphic->SortingOffset(), graphic, context.toScreen, context.alpha, context.clip, context.takesTaps && graphic->raycast});
+    } else if (auto* canvas = dynamic_cast<Canvas*>(part)) {
+      if (canvas->screen && !context.onScreenCanvas) {
+        context.onScreenCanvas = true;
+        context.toScreen = ScreenView() * node.WorldMatrix();
+      }
+      if (canvas->overrideSorting) context.order = OrderOf(canvas->layer, canvas->order);
+    } else if (auto* group = dynamic_cast<CanvasGroup*>(part)) {
+      context.alpha *= group->alpha;
+      context.takesTaps = context.takesTaps && group->interactable && group->blocksTaps;
+    } else if (dynamic_cast<RectMask*>(part)) {
+      context.clip = context.clip.Cut(ClipOf(node, context.toScreen));
+    }
+  }
+  for (const Node* child : node.children()) Collect(*child, context);
+}
+
+}  // namespace
+
+const std::vector<Stage::Item>& Stage::Items() {
+  items.clear();
+  Context context;
+  context.toScreen = WorldView();
+  context.clip = {0, 0, Screen::width, Screen::height};
+  Collect(World::SceneRoot(), context);
+  Collect(World::PersistentRoot(), context);
+  std::stable_sort(items.begin(), items.end(), [](const Item& a, const Item& b) { return a.order < b.order; });
+  return items;
+}
+
+void Stage::Draw(Painter& painter) {
+  Layout::Update();
+  painter.Begin(Screen::width, Screen::height);
+  Matrix flip{1, 0, 0, -1, 0, static_cast<float>(Screen::height)};
+  for (const Item& item : Items()) {
+    if (item.alpha <= 0) continue;
+    painter.SetPlace(flip * item.toScreen, item.alpha, item.clip);
+    Guarded("draw", [&] { item.graphic->Draw(painter); });
+  }
+}
+
+Graphic* Stage::Pick(Vec2 point) {
+  Layout::Update();
+  const auto& all = Items();
+  int x = static_cast<int>(point.x), y = Screen::height - 1 - static_cast<int>(point.y);
+  for (auto item = all.rbegin(); item != all.rend(); ++item) {
+    const ScreenRect& clip = item->clip;
+    if (!item->takesTaps || x < clip.x0 || x >= clip.x1 || y < clip.y0 || y >= clip.y1) continue;
+    if (item->graphic->Covers(item->toScreen.Inverse() * point)) return item->graphic;
+  }
+  return nullptr;
+}
+
+static bool IsOnScreenCanvas(const Node* node) {
+  for (; node; node = node->parent())
+    if (Canvas* canvas = node->GetComponent<Canvas>(); canvas && canvas->screen) return true;
+  return false;
+}
+
+Matrix Stage::ToScreen(const Node& node) {
+  return (IsOnScreenCanvas(&node) ? ScreenView() : WorldView()) * node.WorldMatrix();
+}
+Vec2 Stage::WorldToScreen(Vec3 world, const Node* on) {
+  return (IsOnScreenCanvas(on) ? ScreenView() : WorldView()) * world;
+}
+Vec2 Stage::ScreenToWorld(Vec2 point, const Node* on) {
+  return (IsOnScreenCanvas(on) ? ScreenView() : WorldView()).Inverse() * point;
+}

@@ -1,0 +1,68 @@
+#include "engine/canvas/Text.h"
+
+#include "engine/object/World.h"
+
+COMPONENT(Text);
+
+static int language = 0;
+
+void Text::LanguageChanged() {
+  ++language;
+  World::changed = true;
+}
+
+void Text::SetText(const std::string& newText) {
+  if (literal && text == newText) return;
+  text = newText;
+  literal = true;
+  World::changed = true;
+}
+
+void Text::SetTerm(const std::string& term) {
+  text = term;
+  literal = false;
+  World::changed = true;
+}
+
+const std::string& Text::Shown() const {
+  if (literal || !translate) return text;
+  if (shownIn_ != language || shownOf_ != text) {
+    shown_ = translate(text);
+    shownOf_ = text;
+    shownIn_ = language;
+  }
+  return shown_;
+}
+
+TextLook Text::Look(float size) const {
+  return {size, bold, outline, outlineWidth, shadow, shadowOffset, lineSpacing, static_cast<int>(align)};
+}
+
+float Text::FittingSize() const {
+  if (minSize <= 0) return fontSize;
+  Vec2 room = node().Size();
+  for (float tried = fontSize; tried > minSize; tried -= std::max(1.f, tried * 0.06f)) {
+    Vec2 needed = Fonts::Measure(Look(tried), Shown(), wrap ? room.x : 0);
+    if (needed.x <= room.x && needed.y <= room.y) return tried;
+  }
+  return minSize;
+}
+
+Vec2 Text::PreferredSize() const {
+  float width = wrap ? node().Size().x : 0;
+  return Fonts::Measure(Look(fontSize), Shown(), width);
+}
+
+void Text::Draw(Painter& painter) {
+  if (Shown().empty()) return;
+  Rect rect = node().LocalRect();
+  picture_ = Fonts::Draw(Look(FittingSize()), Shown(), wrap ? rect.w : 0, color.WithAlpha(1), painter.Zoom());
+  Vec2 drawn = picture_->size;
+  Vec2 free{rect.w - drawn.x, rect.h - drawn.y};
+  float x = rect.x + free.x * static_cast<float>(align) / 2;
+  float y = rect.y + free.y * (1 - static_cast<float>(vertical) / 2);
+  float m = picture_->margin;
+  const Texture& texture = *picture_->texture;
+  painter.DrawTexture(picture_->texture, {0, 0, static_cast<float>(texture.width()), static_cast<float>(texture.height())},
+                      {x - m, y - m, drawn.x + 2 * m, drawn.y + 2 * m}, Color{1, 1, 1, color.a});
+}

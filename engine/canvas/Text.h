@@ -1,0 +1,47 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/canvas/Graphic.h"
+#include "engine/canvas/Layout.h"
+#include "engine/draw/Fonts.h"
+
+// A label. What a screen file gives it is a term, shown in the player's language; what code sets is shown as it is.
+class Text : public Graphic {
+ public:
+  std::string text;  // the term, or the text itself
+  float fontSize = 36;
+  float minSize = 0;  // above 0: shrinks down to this until it fits its node
+  bool bold = true, wrap = true;
+  Align align = Align::Center, vertical = Align::Center;
+  Color outline{0, 0, 0, 0}, shadow{0, 0, 0, 0};
+  float outlineWidth = 0, lineSpacing = 1;
+  Vec2 shadowOffset{0, -3};
+
+  Text() { raycast = false; }
+
+  void SetText(const std::string& literal);
+  void SetTerm(const std::string& term);
+  // What the player reads.
+  const std::string& Shown() const;
+
+  void Draw(Painter& painter) override;
+  Vec2 PreferredSize() const override;
+
+  // Turns a term into the player's language; unknown terms come back as they are. Set by the game.
+  static inline std::function<std::string(const std::string& term)> translate;
+  // Called when the language has changed: labels with terms look them up again.
+  static void LanguageChanged();
+
+  FIELDS(Text, text, fontSize, minSize, bold, wrap, align, vertical, outline, shadow, outlineWidth, lineSpacing, shadowOffset, literal)
+
+ private:
+  TextLook Look(float size) const;
+  float FittingSize() const;
+
+  bool literal = false;
+  mutable std::string shown_, shownOf_;
+  mutable int shownIn_ = -1;
+  mutable std::shared_ptr<const Fonts::Picture> picture_;
+};

@@ -1,0 +1,154 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "engine/data/Json.h"
+#include "engine/object/Ref.h"
+#include "engine/object/Vec.h"
+
+// One FIELDS line describes a record. From it come its JSON form, the attributes of screen files, copies of components
+// and what tests look at; no other code names the fields again.
+//
+//   struct UnlockData {
+//     int region = 1, restId = 1, level = 0;
+//     FIELDS(UnlockData, region, restId, level)
+//   };
+//
+// Reading fills a constructed record in place: missing keys keep their values, lists get the text's items after their
+// own, maps and nested records are filled key by key, unknown keys are passed over, enums are numbers. In screen files
+// an enum may be written by name if a function EnumNames(E), found beside it, returns the names in order.
+
+struct FieldTable;
+class Component;
+class Node;
+
+// What can be done with a value of one type without knowing it.
+struct FieldType {
+  void (*read)(void* place, const Json& from);
+  Json (*write)(const void* place);
+  void (*parse)(void* place, std::string_view text);  // from an attribute; absent for kinds that have no short form
+  void (*copy)(void* to, const void* from);
+  // For references to nodes and components: points the place at a node, or at its component of the right class.
+  // False when the node has none.
+  bool (*bind)(void* place, Node* target) = nullptr;
+  bool isRefList = false;
+};
+
+struct Field {
+  const char* name;
+  size_t offset;
+  const FieldType* type;
+
+  void* In(void* record) const { return static_cast<char*>(record) + offset; }
+  const void* In(const void* record) const { return static_cast<const char*>(record) + offset; }
+};
+
+struct FieldTable {
+  const char* record;
+  const Field* fields;
+  size_t count;
+  const FieldTable* base;
+
+  const Field* begin() const { return fields; }
+  const Field* end() const { return fields + count; }
+  const Field* Find(std::string_view name) const;
+};
+
+void ReadFields(const FieldTable& table, void* record, const Json& from);
+Json WriteFields(const FieldTable& table, const void* record);
+void CopyFields(const FieldTable& table, void* to, const void* from);
+
+namespace detail {
+template <class T>
+struct Of {};
+template <class U>
+const FieldTable* FieldsAbove(const void*, Of<U>) {
+  return nullptr;
+}
+}  // namespace detail
+
+template <class T>
+concept Record = requires { T::OwnFields(); };
+
+template <class T>
+const FieldTable* FieldTableOf() {
+  if constexpr (Record<T>) return &T::OwnFields();
+  return nullptr;
+}
+
+template <class T>
+constexpr std::string_view TypeName() {
+  constexpr std::string_view text = __PRETTY_FUNCTION__;
+  constexpr size_t start = text.find("T = ") + 4;
+  return text.substr(start, text.find_first_of(";]", start) - start);
+}
+// Without the namespace.
+template <class T>
+constexpr std::string_view ShortTypeName() {
+  constexpr std::string_view full = TypeName<T>();
+  return full.substr(full.rfind(':') == full.npos ? 0 : full.rfind(':') + 1);
+}
+
+#include "engine/data/FieldTypes.inc"
+
+template <class T>
+const FieldType* FieldTypeOf() {
+  return &fieldType<T>;
+}
+
+// --- reading and writing whole records
+
+template <class T>
+void ReadInto(T& value, const Json& from) {
+  fieldType<T>.read(&value, from);
+}
+template <class T>
+T FromJson(const Json& from) {
+  T value{};
+  ReadInto(value, from);
+  return value;
+}
+template <class T>
+T FromJson(std::string_view text) {
+  return FromJson<T>(Json::Parse(text));
+}
+template <class T>
+Json ToJson(const T& value) {
+  return fieldType<T>.write(&value);
+}
+
+// --- the FIELDS line
+
+#define FIELDS_PARENS ()
+#define FIELDS_EXPAND(...) FIELDS_EXPAND3(FIELDS_EXPAND3(FIELDS_EXPAND3(FIELDS_EXPAND3(__VA_ARGS__))))
+#define FIELDS_EXPAND3(...) FIELDS_EXPAND2(FIELDS_EXPAND2(FIELDS_EXPAND2(FIELDS_EXPAND2(__VA_ARGS__))))
+#define FIELDS_EXPAND2(...) FIELDS_EXPAND1(FIELDS_EXPAND1(FIELDS_EXPAND1(FIELDS_EXPAND1(__VA_ARGS__))))
+#define FIELDS_EXPAND1(...) FIELDS_EXPAND0(FIELDS_EXPAND0(FIELDS_EXPAND0(FIELDS_EXPAND0(__VA_ARGS__))))
+#define FIELDS_EXPAND0(...) __VA_ARGS__
+#define FIELDS_EACH(Type, ...) __VA_OPT__(FIELDS_EXPAND(FIELDS_NEXT(Type, __VA_ARGS__)))
+#define FIELDS_NEXT(Type, field, ...) \
+  {#field, offsetof(Type, field), FieldTypeOf<decltype(Type::field)>()}, __VA_OPT__(FIELDS_AGAIN FIELDS_PARENS(Type, __VA_ARGS__))
+#define FIELDS_AGAIN() FIELDS_NEXT
+
+// Fields of a base class that has a FIELDS line of its own are found without naming it.
+#define FIELDS(Type, ...)                                                                                     \
+  static const FieldTable& OwnFields() {                                                                      \
+    _Pragma("GCC diagnostic push") _Pragma("GCC diagnostic ignored \"-Winvalid-offsetof\"")                   \
+    static const Field fields[] = {FIELDS_EACH(Type, __VA_ARGS__){nullptr, 0, nullptr}};                      \
+    static const FieldTable table{#Type, fields, sizeof(fields) / sizeof(Field) - 1,                          \
+                                  FieldsAbove(static_cast<const Type*>(nullptr), ::detail::Of<Type>())};      \
+    _Pragma("GCC diagnostic pop") return table;                                                               \
+  }                                                                                                           \
+  template <class U>                                                                                          \
+    requires(!std::is_same_v<U, Type>)                                                                        \
+  friend const FieldTable* FieldsAbove(const Type*, ::detail::Of<U>) {                                        \
+    return &Type::OwnFields();                                                                                \
+  }

@@ -1,0 +1,240 @@
+#include "engine/data/Json.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <charconv>
+#include <climits>
+#include <cmath>
+#include <nlohmann/json.hpp>
+
+namespace {
+
+// Builds our values while the library reads the text.
+class Builder : public nlohmann::json_sax<nlohmann::json> {
+ public:
+  explicit Builder(Json& root) : root_(root) {}
+  bool null() override { return Put(Json()); }
+  bool boolean(bool value) override { return Put(Json(value)); }
+  bool number_integer(number_integer_t value) override { return Put(Json(static_cast<int64_t>(value))); }
+  bool number_unsigned(number_unsigned_t value) override {
+    return value > INT64_MAX ? Put(Json(static_cast<double>(value))) : Put(Json(static_cast<int64_t>(value)));
+  }
+  bool number_float(number_float_t value, const string_t&) override { return Put(Json(value)); }
+  bool string(string_t& text) override { return Put(Json(std::move(text))); }
+  bool binary(binary_t&) override { return false; }
+  bool start_object(std::size_t) override { return Open(Json::MakeMap()); }
+  bool start_array(std::size_t) override { return Open(Json::MakeList()); }
+  bool key(string_t& key) override {
+    key_ = std::move(key);
+    return true;
+  }
+  bool end_object() override { return Close(); }
+  bool end_array() override { return Close(); }
+  bool parse_error(std::size_t, const std::string&, const nlohmann::detail::exception& error) override {
+    throw JsonError(error.what());
+  }
+
+ private:
+  Json* Place(Json value) {
+    if (open_.empty()) {
+      root_ = std::move(value);
+      return &root_;
+    }
+    Json& parent = *open_.back();
+    if (parent.IsList()) {
+      parent.Items().push_back(std::move(value));
+      return &parent.Items().back();
+    }
+    Json& place = parent[key_];
+    place = std::move(value);
+    return &place;
+  }
+  bool Put(Json value) {
+    Place(std::move(value));
+    return true;
+  }
+  bool Open(Json value) {
+    if (open_.size() >= 256) throw JsonError("nested too deeply");
+    open_.push_back(Place(std::move(value)));
+    return true;
+  }
+  bool Close() {
+    open_.pop_back();
+    return true;
+  }
+
+  Json& root_;
+  std::vector<Json*> open_;
+  std::string key_;
+};
+
+void WriteText(const std::string& text, std::string& out) {
+  out += '"';
+  for (char c : text) {
+    switch (c) {
+      case '"': out += "\\\""; break;
+      case '\\': out += "\\\\"; break;
+      case '\n': out += "\\n"; break;
+      case '\r': out += "\\r"; break;
+      case '\t': out += "\\t"; break;
+      case '\b': out += "\\b"; break;
+      case '\f': out += "\\f"; break;
+      default:
+        if (static_cast<unsigned char>(c) < 0x20)
+          fmt::format_to(std::back_inserter(out), "\\u{:04x}", static_cast<int>(c));
+        else
+          out += c;
+    }
+  }
+  out += '"';
+}
+
+// Whole reals keep a ".0", so that they are read back as reals.
+template <class Real>
+void WriteReal(Real value, std::string& out) {
+  if (!std::isfinite(value)) {
+    out += "null";
+    return;
+  }
+  size_t start = out.size();
+  fmt::format_to(std::back_inserter(out), "{}", value);
+  if (out.find_first_of(".e", start) == std::string::npos) out += ".0";
+}
+
+double ParseReal(const std::string& text) {
+  double value = 0;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+  if (error != std::errc() || end != text.data() + text.size()) throw JsonError("not a number: " + text);
+  return value;
+}
+
+int64_t RoundToEven(double value) {
+  if (!(std::abs(value) < 9.2e18)) throw JsonError("number out of range");
+  return static_cast<int64_t>(std::nearbyint(value));
+}
+
+}  // namespace
+
+Json Json::Parse(std::string_view text) {
+  Json root;
+  Builder builder(root);
+  nlohmann::json::sax_parse(text.begin(), text.end(), &builder);
+  return root;
+}
+
+std::string Json::Write() const {
+  std::string out;
+  WriteTo(out);
+  return out;
+}
+
+void Json::WriteTo(std::string& out) const {
+  switch (value_.index()) {
+    case 0: out += "null"; break;
+    case 1: out += std::get<bool>(value_) ? "true" : "false"; break;
+    case 2: fmt::format_to(std::back_inserter(out), "{}", std::get<int64_t>(value_)); break;
+    case 3: WriteReal(std::get<double>(value_), out); break;
+    case 4: WriteReal(std::get<float>(value_), out); break;
+    case 5: WriteText(std::get<std::string>(value_), out); break;
+    case 6: {
+      out += '[';
+      bool first = true;
+      for (const Json& item : Items()) {
+        if (!std::exchange(first, false)) out += ',';
+        item.WriteTo(out);
+      }
+      out += ']';
+      break;
+    }
+    case 7: {
+      out += '{';
+      bool first = true;
+      for (const auto& [key, value] : Members()) {
+        if (!std::exchange(first, false)) out += ',';
+        WriteText(key, out);
+        out += ':';
+        value.WriteTo(out);
+      }
+      out += '}';
+      break;
+    }
+  }
+}
+
+bool Json::AsBool() const {
+  if (IsBool()) return std::get<bool>(value_);
+  if (IsText()) {
+    if (Text() == "true" || Text() == "True") return true;
+    if (Text() == "false" || Text() == "False") return false;
+  }
+  return AsInt() != 0;
+}
+
+int64_t Json::AsInt() const {
+  if (IsInt()) return std::get<int64_t>(value_);
+  if (IsBool()) return std::get<bool>(value_);
+  if (IsText()) {
+    int64_t whole = 0;
+    const std::string& text = Text();
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), whole);
+    if (error == std::errc() && end == text.data() + text.size()) return whole;
+  }
+  return RoundToEven(AsReal());
+}
+
+double Json::AsReal() const {
+  if (std::holds_alternative<double>(value_)) return std::get<double>(value_);
+  if (std::holds_alternative<float>(value_)) return std::get<float>(value_);
+  if (IsInt()) return static_cast<double>(std::get<int64_t>(value_));
+  if (IsBool()) return std::get<bool>(value_);
+  if (IsText()) return ParseReal(Text());
+  throw JsonError("not a number");
+}
+
+std::string Json::AsText() const {
+  if (IsText()) return Text();
+  return IsNull() ? std::string() : Write();
+}
+
+const Json::List& Json::Items() const {
+  if (!IsList()) throw JsonError("not a list");
+  return std::get<List>(value_);
+}
+Json::List& Json::Items() {
+  if (IsNull()) value_ = List();
+  if (!IsList()) throw JsonError("not a list");
+  return std::get<List>(value_);
+}
+const Json::Map& Json::Members() const {
+  if (!IsMap()) throw JsonError("not an object");
+  return std::get<Map>(value_);
+}
+Json::Map& Json::Members() {
+  if (IsNull()) value_ = Map();
+  if (!IsMap()) throw JsonError("not an object");
+  return std::get<Map>(value_);
+}
+
+size_t Json::Size() const { return IsList() ? Items().size() : IsMap() ? Members().size() : 0; }
+
+const Json* Json::Find(std::string_view key) const {
+  if (!IsMap()) return nullptr;
+  for (const auto& [name, value] : Members())
+    if (name == key) return &value;
+  return nullptr;
+}
+Json* Json::Find(std::string_view key) { return const_cast<Json*>(std::as_const(*this).Find(key)); }
+
+Json& Json::operator[](std::string_view key) {
+  if (Json* found = Find(key)) return *found;
+  return Members().emplace_back(std::string(key), Json()).second;
+}
+
+bool Json::Erase(std::string_view key) {
+  return IsMap() && std::erase_if(Members(), [&](const auto& member) { return member.first == key; }) > 0;
+}
+
+void Json::Add(Json item) { Items().push_back(std::move(item)); }
+
+int ClampToInt(int64_t value) { return static_cast<int>(std::clamp<int64_t>(value, INT_MIN, INT_MAX)); }

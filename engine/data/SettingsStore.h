@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <string_view>
+#include <variant>
+
+// The player's saved values by key: integers, reals and texts. Everything written in one frame reaches the disk whole
+// or not at all, wherever the game is killed.
+class SettingsStore {
+ public:
+  // Reads what is saved in a folder. A damaged file is kept beside, under another name, and a new one begun.
+  static void Open(const std::string& folder);
+  static void Close();
+
+  static int GetInt(std::string_view key, int otherwise = 0);
+  static float GetFloat(std::string_view key, float otherwise = 0);
+  static std::string GetString(std::string_view key, std::string_view otherwise = "");
+  static void SetInt(std::string_view key, int value) { Set(key, int64_t{value}); }
+  static void SetFloat(std::string_view key, float value) { Set(key, double{value}); }
+  static void SetString(std::string_view key, std::string value) { Set(key, std::move(value)); }
+  static bool Has(std::string_view key);
+  static void Delete(std::string_view key);
+  static void DeleteAll();
+
+  // Ends a frame: what was written since the last call is saved together. Does nothing if nothing was.
+  static void EndFrame();
+  // Saves at once and waits for the disk.
+  static void Flush();
+
+  using Value = std::variant<int64_t, double, std::string>;
+  static const std::map<std::string, Value, std::less<>>& All();
+
+ private:
+  static void Set(std::string_view key, Value value);
+};

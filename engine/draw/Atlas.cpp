@@ -1,0 +1,104 @@
+#include "engine/draw/Atlas.h"
+
+#include <SDL_image.h>
+
+#include <cstdio>
+
+#include "engine/data/Fields.h"
+#include "engine/data/Files.h"
+#include "engine/data/Log.h"
+#include "engine/draw/Surface.h"
+
+namespace {
+
+// One line of an atlas's index.
+struct PackedSprite {
+  std::string name;
+  int x = 0, y = 0, w = 0, h = 0;
+  float width = 0, height = 0, pivotX = 0.5f, pivotY = 0.5f;
+  std::vector<float> border;
+  FIELDS(PackedSprite, name, x, y, w, h, width, height, pivotX, pivotY, border)
+};
+struct PackedAtlas {
+  int width = 0, height = 0;
+  std::vector<PackedSprite> sprites;
+  FIELDS(PackedAtlas, width, height, sprites)
+};
+
+std::vector<uint32_t> ReadPixels(const std::string& path, size_t count) {
+  std::vector<uint32_t> pixels(count);
+  if (FILE* file = std::fopen(path.c_str(), "rb")) {
+    if (std::fread(pixels.data(), 4, count, file) != count) Log::Error("atlas is cut short: " + path);
+    std::fclose(file);
+  } else {
+    Log::Error("atlas is missing: " + path);
+  }
+  return pixels;
+}
+
+std::string folder;
+std::map<std::string, std::shared_ptr<const Atlas>> atlases;
+
+}  // namespace
+
+std::shared_ptr<const Atlas> Atlas::Load(const std::string& path) {
+  auto text = Files::Read(path + ".json");
+  if (!text) return nullptr;
+  try {
+    auto packed = FromJson<PackedAtlas>(std::string_view(*text));
+    auto atlas = std::make_shared<Atlas>();
+    size_t count = static_cast<size_t>(packed.width) * packed.height;
+    auto texture = std::make_shared<const Texture>(packed.width, packed.height,
+                                                   [=] { return ReadPixels(path + ".rgba", count); });
+    for (PackedSprite& item : packed.sprites) {
+      item.border.resize(4);
+      auto sprite = std::make_shared<Sprite>(Sprite{
+          item.name, texture,
+          Rect{float(item.x), float(item.y), float(item.w), float(item.h)},
+          {item.width, item.height},
+          {item.pivotX, item.pivotY},
+          {item.border[0], item.border[1], item.border[2], item.border[3]}});
+      atlas->sprites_.emplace(item.name, std::move(sprite));
+    }
+    return atlas;
+  } catch (const std::exception& error) {
+    Log::Error("atlas " + path + ": " + error.what());
+    return nullptr;
+  }
+}
+
+SpritePtr Atlas::Find(std::string_view name) const {
+  auto found = sprites_.find(name);
+  return found == sprites_.end() ? nullptr : found->second;
+}
+
+void Sprites::SetFolder(std::string path) {
+  folder = std::move(path);
+  atlases.clear();
+}
+
+std::shared_ptr<const Atlas> Sprites::GetAtlas(const std::string& name) {
+  auto found = atlases.find(name);
+  if (found == atlases.end()) found = atlases.emplace(name, Atlas::Load(folder + "/" + name)).first;
+  return found->second;
+}
+void Sprites::AddAtlas(const std::string& name, std::shared_ptr<const Atlas> atlas) { atlases[name] = std::move(atlas); }
+void Sprites::DropAtlas(const std::string& name) { atlases.erase(name); }
+
+SpritePtr Sprites::Find(std::string_view name) {
+  if (name.empty()) return nullptr;
+  size_t slash = name.rfind('/');
+  auto atlas = GetAtlas(slash == name.npos ? "common" : std::string(name.substr(0, slash)));
+  return atlas ? atlas->Find(slash == name.npos ? name : name.substr(slash + 1)) : nullptr;
+}
+
+SpritePtr Sprites::FromBytes(std::string_view bytes) {
+  int width, height;
+  std::vector<uint32_t> pixels = TakePixels(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1), width, height);
+  if (pixels.empty()) return nullptr;
+  auto sprite = std::make_shared<Sprite>();
+  sprite->source = {0, 0, float(width), float(height)};
+  sprite->size = {float(width), float(height)};
+  sprite->texture = std::make_shared<const Texture>(width, height, std::move(pixels));
+  return sprite;
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/draw/Sprite.h"
+
+// A set of sprites packed into one picture. Sprites stay usable after their atlas is let go.
+class Atlas {
+ public:
+  // From a file that the pack tool wrote, without its ending; none when it is missing or damaged.
+  static std::shared_ptr<const Atlas> Load(const std::string& path);
+
+  SpritePtr Find(std::string_view name) const;
+  const std::map<std::string, SpritePtr, std::less<>>& sprites() const { return sprites_; }
+
+ private:
+  std::map<std::string, SpritePtr, std::less<>> sprites_;
+};
+
+// The sprites that screens name. "shop/bag" means the sprite "bag" of the atlas "shop", which is loaded when first
+// asked for; a plain name is looked up in the atlas "common".
+class Sprites {
+ public:
+  static void SetFolder(std::string folder);  // where the packed atlases are
+  static std::shared_ptr<const Atlas> GetAtlas(const std::string& name);
+  static void AddAtlas(const std::string& name, std::shared_ptr<const Atlas> atlas);
+  static void DropAtlas(const std::string& name);
+  static SpritePtr Find(std::string_view name);
+  static SpritePtr FromBytes(std::string_view pngOrJpeg);
+};

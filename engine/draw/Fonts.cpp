@@ -1,0 +1,275 @@
+#include "engine/draw/Fonts.h"
+
+#include <SDL_ttf.h>
+#include <fmt/format.h>
+#include <utf8proc.h>
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/data/Fields.h"
+#include "engine/data/Files.h"
+#include "engine/data/Log.h"
+#include "engine/draw/Surface.h"
+
+namespace {
+
+std::string folder;
+
+// In the order in which they are asked for a letter.
+constexpr const char* kBold[] = {"Quicksand-Bold.ttf", "NotoSans-Bold.ttf", "NotoSansArabic-Bold.ttf", "NotoSansHebrew-Bold.ttf"};
+constexpr const char* kPlain[] = {"Quicksand-Medium.ttf", "NotoSans-Regular.ttf", "NotoSansArabic-Regular.ttf", "NotoSansHebrew-Regular.ttf"};
+constexpr int kFontCount = 4;
+
+TTF_Font* OpenFont(int index, bool bold, int pixels) {
+  static std::map<std::tuple<int, bool, int>, TTF_Font*> fonts;
+  auto [place, isNew] = fonts.try_emplace({index, bold, pixels}, nullptr);
+  if (isNew) {
+    if (!TTF_WasInit()) TTF_Init();
+    std::string path = folder + "/" + (bold ? kBold : kPlain)[index];
+    place->second = TTF_OpenFont(path.c_str(), pixels);
+    if (!place->second) Log::Error("font is missing: " + path);
+  }
+  return place->second;
+}
+
+bool IsRightToLeft(int32_t letter) {
+  const auto* property = utf8proc_get_property(letter);
+  return property->bidi_class == UTF8PROC_BIDI_CLASS_R || property->bidi_class == UTF8PROC_BIDI_CLASS_AL;
+}
+bool HasNoDirection(int32_t letter) {
+  const auto* property = utf8proc_get_property(letter);
+  return property->bidi_class != UTF8PROC_BIDI_CLASS_L && !IsRightToLeft(letter);
+}
+
+struct Letter {
+  int32_t code;
+  int font;
+  Color color;
+  bool rtl;
+};
+
+// Letters of one font, colour and direction.
+struct Run {
+  std::string text;
+  int font;
+  Color color;
+  bool rtl;
+  int x = 0, width = 0;
+};
+struct Line {
+  std::vector<Run> runs;
+  int width = 0;
+};
+struct Laid {
+  std::vector<Line> lines;
+  int width = 0, lineHeight = 0;
+  bool rtl = false;
+};
+
+std::vector<Letter> ReadLetters(std::string_view text, Color base, bool bold, int pixels) {
+  std::vector<Letter> letters;
+  Color color = base;
+  int lastFont = 0;
+  for (size_t at = 0; at < text.size();) {
+    if (text.compare(at, 7, "<color=") == 0) {
+      size_t end = text.find('>', at);
+      if (end != text.npos) {
+        std::string_view name = text.substr(at + 7, end - at - 7);
+        while (!name.empty() && (name.front() == '\'' || name.front() == '"')) name.remove_prefix(1);
+        while (!name.empty() && (name.back() == '\'' || name.back() == '"')) name.remove_suffix(1);
+        try {
+          color = ParseColor(name).WithAlpha(base.a);
+        } catch (const std::exception&) {
+          color = base;
+        }
+        at = end + 1;
+        continue;
+      }
+    }
+    if (text.compare(at, 8, "</color>") == 0) {
+      color = base;
+      at += 8;
+      continue;
+    }
+    int32_t code;
+    auto length = utf8proc_iterate(reinterpret_cast<const utf8proc_uint8_t*>(text.data()) + at, static_cast<utf8proc_ssize_t>(text.size() - at), &code);
+    if (length <= 0) {
+      ++at;  // a broken byte is left out
+      continue;
+    }
+    at += static_cast<size_t>(length);
+    int font = lastFont;
+    if (code > ' ') {
+      for (font = 0; font < kFontCount; ++font)
+        if (TTF_Font* tried = OpenFont(font, bold, pixels); tried && TTF_GlyphIsProvided32(tried, static_cast<Uint32>(code))) break;
+      if (font == kFontCount) font = 0;
+    }
+    lastFont = font;
+    letters.push_back({code, font, color, IsRightToLeft(code)});
+  }
+  // Spaces and signs go with the letter before them, if the one after agrees; else with the text as a whole.
+  bool whole = false;
+  for (const Letter& letter : letters)
+    if (!HasNoDirection(letter.code)) {
+      whole = letter.rtl;
+      break;
+    }
+  for (size_t i = 0; i < letters.size(); ++i) {
+    if (!HasNoDirection(letters[i].code)) continue;
+    auto* property = utf8proc_get_property(letters[i].code);
+    if (property->bidi_class == UTF8PROC_BIDI_CLASS_EN || property->bidi_class == UTF8PROC_BIDI_CLASS_AN) continue;
+    size_t next = i;
+    while (next < letters.size() && HasNoDirection(letters[next].code)) ++next;
+    bool before = i ? letters[i - 1].rtl : whole, after = next < letters.size() ? letters[next].rtl : whole;
+    letters[i].rtl = before == after ? before : whole;
+  }
+  return letters;
+}
+
+int WidthOf(const std::string& text, int font, bool bold, int pixels) {
+  TTF_Font* opened = OpenFont(font, bold, pixels);
+  int width = 0;
+  if (opened && !text.empty()) TTF_SizeUTF8(opened, text.c_str(), &width, nullptr);
+  return width;
+}
+
+void Append(std::string& text, int32_t code) {
+  utf8proc_uint8_t bytes[4];
+  auto length = utf8proc_encode_char(code, bytes);
+  text.append(reinterpret_cast<char*>(bytes), static_cast<size_t>(length));
+}
+
+Line MakeLine(const std::vector<Letter>& letters, size_t from, size_t to, bool bold, int pixels, bool rtl) {
+  Line line;
+  for (size_t i = from; i < to; ++i) {
+    const Letter& letter = letters[i];
+    if (line.runs.empty() || line.runs.back().font != letter.font || !(line.runs.back().color == letter.color) || line.runs.back().rtl != letter.rtl)
+      line.runs.push_back({"", letter.font, letter.color, letter.rtl});
+    Append(line.runs.back().text, letter.code);
+  }
+  // Neighbouring runs that run against the line's direction change places among themselves.
+  auto against = [&](const Run& run) { return run.rtl != rtl; };
+  for (size_t i = 0; i < line.runs.size(); ++i) {
+    size_t end = i;
+    while (end < line.runs.size() && against(line.runs[end])) ++end;
+    if (end > i + 1) std::reverse(line.runs.begin() + static_cast<long>(i), line.runs.begin() + static_cast<long>(end));
+    i = std::max(i, end);
+  }
+  if (rtl) std::reverse(line.runs.begin(), line.runs.end());
+  for (Run& run : line.runs) {
+    run.x = line.width;
+    line.width += run.width = WidthOf(run.text, run.font, bold, pixels);
+  }
+  return line;
+}
+
+Laid Lay(const TextLook& look, std::string_view text, int width, Color color, int pixels) {
+  Laid laid;
+  TTF_Font* main = OpenFont(0, look.bold, pixels);
+  laid.lineHeight = static_cast<int>(static_cast<float>(main ? TTF_FontHeight(main) : pixels) * look.lineSpacing);
+  std::vector<Letter> letters = ReadLetters(text, color, look.bold, pixels);
+  for (const Letter& letter : letters)
+    if (!HasNoDirection(letter.code)) {
+      laid.rtl = letter.rtl;
+      break;
+    }
+  auto addLine = [&](size_t from, size_t to) {
+    laid.lines.push_back(MakeLine(letters, from, to, look.bold, pixels, laid.rtl));
+    laid.width = std::max(laid.width, laid.lines.back().width);
+  };
+  size_t start = 0;
+  for (size_t i = 0; i <= letters.size(); ++i) {
+    if (i < letters.size() && letters[i].code != '\n') continue;
+    // Words are taken while they fit; one that is too long by itself is broken where it must be.
+    while (width > 0 && start < i) {
+      size_t end = start, lastSpace = start;
+      while (end < i && MakeLine(letters, start, end + 1, look.bold, pixels, laid.rtl).width <= width) {
+        if (letters[end].code == ' ') lastSpace = end;
+        ++end;
+      }
+      if (end == i) break;
+      if (letters[end].code == ' ') lastSpace = end;
+      size_t next = lastSpace > start ? lastSpace : std::max(end, start + 1);
+      addLine(start, next);
+      start = next;
+      while (start < i && letters[start].code == ' ') ++start;
+    }
+    addLine(start, i);
+    start = i + 1;
+  }
+  return laid;
+}
+
+void Stamp(SDL_Surface* to, TTF_Font* font, const Run& run, int x, int y, int outline, Color color) {
+  TTF_SetFontOutline(font, outline);
+  TTF_SetFontDirection(font, run.rtl ? TTF_DIRECTION_RTL : TTF_DIRECTION_LTR);
+  auto part = [](float v) { return static_cast<Uint8>(std::lround(std::clamp(v, 0.f, 1.f) * 255)); };
+  SDL_Surface* drawn = TTF_RenderUTF8_Blended(font, run.text.c_str(), {part(color.r), part(color.g), part(color.b), part(color.a)});
+  TTF_SetFontOutline(font, 0);
+  if (!drawn) return;
+  SDL_Rect place{x - outline, y - outline, drawn->w, drawn->h};
+  SDL_SetSurfaceBlendMode(drawn, SDL_BLENDMODE_BLEND);
+  SDL_BlitSurface(drawn, nullptr, to, &place);
+  SDL_FreeSurface(drawn);
+}
+
+std::unordered_map<std::string, std::shared_ptr<const Fonts::Picture>> pictures;
+
+int PixelsOf(float size, float zoom) { return std::clamp(static_cast<int>(std::lround(size * zoom)), 4, 400); }
+
+}  // namespace
+
+void Fonts::SetFolder(const std::string& path) { folder = path; }
+void Fonts::Clear() { pictures.clear(); }
+
+Vec2 Fonts::Measure(const TextLook& look, std::string_view text, float width) {
+  // Measured at twice the size, so that rounding to whole pixels hardly shows.
+  Laid laid = Lay(look, text, static_cast<int>(width * 2), {}, PixelsOf(look.size, 2));
+  return Vec2{static_cast<float>(laid.width), static_cast<float>(laid.lineHeight) * static_cast<float>(laid.lines.size())} * 0.5f;
+}
+
+std::shared_ptr<const Fonts::Picture> Fonts::Draw(const TextLook& look, std::string_view text, float width, Color color, float zoom) {
+  int pixels = PixelsOf(look.size, zoom);
+  std::string key = fmt::format("{}|{}|{}|{}|{}|{}|{}|{}|{}|{}|{}", text, pixels, look.bold, WriteColor(color), WriteColor(look.outline), look.outlineWidth * zoom,
+                                WriteColor(look.shadow), look.shadowOffset.x * zoom, look.shadowOffset.y * zoom, look.align, static_cast<int>(width * zoom));
+  if (auto found = pictures.find(key); found != pictures.end()) return found->second;
+  // What no label holds any more is let go once there is much of it.
+  if (pictures.size() > 500) std::erase_if(pictures, [](const auto& entry) { return entry.second.use_count() == 1; });
+
+  Laid laid = Lay(look, text, static_cast<int>(std::ceil(width * zoom)), color, pixels);
+  int outline = look.outline.a > 0 ? static_cast<int>(std::lround(look.outlineWidth * zoom)) : 0;
+  bool hasShadow = look.shadow.a > 0;
+  int shadowX = static_cast<int>(std::lround(look.shadowOffset.x * zoom)), shadowY = static_cast<int>(std::lround(-look.shadowOffset.y * zoom));
+  int margin = outline + (hasShadow ? std::max(std::abs(shadowX), std::abs(shadowY)) : 0) + 1;
+  int w = laid.width + 2 * margin, h = laid.lineHeight * static_cast<int>(laid.lines.size()) + 2 * margin;
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, w, h, 32, SDL_PIXELFORMAT_RGBA32);
+  // Shadows lie below every outline, outlines below every letter.
+  for (int pass = 0; pass < 3; ++pass) {
+    if ((pass == 0 && !hasShadow) || (pass == 1 && !outline)) continue;
+    int y = margin;
+    for (const Line& line : laid.lines) {
+      int side = laid.rtl ? 2 - look.align : look.align;
+      int x = margin + (laid.width - line.width) * side / 2;
+      for (const Run& run : line.runs) {
+        TTF_Font* font = OpenFont(run.font, look.bold, pixels);
+        if (!font || run.text.empty()) continue;
+        int baseline = y + TTF_FontAscent(OpenFont(0, look.bold, pixels)) - TTF_FontAscent(font);
+        if (pass == 0) Stamp(surface, font, run, x + run.x + shadowX, baseline + shadowY, outline, look.shadow);
+        if (pass == 1) Stamp(surface, font, run, x + run.x, baseline, outline, look.outline);
+        if (pass == 2) Stamp(surface, font, run, x + run.x, baseline, 0, run.color);
+      }
+      y += laid.lineHeight;
+    }
+  }
+  std::vector<uint32_t> bytes = TakePixels(surface, w, h);
+  auto picture = std::make_shared<Picture>();
+  picture->texture = std::make_shared<const Texture>(w, h, std::move(bytes));
+  picture->size = Vec2{static_cast<float>(w - 2 * margin), static_cast<float>(h - 2 * margin)} * (1 / zoom);
+  picture->margin = static_cast<float>(margin) / zoom;
+  pictures.emplace(std::move(key), picture);
+  return picture;
+}

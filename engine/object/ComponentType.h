@@ -1,0 +1,50 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <type_traits>
+
+#include "engine/data/Fields.h"
+#include "engine/object/Component.h"
+
+// What the engine must know of a component class to make, copy and run it.
+struct ComponentType {
+  const char* name;
+  std::unique_ptr<Component> (*make)();
+  const FieldTable* (*fields)();
+  bool updates;
+};
+
+namespace detail {
+// A class that does not define OnUpdate, nor inherits a definition, shows the base's own signature.
+template <class T>
+constexpr bool kUpdates = !std::is_same_v<decltype(&T::OnUpdate), void (Component::*)()>;
+}  // namespace detail
+
+template <class T>
+const ComponentType& ComponentTypeOf(const char* name = nullptr) {
+  static ComponentType type{
+      name ? name : TypeName<T>().data(),
+      []() -> std::unique_ptr<Component> {
+        if constexpr (std::is_default_constructible_v<T>) return std::make_unique<T>();
+        return nullptr;
+      },
+      [] { return FieldTableOf<T>(); }, detail::kUpdates<T>};
+  return type;
+}
+
+// The classes that screen files may name.
+class ComponentRegistry {
+ public:
+  static void Add(const ComponentType& type);
+  static const ComponentType* Find(std::string_view name);
+};
+
+// Makes a class known to screen files under its own name. Stands once, in the class's source file.
+#define COMPONENT(Type) COMPONENT_AS(Type, Type)
+#define COMPONENT_AS(Type, Tag)                                                    \
+  [[maybe_unused]] static const bool registered_##Tag = [] {                       \
+    ComponentRegistry::Add(ComponentTypeOf<Type>(#Tag));                           \
+    return true;                                                                   \
+  }()

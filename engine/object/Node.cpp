@@ -1,0 +1,193 @@
+#include "engine/object/Node.h"
+
+#include <algorithm>
+
+#include "engine/object/World.h"
+
+Node::Node(std::string name) : name(std::move(name)) {}
+
+Node::~Node() {
+  for (Node* child : children_) {
+    child->parent_ = nullptr;
+    delete child;
+  }
+}
+
+Node* Node::Create(std::string name, Node* parent) {
+  Node* node = new Node(std::move(name));
+  node->SetParent(parent);
+  return node;
+}
+
+void Node::Detach() {
+  if (parent_) std::erase(parent_->children_, this);
+  parent_ = nullptr;
+}
+
+void Node::SetParent(Node* parent, bool keepWorldPlace) {
+  if (parent == parent_) return;
+  for (Node* above = parent; above; above = above->parent_)
+    if (above == this) throw std::logic_error("a node cannot hang below itself: " + Path());
+  Vec3 place = keepWorldPlace ? WorldPosition() : Vec3();
+  Detach();
+  parent_ = parent;
+  if (parent) parent->children_.push_back(this);
+  if (keepWorldPlace) SetWorldPosition(place);
+  World::changed = true;
+  bool shouldLive = parent && parent->live_ && active_;
+  if (shouldLive && !live_) World::Wake(*this);
+  if (!shouldLive && live_) World::Sleep(*this);
+}
+
+int Node::SiblingIndex() const {
+  if (!parent_) return 0;
+  auto& siblings = parent_->children_;
+  return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
+}
+
+void Node::SetSiblingIndex(int index) {
+  if (!parent_) return;
+  auto& siblings = parent_->children_;
+  std::erase(siblings, this);
+  siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
+  World::changed = true;
+}
+
+void Node::DestroyChildren() {
+  for (Node* child : std::vector(children_)) World::Destroy(child);
+}
+
+bool Node::PathEndsWith(std::string_view path) const {
+  const Node* node = this;
+  while (true) {
+    size_t slash = path.rfind('/');
+    std::string_view last = slash == path.npos ? path : path.substr(slash + 1);
+    std::string_view name = node->name;
+    constexpr std::string_view kClone = "(Clone)";
+    if (name != last && !(name.size() == last.size() + kClone.size() && name.ends_with(kClone) && name.starts_with(last)))
+      return false;
+    if (slash == path.npos) return true;
+    path = path.substr(0, slash);
+    node = node->parent();
+    if (!node) return false;
+  }
+}
+
+Node* Node::Find(std::string_view path) const {
+  for (Node* child : children_) {
+    if (child->destroying_) continue;
+    if (child->PathEndsWith(path)) return child;
+    if (Node* found = child->Find(path)) return found;
+  }
+  return nullptr;
+}
+
+std::string Node::Path() const { return parent_ ? parent_->Path() + "/" + name : name; }
+
+void Node::SetActive(bool active) {
+  if (active == active_) return;
+  active_ = active;
+  World::changed = true;
+  if (active && parent_ && parent_->live_) World::Wake(*this);
+  if (!active && live_) World::Sleep(*this);
+}
+
+Component* Node::AddComponent(const ComponentType& type) {
+  auto made = type.make();
+  if (!made) throw std::logic_error(std::string(type.name) + " cannot be made by name");
+  Component* component = made.get();
+  component->node_ = this;
+  component->type_ = &type;
+  components_.push_back(std::move(made));
+  World::changed = true;
+  if (live_) {
+    component->created_ = true;
+    component->OnCreate();
+    World::Run(*component);
+  }
+  return component;
+}
+
+// --- place
+
+Vec2 Node::AnchorPoint() const {
+  if (!parent_) return {};
+  Vec2 middle = anchorMin_ == anchorMax_ ? anchorMin_ : anchorMin_ + (anchorMax_ - anchorMin_) * pivot_;
+  if (middle == parent_->pivot_) return {};
+  return (middle - parent_->pivot_) * parent_->Size();
+}
+
+void Node::SetAnchoredPosition(Vec3 position) {
+  anchored_ = position;
+  World::changed = true;
+}
+Vec3 Node::LocalPosition() const { return anchored_ + Vec3(AnchorPoint()); }
+void Node::SetLocalPosition(Vec3 position) { SetAnchoredPosition(position - Vec3(AnchorPoint())); }
+
+Vec3 Node::WorldPosition() const {
+  Vec3 local = LocalPosition();
+  if (!parent_) return local;
+  Vec2 flat = parent_->WorldMatrix() * local;
+  float z = local.z;
+  for (Node* above = parent_; above; above = above->parent_) z = z * above->scale_.z + above->anchored_.z;
+  return {flat.x, flat.y, z};
+}
+
+void Node::SetWorldPosition(Vec3 position) {
+  if (!parent_) return SetLocalPosition(position);
+  Vec2 flat = parent_->WorldMatrix().Inverse() * position;
+  float z = parent_->WorldPosition().z;
+  SetLocalPosition({flat.x, flat.y, position.z - z});
+}
+
+void Node::SetScale(Vec3 scale) {
+  scale_ = scale;
+  World::changed = true;
+}
+void Node::SetRotation(Vec3 degrees) {
+  rotation_ = degrees;
+  World::changed = true;
+}
+void Node::SetAnchors(Vec2 min, Vec2 max) {
+  anchorMin_ = min;
+  anchorMax_ = max;
+  World::changed = true;
+}
+void Node::SetPivot(Vec2 pivot) {
+  pivot_ = pivot;
+  World::changed = true;
+}
+void Node::SetSizeDelta(Vec2 size) {
+  sizeDelta_ = size;
+  World::changed = true;
+}
+
+Vec2 Node::Size() const {
+  if (!parent_ || anchorMin_ == anchorMax_) return sizeDelta_;
+  return sizeDelta_ + parent_->Size() * (anchorMax_ - anchorMin_);
+}
+void Node::SetSize(Vec2 size) {
+  Vec2 spanned = parent_ && !(anchorMin_ == anchorMax_) ? parent_->Size() * (anchorMax_ - anchorMin_) : Vec2();
+  SetSizeDelta(size - spanned);
+}
+Rect Node::LocalRect() const {
+  Vec2 size = Size();
+  return {-pivot_.x * size.x, -pivot_.y * size.y, size.x, size.y};
+}
+void Node::Stretch() {
+  SetAnchors({0, 0}, {1, 1});
+  SetSizeDelta({});
+  SetAnchoredPosition({});
+}
+
+Matrix Node::LocalMatrix() const {
+  constexpr float kRadians = 3.14159265f / 180;
+  Vec3 place = LocalPosition();
+  float sx = scale_.x, sy = scale_.y;
+  if (rotation_.y != 0) sx *= std::cos(rotation_.y * kRadians);
+  if (rotation_.x != 0) sy *= std::cos(rotation_.x * kRadians);
+  if (rotation_.z == 0) return {sx, 0, 0, sy, place.x, place.y};
+  float cos = std::cos(rotation_.z * kRadians), sin = std::sin(rotation_.z * kRadians);
+  return {cos * sx, sin * sx, -sin * sy, cos * sy, place.x, place.y};
+}
+Matrix Node::WorldMatrix() const { return parent_ ? parent_->WorldMatrix() * LocalMatrix() : LocalMatrix(); }

@@ -1,0 +1,61 @@
+#include "engine/object/Scenes.h"
+
+#include <algorithm>
+
+#include "engine/canvas/ScreenFile.h"
+#include "engine/data/Log.h"
+
+static std::vector<std::shared_ptr<SceneLoad>> loading;
+static std::string active;
+
+bool Scenes::Exists(const std::string& name) {
+  try {
+    return ScreenFile::Find("Scenes/" + name) != nullptr;
+  } catch (const std::exception& error) {
+    Log::Error(error.what());
+    return false;
+  }
+}
+
+std::shared_ptr<SceneLoad> Scenes::Load(const std::string& name) {
+  if (!Exists(name)) {
+    Log::Error("no such scene: " + name);
+    return nullptr;
+  }
+  auto load = std::make_shared<SceneLoad>();
+  load->name_ = name;
+  loading.push_back(load);
+  return load;
+}
+
+const std::string& Scenes::Active() { return active; }
+
+void Scenes::Step() {
+  if (loading.empty()) return;
+  std::shared_ptr<SceneLoad> load = loading.front();
+  // One step to read, one to wait for permission, one to change over.
+  if (load->progress_ < 0.9f) {
+    load->progress_ = std::min(0.9f, load->progress_ + 0.45f);
+    return;
+  }
+  if (!load->allowActivation) return;
+  loading.erase(loading.begin());
+  World::SceneRoot().DestroyChildren();
+  World::DestroyNow();
+  active = load->name_;
+  const Node* scene = ScreenFile::Find("Scenes/" + load->name_);
+  // The scene's objects stand side by side, as if they had never been in one file.
+  for (const Node* child : scene->children()) {
+    Node* made = World::Instantiate(*child, nullptr);
+    made->name = child->name;
+    made->SetParent(&World::SceneRoot());
+  }
+  load->progress_ = 1;
+  load->done_ = true;
+  for (const Action<>& listener : std::vector(onLoaded)) Guarded("scene loaded", [&] { listener(); });
+}
+
+void Scenes::Clear() {
+  loading.clear();
+  active.clear();
+}

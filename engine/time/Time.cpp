@@ -1,0 +1,19 @@
+#include "engine/time/Time.h"
+
+void Time::Start(int64_t millisSince1970, int utcOffsetMinutes) {
+  now = realNow = 0;
+  delta = realDelta = 0;
+  scale = 1;
+  frames = 0;
+  deviceShift = 0;
+  started = millisSince1970;
+  utcOffset = utcOffsetMinutes;
+}
+
+void Time::Advance(double seconds) {
+  realDelta = static_cast<float>(seconds);
+  delta = realDelta * scale;
+  realNow += seconds;
+  now += seconds * scale;
+  ++frames;
+}

@@ -1,0 +1,169 @@
+#pragma once
+
+#include <memory>
+#include <type_traits>
+#include <vector>
+
+#include "engine/object/Component.h"
+
+// The object that subscribed, and whether it is one that can die: a component does, a plain manager does not.
+struct EventWatcher {
+  ObjectId id;
+  bool IsGone() const { return id.slot && !id.IsAlive(); }
+};
+
+// What is common to the listeners of every event type.
+class HandlerBase {
+ public:
+  virtual ~HandlerBase() = default;
+  virtual void CleanUp() {}
+  virtual bool FixWatchers() { return false; }
+  const std::vector<EventWatcher>& Watchers() const { return _watchers; }
+
+ protected:
+  std::vector<EventWatcher> _watchers;  // each belongs to the action at the same place
+};
+
+// The listeners of one event type, in the order in which they subscribed. Removal only marks: the list never shifts
+// under a fire that walks it, unless a listener fires the same event again.
+template <class T>
+class Handler final : public HandlerBase {
+ public:
+  using Listener = Action<T>;
+
+  Handler() {
+    _actions.reserve(kRoom);
+    _watchers.reserve(kRoom);
+    _removed.reserve(kRoom);
+  }
+
+  void Subscribe(EventWatcher watcher, const Listener& action) {
+    if (int marked = IndexOf(_removed, action); marked >= 0) _removed.erase(_removed.begin() + marked);
+    if (IndexOf(_actions, action) >= 0) return;
+    _actions.push_back(action);
+    _watchers.push_back(watcher);
+  }
+
+  void Unsubscribe(const Listener& action) {
+    if (IndexOf(_actions, action) >= 0) _removed.push_back(action);
+  }
+
+  void Fire(const T& payload) {
+    // The length is read anew at each step: who subscribes during the fire is still reached by it.
+    for (size_t i = 0; i < _actions.size(); ++i) {
+      const Listener& action = _actions[i];
+      if (_watchers[i].IsGone() || (!_removed.empty() && IndexOf(_removed, action) >= 0)) [[unlikely]]
+        continue;
+      if (action.Owner() == _watchers[i].id) [[likely]]
+        action.CallUnchecked(payload);  // its owner has just been found alive
+      else
+        action(payload);
+    }
+    if (!_removed.empty()) [[unlikely]]
+      CleanUp();
+  }
+
+  void CleanUp() override {
+    if (_removed.empty()) return;
+    for (const Listener& action : _removed) {
+      int index = IndexOf(_actions, action);
+      if (index < 0) continue;
+      _actions.erase(_actions.begin() + index);
+      _watchers.erase(_watchers.begin() + index);
+    }
+    _removed.clear();
+  }
+
+  // Drops the listeners whose component has been destroyed; true if there was none.
+  bool FixWatchers() override {
+    CleanUp();
+    for (size_t i = 0; i < _watchers.size(); ++i)
+      if (_watchers[i].IsGone()) _removed.push_back(_actions[i]);
+    bool clean = _removed.empty();
+    CleanUp();
+    return clean;
+  }
+
+ private:
+  static constexpr size_t kRoom = 100;
+
+  static int IndexOf(const std::vector<Listener>& list, const Listener& action) {
+    for (size_t i = 0; i < list.size(); ++i)
+      if (list[i] == action) return static_cast<int>(i);
+    return -1;
+  }
+
+  std::vector<Listener> _actions, _removed;
+};
+
+// The event bus: carries small records between parts of the game that do not know each other.
+//
+//   EventManager::Subscribe(this, &UITopBar::OnCoinChange);     // void OnCoinChange(CoinChangeEvent event)
+//   EventManager::Fire(CoinChangeEvent{region, oldValue, newValue});
+//   EventManager::Unsubscribe(this, &UITopBar::OnCoinChange);
+class EventManager {
+ public:
+  static constexpr float CleanUpInterval = 10;
+
+  static EventManager& Instance() { return _instance ? *_instance : Create(); }
+
+  template <class T>
+  static void Subscribe(const Component* watcher, const Action<T>& action) {
+    Instance().template GetHandler<T>().Subscribe({IdOf(watcher)}, action);
+  }
+  template <class Target, class Owner, class T>
+  static void Subscribe(Target* watcher, void (Owner::*method)(T)) {
+    using Event = std::remove_cvref_t<T>;
+    ObjectId id;
+    if constexpr (std::is_base_of_v<Object, Target>) id = watcher->Id();
+    Instance().template GetHandler<Event>().Subscribe({id}, Action<Event>(watcher, method));
+  }
+  template <class T>
+  static void Unsubscribe(const Action<T>& action) {
+    if (_handlerOf<T>) _handlerOf<T>->Unsubscribe(action);
+  }
+  template <class Target, class Owner, class T>
+  static void Unsubscribe(Target* target, void (Owner::*method)(T)) {
+    using Event = std::remove_cvref_t<T>;
+    Unsubscribe<Event>(Action<Event>(target, method));
+  }
+  template <class T>
+  static void Fire(const T& payload) {
+    Instance().template GetHandler<T>().Fire(payload);
+  }
+
+  void CleanUp();
+  void CheckHandlersOnLoad();
+  static bool Exists() { return _instance != nullptr; }
+
+ private:
+  static EventManager& Create();
+
+  // The table owns the handlers; each type also remembers its own, which spares the search at every fire.
+  template <class T>
+  Handler<T>& GetHandler() {
+    if (!_handlerOf<T>) [[unlikely]] {
+      _handlers.push_back(std::make_unique<Handler<T>>());
+      _handlerOf<T> = static_cast<Handler<T>*>(_handlers.back().get());
+    }
+    return *_handlerOf<T>;
+  }
+  template <class T>
+  static inline Handler<T>* _handlerOf = nullptr;
+
+  std::vector<std::unique_ptr<HandlerBase>> _handlers;
+  static inline EventManager* _instance = nullptr;
+};
+
+// Keeps the bus clean: marked listeners go now and then, those of destroyed components after each scene load.
+class EventHelper : public Component {
+ public:
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnUpdate() override { TryCleanUp(); }
+  void TryCleanUp();
+
+ private:
+  void OnSceneLoaded();
+  float _cleanupTimer = 0;
+};

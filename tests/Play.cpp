@@ -1,0 +1,67 @@
+#include "tests/Play.h"
+
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <filesystem>
+
+#include "game/Game.h"
+
+static AppSettings TestSettings() {
+  static int number = 0;
+  AppSettings settings;
+  settings.content = CONTENT_FOLDER;
+  settings.data = std::filesystem::temp_directory_path().string() + "/play-" + std::to_string(getpid()) + "-" + std::to_string(number++);
+  settings.window = false;
+  settings.seed = 1;
+  settings.startTime = 1'790'000'000'000;  // a day in September 2026
+  return settings;
+}
+
+Play::Play() : settings(TestSettings()) {}
+Play::~Play() {
+  std::error_code error;
+  std::filesystem::remove_all(settings.data, error);
+}
+
+void Play::Run(const std::function<void()>& play) { RunIn(play, true); }
+void Play::RunEngine(const std::function<void()>& play) { RunIn(play, false); }
+
+void Play::RunIn(const std::function<void()>& play, bool game) {
+  std::fflush(nullptr);
+  pid_t child = fork();
+  if (child == 0) {
+    try {
+      if (game)
+        Game::Open(settings);
+      else
+        App::Open(settings);
+      play();
+      App::Close();
+    } catch (const std::exception& error) {
+      ADD_FAILURE() << error.what();
+    }
+    std::fflush(nullptr);
+    _exit(testing::Test::HasFailure() ? 1 : 0);
+  }
+  int status = 0;
+  waitpid(child, &status, 0);
+  bool wasKilled = WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL;
+  if (!wasKilled && !(WIFEXITED(status) && WEXITSTATUS(status) == 0)) ADD_FAILURE() << "a run of the game failed; see above";
+}
+
+void Play::Kill() {
+  std::fflush(nullptr);
+  raise(SIGKILL);
+  std::abort();
+}
+
+EngineTest::EngineTest() { App::Open(TestSettings()); }
+EngineTest::~EngineTest() {
+  std::string data = App::Settings().data;
+  App::Close();
+  std::error_code error;
+  std::filesystem::remove_all(data, error);
+}

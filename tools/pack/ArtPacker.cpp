@@ -1,0 +1,209 @@
+#include "tools/pack/ArtPacker.h"
+
+#include <SDL_image.h>
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <atomic>
+#include <cstring>
+#include <filesystem>
+#include <map>
+#include <mutex>
+#include <pugixml.hpp>
+#include <thread>
+#include <vector>
+
+#include "engine/data/Cipher.h"
+#include "engine/data/Fields.h"
+#include "engine/data/Files.h"
+#include "engine/draw/Surface.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+struct Drawing {
+  std::string name, file, svg;
+  float width = 0, height = 0;
+  std::vector<float> border, pivot;
+  int w = 0, h = 0, x = 0, y = 0;
+  std::vector<uint32_t> pixels;
+};
+
+[[noreturn]] void Fail(const std::string& file, const std::string& text, ptrdiff_t offset, const std::string& what) {
+  auto line = 1 + std::count(text.begin(), text.begin() + std::clamp<ptrdiff_t>(offset, 0, static_cast<ptrdiff_t>(text.size())), '\n');
+  throw std::runtime_error(fmt::format("{}:{}: {}", file, line, what));
+}
+
+// Replaces $names: the part's own parameters first, then the palette's colours.
+std::string Colored(const std::string& file, const std::string& text, const std::map<std::string, std::string>& parameters) {
+  std::string out;
+  for (size_t at = 0; at < text.size();) {
+    if (text[at] != '$') {
+      out += text[at++];
+      continue;
+    }
+    size_t end = at + 1;
+    while (end < text.size() && (std::isalnum(static_cast<unsigned char>(text[end])) || text[end] == '_')) ++end;
+    std::string name = text.substr(at + 1, end - at - 1);
+    if (auto given = parameters.find(name); given != parameters.end()) {
+      out += given->second;
+    } else {
+      try {
+        out += WriteColor(ParseColor(name)).substr(0, 7);
+      } catch (const std::exception&) {
+        Fail(file, text, static_cast<ptrdiff_t>(at), "no such colour: " + name);
+      }
+    }
+    at = end;
+  }
+  return out;
+}
+
+// Puts the parts' drawings in the places of their <part> elements.
+void Assemble(const std::string& art, const std::string& file, const std::string& text, pugi::xml_node element, int depth) {
+  for (pugi::xml_node child = element.first_child(); child;) {
+    pugi::xml_node next = child.next_sibling();
+    if (std::string_view(child.name()) != "part") {
+      Assemble(art, file, text, child, depth);
+      child = next;
+      continue;
+    }
+    std::string source = child.attribute("src").value(), partFile = art + "/parts/" + source + ".svg";
+    auto partText = Files::Read(partFile);
+    if (!partText) Fail(file, text, child.offset_debug(), "no such part: " + source);
+    if (depth > 8) Fail(file, text, child.offset_debug(), "parts that use each other in a circle");
+    std::map<std::string, std::string> parameters;
+    for (pugi::xml_attribute attribute : child.attributes()) parameters[attribute.name()] = attribute.value();
+    // The part may give defaults for its parameters on its root.
+    pugi::xml_document part;
+    if (auto read = part.load_string(partText->c_str()); !read) Fail(partFile, *partText, read.offset, read.description());
+    for (pugi::xml_attribute attribute : part.document_element().attributes()) parameters.emplace(attribute.name(), attribute.value());
+    std::string colored = Colored(partFile, *partText, parameters);
+    part.load_string(colored.c_str());
+    Assemble(art, partFile, colored, part.document_element(), depth + 1);
+    pugi::xml_node group = element.insert_child_before("g", child);
+    group.append_attribute("transform") = fmt::format("translate({} {}) rotate({}) scale({} {})", child.attribute("x").as_float(), child.attribute("y").as_float(), child.attribute("turn").as_float(),
+                                                      child.attribute("scale").as_float(1) * (child.attribute("flip").as_bool() ? -1 : 1), child.attribute("scale").as_float(1)).c_str();
+    if (child.attribute("opacity")) group.append_attribute("opacity") = child.attribute("opacity").value();
+    for (pugi::xml_node inner : part.document_element().children()) group.append_copy(inner);
+    element.remove_child(child);
+    child = next;
+  }
+}
+
+Drawing Read(const std::string& art, const fs::path& path, const std::string& name) {
+  Drawing drawing;
+  drawing.name = name;
+  drawing.file = path.string();
+  std::string text = Colored(drawing.file, Files::Read(drawing.file).value_or(""), {});
+  pugi::xml_document document;
+  if (auto read = document.load_string(text.c_str()); !read) Fail(drawing.file, text, read.offset, read.description());
+  pugi::xml_node root = document.document_element();
+  drawing.width = root.attribute("width").as_float();
+  drawing.height = root.attribute("height").as_float();
+  if (drawing.width <= 0 || drawing.height <= 0) Fail(drawing.file, text, root.offset_debug(), "a drawing needs width and height");
+  try {
+    drawing.border = ParseFloats(root.attribute("data-border").as_string("0 0 0 0"), 4, 4);
+    drawing.pivot = ParseFloats(root.attribute("data-pivot").as_string("0.5 0.5"), 2, 2);
+  } catch (const std::exception& error) {
+    Fail(drawing.file, text, root.offset_debug(), error.what());
+  }
+  float detail = root.attribute("data-detail").as_float(1);  // below 1 for large soft drawings
+  drawing.w = std::max(1, static_cast<int>(std::ceil(drawing.width * detail)));
+  drawing.h = std::max(1, static_cast<int>(std::ceil(drawing.height * detail)));
+  Assemble(art, drawing.file, text, root, 0);
+  struct Writer : pugi::xml_writer {
+    std::string* out;
+    void write(const void* data, size_t size) override { out->append(static_cast<const char*>(data), size); }
+  } writer;
+  writer.out = &drawing.svg;
+  document.save(writer, "", pugi::format_raw);
+  return drawing;
+}
+
+void Rasterise(Drawing& drawing, const std::string& cache) {
+  size_t count = static_cast<size_t>(drawing.w) * drawing.h;
+  std::string kept = cache + "/" + Cipher::Md5Hex(drawing.svg + fmt::format("{}x{}", drawing.w, drawing.h));
+  if (auto bytes = Files::Read(kept); bytes && bytes->size() == count * 4) {
+    drawing.pixels.resize(count);
+    std::memcpy(drawing.pixels.data(), bytes->data(), bytes->size());
+    return;
+  }
+  int w, h;
+  drawing.pixels = TakePixels(IMG_LoadSizedSVG_RW(SDL_RWFromConstMem(drawing.svg.data(), static_cast<int>(drawing.svg.size())), drawing.w, drawing.h), w, h);
+  if (drawing.pixels.empty()) throw std::runtime_error(fmt::format("{}:1: {}", drawing.file, IMG_GetError()));
+  drawing.w = w;
+  drawing.h = h;
+  Files::Write(kept, {reinterpret_cast<const char*>(drawing.pixels.data()), drawing.pixels.size() * 4});
+}
+
+// Row by row, the tall ones first.
+void Arrange(std::vector<Drawing*>& drawings, int& width, int& height) {
+  std::sort(drawings.begin(), drawings.end(), [](auto* a, auto* b) { return a->h != b->h ? a->h > b->h : a->name < b->name; });
+  double area = 0;
+  int widest = 1;
+  for (auto* drawing : drawings) {
+    area += double(drawing->w + 2) * (drawing->h + 2);
+    widest = std::max(widest, drawing->w + 2);
+  }
+  width = std::max(widest, std::min(4096, static_cast<int>(std::sqrt(area * 1.1)) + 1));
+  int x = 0, y = 0, row = 0;
+  for (auto* drawing : drawings) {
+    if (x + drawing->w + 2 > width) {
+      x = 0;
+      y += row;
+      row = 0;
+    }
+    drawing->x = x + 1;
+    drawing->y = y + 1;
+    x += drawing->w + 2;
+    row = std::max(row, drawing->h + 2);
+  }
+  height = y + row;
+}
+
+}  // namespace
+
+ArtPacker::ArtPacker(std::string artFolder, std::string cacheFolder) : art_(std::move(artFolder)), cache_(std::move(cacheFolder)) {}
+
+int ArtPacker::Pack(const std::string& atlas, const std::string& output) {
+  std::vector<Drawing> drawings;
+  fs::path folder = fs::path(art_) / atlas;
+  for (const auto& entry : fs::recursive_directory_iterator(folder))
+    if (entry.path().extension() == ".svg") drawings.push_back(Read(art_, entry.path(), entry.path().stem().string()));
+
+  std::atomic<size_t> next{0};
+  std::vector<std::string> mistakes;
+  std::mutex lock;
+  std::vector<std::jthread> workers;
+  for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+    workers.emplace_back([&] {
+      for (size_t at; (at = next++) < drawings.size();) {
+        try {
+          Rasterise(drawings[at], cache_);
+        } catch (const std::exception& error) {
+          std::lock_guard guard(lock);
+          mistakes.push_back(error.what());
+        }
+      }
+    });
+  workers.clear();
+  if (!mistakes.empty()) throw std::runtime_error(fmt::format("{}", fmt::join(mistakes, "\n")));
+
+  std::vector<Drawing*> order;
+  for (Drawing& drawing : drawings) order.push_back(&drawing);
+  int width = 0, height = 0;
+  Arrange(order, width, height);
+  std::vector<uint32_t> page(static_cast<size_t>(width) * height);
+  Json sprites = Json::MakeList();
+  for (const Drawing* drawing : order) {
+    for (int y = 0; y < drawing->h; ++y)
+      std::memcpy(&page[static_cast<size_t>(drawing->y + y) * width + drawing->x], &drawing->pixels[static_cast<size_t>(y) * drawing->w], static_cast<size_t>(drawing->w) * 4);
+    sprites.Add(Json(Json::Map{{"name", drawing->name}, {"x", drawing->x}, {"y", drawing->y}, {"w", drawing->w}, {"h", drawing->h}, {"width", drawing->width}, {"height", drawing->height},
+                               {"pivotX", drawing->pivot[0]}, {"pivotY", drawing->pivot[1]}, {"border", ToJson(drawing->border)}}));
+  }
+  Files::Write(output + ".rgba", {reinterpret_cast<const char*>(page.data()), page.size() * 4});
+  Files::Write(output + ".json", Json(Json::Map{{"width", width}, {"height", height}, {"sprites", std::move(sprites)}}).Write());
+  return static_cast<int>(drawings.size());
+}

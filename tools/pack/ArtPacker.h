@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+// Turns a folder of drawings into an atlas. A drawing is an SVG file whose size is its size on the canvas; on its root
+// it may say data-border="left bottom right top" and data-pivot="x y". Inside it
+//   <part src="face" x="10" y="20" scale="1.2" turn="15" skin="#ffcc99"/>
+// draws parts/face.svg, in which $skin stands for the colour given; $name is also a colour of the palette.
+class ArtPacker {
+ public:
+  ArtPacker(std::string artFolder, std::string cacheFolder);
+
+  // Draws again only what has changed. Returns the number of sprites; throws with file and line of a mistake.
+  int Pack(const std::string& atlas, const std::string& output);
+
+ private:
+  std::string art_, cache_;
+};

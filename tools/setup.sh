@@ -1,0 +1,46 @@
+# Sourced by ./play and ./check: installs what is missing and builds.
+
+PACKAGES="g++ cmake ninja-build ccache mold pkg-config python3
+  libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev
+  nlohmann-json3-dev libsqlite3-dev libcurl4-openssl-dev libssl-dev libboost-dev
+  libarchive-dev libpugixml-dev libfmt-dev libutf8proc-dev fonts-quicksand fonts-noto-core"
+
+say() { printf '%s\n' "$*" >&2; }
+
+# need PACKAGE...: installs those that are not there yet.
+need() {
+  local missing
+  # A stamp spares the question at every start.
+  local stamp="build/.installed-$(printf '%s' "$*" | cksum | cut -d' ' -f1)"
+  [ -e "$stamp" ] && return
+  missing=$(for p in "$@"; do [ "$(dpkg-query -W -f='${Status}' "$p" 2>/dev/null)" = "install ok installed" ] || echo "$p"; done)
+  if [ -n "$missing" ]; then
+    command -v apt-get >/dev/null || { say "These packages are missing, and there is no apt-get to install them:" $missing; exit 1; }
+    local as=""
+    if [ "$(id -u)" != 0 ]; then
+      command -v sudo >/dev/null || { say "Please install these packages as root, then start again:" $missing; exit 1; }
+      as=sudo
+    fi
+    say "Installing what is missing:" $missing
+    $as apt-get update -qq >/dev/null || say "The list of packages could not be renewed; trying with the old one."
+    $as env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >build/install.log 2>&1 ||
+      { say "Installing failed; see build/install.log. Needed:" $missing; exit 1; }
+  fi
+  touch "$stamp"
+}
+
+# build FOLDER "CMAKE OPTIONS" TARGET...
+build() {
+  local folder=$1 options=$2
+  shift 2
+  if [ ! -e "$folder/build.ninja" ]; then
+    say "Setting up the build in $folder."
+    cmake -S . -B "$folder" -G Ninja $options >"$folder.log" 2>&1 || { cat "$folder.log" >&2; say "The build could not be set up."; exit 1; }
+  fi
+  ninja -C "$folder" "$@" >"$folder.log" 2>&1 &
+  local ninja=$!
+  # Silent when there is next to nothing to do.
+  (sleep 1.5; kill -0 $ninja 2>/dev/null && say "Building (the first time takes some minutes).") &
+  wait $ninja || { grep -E 'error|FAILED|undefined' -A3 "$folder.log" | head -60 >&2; say "Building failed; the whole output is in $folder.log."; exit 1; }
+}
+}
