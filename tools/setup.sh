@@ -43,4 +43,3 @@ build() {
   (sleep 1.5; kill -0 $ninja 2>/dev/null && say "Building (the first time takes some minutes).") &
   wait $ninja || { grep -E 'error|FAILED|undefined' -A3 "$folder.log" | head -60 >&2; say "Building failed; the whole output is in $folder.log."; exit 1; }
 }
-}
