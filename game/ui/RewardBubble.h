@@ -1,0 +1,37 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "game/ui/GameRewardItem.h"
+#include "game/ui/InfoBubble.h"
+
+// One reward in a bubble.
+class RewardBubbleItem : public Component {
+ public:
+  Ref<Image> rewardIcon;
+  Ref<Text> txtNumber;
+  RewardType rewardType = RewardType::Coin;
+  void SetRewardData(const GameRewardItem& rewardItem);
+  FIELDS(RewardBubbleItem, rewardIcon, txtNumber, rewardType)
+};
+
+// A bubble that lists rewards, with a cell for each kind made as needed.
+class RewardBubble : public InfoBubble {
+ public:
+  Ref<Node> imgBubble, imgBubbleTailRect;
+  Ref<Node> parent;  // of the cells
+  Ref<RewardBubbleItem> rewardTemplate;
+  std::vector<Ref<RewardBubbleItem>> listReward;
+
+  void Init(const std::vector<GameRewardItem>& rewardItems);
+  void SetPosition(Vec3 position) { PlaceAt(position); }
+  void HideAllItems();
+
+  FIELDS(RewardBubble, imgBubble, imgBubbleTailRect, parent, rewardTemplate)
+
+ protected:
+  Node* Background() const override { return imgBubble.Get(); }
+  Node* Tail() const override { return imgBubbleTailRect.Get(); }
+};

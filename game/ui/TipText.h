@@ -1,0 +1,38 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "engine/canvas/Text.h"
+#include "engine/object/Action.h"
+
+enum class TipDirection { Up, Down, Left, Right };
+
+// A line that appears at a control, drifts away from it and is gone.
+class TipText : public Component {
+ public:
+  using Params = std::map<std::string, std::string>;
+
+  float deltaPos = 40;
+  float timeTween = 1.5f;
+  Ref<Text> txtMsg;
+
+  // At a control, or in the middle of the popups' canvas if there is none. A text size of -1 keeps the usual
+  // one.
+  static void Create(Node* worldPoint, TipDirection direction, const std::string& msg, Action<> onInit = {},
+                     Action<> onEnd = {}, const Params& textParams = {}, float textWidth = -1,
+                     float textHeight = -1, float marginPosX = 0, float marginPosY = 0,
+                     bool disableBestFit = false);
+  // At a place in the world, below a parent.
+  static void Create2(Node* parent, Vec3 createPos, TipDirection direction, const std::string& msg,
+                      Action<> onInit = {}, Action<> onEnd = {}, const Params& textParams = {},
+                      float textWidth = -1, float textHeight = -1, float marginPosX = 0, float marginPosY = 0,
+                      bool disableBestFit = false);
+
+  FIELDS(TipText, deltaPos, timeTween, txtMsg)
+
+ private:
+  static TipText* Make(Node* parent);
+  void Drift(TipDirection direction, const std::string& msg, Action<> onEnd, const Params& textParams,
+             Vec2 textSize);
+};

@@ -1,0 +1,16 @@
+#pragma once
+
+// What the top bar shows while one screen is open.
+struct TopBarConfig {
+  int regionId = 0;  // whose coins: 0 or -1 the current region's, -2 the newest one's, else that region's
+  bool blockClick = false;
+  bool showGem = false, showCoin = false, showHeart = false;
+  bool showAddGem = false, showAddHeart = false;
+  bool showAllBoost = false;
+  bool showCard = false, showCardDeco = false;
+  bool showRuby = false, showStone = false;
+  bool showFishCard = false, showSeashell = false;
+  bool showSilverLoyalty = false, showGoldLoyalty = false;
+  bool showFreeGemRoot = false;
+  bool updateText = true;  // every number is written anew
+};

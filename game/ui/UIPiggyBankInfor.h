@@ -1,0 +1,21 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/canvas/Button.h"
+#include "engine/time/Tween.h"
+
+// The panel with a feature's rules: its rows pop in one after another, and a tap beside them closes it.
+class UIPiggyBankInfor : public Component {
+ public:
+  std::vector<Ref<Node>> listEventInfor;  // the rows
+  float timeDelayShowItemInfor = 0.15f;
+  Ref<Button> btnBlur;
+  Action<> onClick;  // once it is closed
+
+  void Show();
+  void HideBubble();
+  void SetActionOnClick(Action<> action) { onClick = std::move(action); }
+
+  FIELDS(UIPiggyBankInfor, listEventInfor, timeDelayShowItemInfor, btnBlur)
+};
