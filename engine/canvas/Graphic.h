@@ -17,6 +17,8 @@ class Graphic : public Component {
 
   // Drawn this much above its canvas's order; for sprites in the world.
   virtual int SortingOffset() const { return 0; }
+  // Its place among all that is drawn, given that of its canvas; see Stage::OrderOf.
+  virtual int64_t SortingOrder(int64_t inherited) const { return inherited + SortingOffset(); }
 
   void SetColor(Color newColor);
   void SetAlpha(float alpha) { SetColor(color.WithAlpha(alpha)); }

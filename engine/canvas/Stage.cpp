@@ -73,8 +73,6 @@ Matrix WorldView() {
   return camera ? View(camera->node().WorldPosition(), camera->orthographicSize) : ScreenView();
 }
 
-int64_t OrderOf(SortingLayer layer, int order) { return (static_cast<int64_t>(layer) << 32) + order; }
-
 ScreenRect ClipOf(const Node& node, const Matrix& toScreen) {
   Rect rect = node.LocalRect();
   Vec2 a = toScreen * Vec2{rect.x, rect.y}, b = toScreen * Vec2{rect.x + rect.w, rect.y + rect.h};
@@ -91,13 +89,13 @@ void Collect(const Node& node, Context context) {
     if (!component->IsActiveAndEnabled()) continue;
     Component* part = component.get();
     if (auto* graphic = dynamic_cast<Graphic*>(part)) {
-      items.push_back({context.order + graphic->SortingOffset(), graphic, context.toScreen, context.alpha, context.clip, context.takesTaps && graphic->raycast});
+      items.push_back({graphic->SortingOrder(context.order), graphic, context.toScreen, context.alpha, context.clip, context.takesTaps && graphic->raycast});
     } else if (auto* canvas = dynamic_cast<Canvas*>(part)) {
       if (canvas->screen && !context.onScreenCanvas) {
         context.onScreenCanvas = true;
         context.toScreen = ScreenView() * node.WorldMatrix();
       }
-      if (canvas->overrideSorting) context.order = OrderOf(canvas->layer, canvas->order);
+      if (canvas->overrideSorting) context.order = Stage::OrderOf(canvas->layer, canvas->order);
     } else if (auto* group = dynamic_cast<CanvasGroup*>(part)) {
       context.alpha *= group->alpha;
       context.takesTaps = context.takesTaps && group->interactable && group->blocksTaps;

@@ -21,6 +21,7 @@ class Stage {
   // The topmost graphic at a place on the screen (pixels, y up), or none.
   static Graphic* Pick(Vec2 point);
   static const std::vector<Item>& Items();
+  static int64_t OrderOf(SortingLayer layer, int order) { return (static_cast<int64_t>(layer) << 32) + order; }
 
   // From a node's units to screen pixels, y up.
   static Matrix ToScreen(const Node& node);

@@ -5,6 +5,7 @@
 
 #include "engine/object/Action.h"
 #include "engine/object/Routine.h"
+#include "engine/time/Timers.h"
 
 class Node;
 struct ComponentType;
@@ -35,6 +36,26 @@ class Component : public Object {
   RoutineHandle StartRoutine(Routine routine) { return Routines::Start(this, std::move(routine)); }
   void StopRoutine(RoutineHandle& handle) { handle.Stop(); }
   void StopAllRoutines() { Routines::StopAllOf(this); }
+
+  // Calls a method of this component later, on game time; hiding its node does not stop that. Several calls of one
+  // method may be pending.
+  template <class T>
+  void Invoke(void (T::*method)(), float seconds) {
+    Timers::Start({static_cast<T*>(this), method}, seconds, 0);
+  }
+  template <class T>
+  void InvokeRepeating(void (T::*method)(), float first, float every) {
+    Timers::Start({static_cast<T*>(this), method}, first, every);
+  }
+  template <class T>
+  void CancelInvoke(void (T::*method)()) {
+    Timers::Cancel({static_cast<T*>(this), method});
+  }
+  void CancelInvoke() { Timers::CancelAllOf(this); }
+  template <class T>
+  bool IsInvoking(void (T::*method)()) {
+    return Timers::IsPending({static_cast<T*>(this), method});
+  }
 
   const ComponentType& type() const { return *type_; }
 

@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/object/Guarded.h"
 #include "engine/object/Node.h"
 
 // Everything that lives: the scene's nodes, those that survive scene changes, and the steps of a frame.
@@ -75,17 +76,3 @@ class World {
   static void Halt(Component& component);
   static void Bury(Node& node);
 };
-
-// Runs a callback of the game; what it throws is logged with its place, and the frame goes on.
-template <class F>
-void Guarded(const char* place, const F& callback);
-void LogException(const char* place);
-
-template <class F>
-void Guarded(const char* place, const F& callback) {
-  try {
-    callback();
-  } catch (...) {
-    LogException(place);
-  }
-}

@@ -21,6 +21,10 @@ class Tween {
   Tween() = default;
 
   static Tween Move(Node* node, Vec3 world, float seconds);
+  static Tween MoveX(Node* node, float world, float seconds);
+  static Tween MoveY(Node* node, float world, float seconds);
+  // In arcs of the given height, in world units.
+  static Tween Jump(Node* node, Vec3 world, float height, int jumps, float seconds);
   static Tween LocalMove(Node* node, Vec3 to, float seconds);
   static Tween LocalMoveX(Node* node, float to, float seconds);
   static Tween LocalMoveY(Node* node, float to, float seconds);
@@ -38,6 +42,9 @@ class Tween {
   static Tween Fill(Image* image, float to, float seconds);
   // Calls a function with the value at each step; ends with its owner, if it has one.
   static Tween Value(const Object* owner, float from, float to, float seconds, std::function<void(float)> apply);
+  // The same for whole numbers of any size, cut off towards the start of each; ends exactly on the last.
+  static Tween IntValue(const Object* owner, int64_t from, int64_t to, float seconds, std::function<void(int64_t)> apply);
+  // The action comes at the end of each loop: with SetLoops it is a repeating timer.
   static Tween Delay(const Object* owner, float seconds, Action<> action = {});
   // Any number of floats that stand together in an object.
   static Tween Floats(const Object* owner, float* place, int count, const float* to, float seconds);
@@ -51,7 +58,7 @@ class Tween {
   Tween SetGroup(int id) const;
   Tween OnComplete(Action<> action) const;
   Tween OnStep(Action<> action) const;
-  Tween OnLoop(Action<> action) const;
+  Tween OnLoop(Action<> action) const;  // at the end of each loop, the last one too
 
   void Kill() const;      // without its completion callback
   void Complete() const;  // jumps to the end, callback included

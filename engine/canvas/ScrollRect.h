@@ -1,0 +1,78 @@
+#pragma once
+
+#include "engine/canvas/Graphic.h"
+#include "engine/canvas/Input.h"
+#include "engine/object/Listeners.h"
+#include "engine/time/Tween.h"
+
+// Shows a part of something larger, which a finger moves. The larger thing is the node "content", a child of the node
+// "viewport" if there is one, else of this node; whatever lies outside of the viewport is cut off.
+//
+//   <ScrollRect name="list" size="800 500">
+//     <VerticalLayout name="content" fit="true"> ... </VerticalLayout>
+//   </ScrollRect>
+class ScrollRect : public Graphic, public PointerHandler {
+ public:
+  bool horizontal = false, vertical = true;
+  bool inertia = true;   // goes on for a while after the finger has left
+  bool elastic = true;   // gives a little at the ends, and comes back
+  Ref<Node> viewport, content;
+
+  // 0..1 in each direction; 0 is the left and the bottom, 1 the right and the top.
+  Vec2 Position() const;
+  void SetPosition(Vec2 normalized);
+  float VerticalPosition() const { return Position().y; }
+  void SetVerticalPosition(float normalized) { SetPosition({Position().x, normalized}); }
+  float HorizontalPosition() const { return Position().x; }
+  void SetHorizontalPosition(float normalized) { SetPosition({normalized, Position().y}); }
+  Tween MoveTo(Vec2 normalized, float seconds);
+
+  // The position that brings a node's middle to the middle of the view, as far as the content allows.
+  Vec2 PositionOf(const Node& item) const;
+  void ScrollTo(const Node& item) { SetPosition(PositionOf(item)); }
+  Tween MoveTo(const Node& item, float seconds) { return MoveTo(PositionOf(item), seconds); }
+
+  // A locked one ignores the finger; code may still move it.
+  void SetLocked(bool locked);
+  bool IsLocked() const { return locked_; }
+  void StopMovement();
+  bool IsDragging() const { return dragging_; }
+
+  Vec2 ViewSize() const;
+  Vec2 ContentSize() const;
+
+  Listeners<Vec2> onScroll;  // the position has changed, whoever moved it
+  Listeners<> onBeginDrag, onEndDrag;
+
+  void Draw(Painter&) override {}
+  void OnCreate() override;
+  void OnDisable() override;
+  bool WantsDrag() const override { return !locked_; }
+  void OnPointerDown(const PointerEvent&) override;
+  void OnBeginDrag(const PointerEvent&) override;
+  void OnDrag(const PointerEvent&) override;
+  void OnEndDrag(const PointerEvent&) override;
+
+  FIELDS(ScrollRect, horizontal, vertical, inertia, elastic, viewport, content)
+
+ protected:
+  // How far the content's upper left corner stands left of and above the view's: the offset of what is shown.
+  virtual Vec2 Offset() const;
+  virtual void SetOffset(Vec2 offset);
+  // Called after each change of the offset, before the listeners.
+  virtual void OnScrolled() {}
+  virtual void OnReleased() {}
+  Node& View() const;
+  Vec2 Hidden() const;  // by how much the content is larger than the view
+  void Glide();
+
+  Vec2 speed_;
+
+ private:
+  void Move(Vec2 offset);
+  Vec2 Pointer(const PointerEvent& event) const;
+
+  Vec2 grabbedAt_, grabbedOffset_;
+  Tween gliding_, moving_;
+  bool locked_ = false, dragging_ = false;
+};
