@@ -1,0 +1,49 @@
+#pragma once
+
+#include <string>
+
+#include "game/gameplay/LevelModeType.h"
+
+struct LevelData;
+
+namespace GamePlay {
+
+struct LevelDataCount;
+struct UsingBoostData;
+
+// The way into a level, and questions about one, for everything outside of it.
+class APIManager {
+ public:
+  // Versions of the data that the game comes with; older downloads of it are not used.
+  static constexpr int BuiltInVersion = 10303000;
+
+  static void LoadToGameplay(int level);
+  static void LoadToGameplayFirstTime();
+  // Whether the downloaded copy of a restaurant is to be used.
+  static bool CheckHotelIsDownloaded(int restId);
+  static bool IsRestReadLocal(int restId) { return restId == 1 || restId == 2; }
+  static bool CheckHasKeyDownloadGeneralData();
+
+  static inline int numTimeWatchNM = 0;
+  static void WatchAdsNM() { ++numTimeWatchNM; }
+  static void ResetWatchAdsNM() { numTimeWatchNM = 0; }
+  static int GetMaxLevelEndless() { return 10; }
+  static void UsingBoost(const UsingBoostData& boosts);
+  static void SetModeGameplay(LevelModeType mode);
+
+  static bool IsLevelTime(const LevelData& level);
+  static bool IsLevelFood(const LevelData& level);
+  static int GetNumFoodType(const LevelData& level);
+  static bool IsLevelCoin(const LevelData& level);
+  static bool IsLevelSmile(const LevelData& level);
+  static bool IsLevelDish(const LevelData& level);
+  static bool IsLevelTrash(const LevelData& level);
+  static bool IsLevelMissOrder(const LevelData& level);
+  static bool IsLevelNoBurn(const LevelData& level);
+  static int GetLevelGoal(const LevelData& level);
+  static int GetGameScore(const LevelData& level, const LevelDataCount& count);
+  static std::string GetIconGoal(const LevelData& level);
+  static std::string GetTextGoalLevel(const LevelData& level);
+};
+
+}  // namespace GamePlay

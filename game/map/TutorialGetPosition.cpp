@@ -1,0 +1,3 @@
+#include "game/map/TutorialGetPosition.h"
+
+COMPONENT(TutorialGetPosition);
