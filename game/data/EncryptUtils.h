@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
-// The cipher of the game's data files: text in, Base64 out, and back. The same text always gives the same result, so
-// enciphered texts also serve as keys of saved values. Failures are thrown as CipherError.
+// The cipher of the game's data files: text in, Base64 out, and back. The same text always gives the same
+// result, so enciphered texts also serve as keys of saved values. Failures are thrown as CipherError.
 class EncryptUtils {
  public:
   static std::string AES_Encrypt(std::string_view bytesToBeEncrypted, std::string_view passwordBytes);

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/data/RecordItem.h"
+
+struct AchievementModel {
+  int id = 0;
+  int score = 0;
+  int cls = 0;  // steps claimed
+  int rcm = 0;  // recommended stage
+  OrderedMap<std::string, Json> extraData;
+  FIELDS(AchievementModel, id, score, cls, rcm, extraData)
+};
+
+// How far the player is with each achievement.
+class DataAchievement : public RecordItem<AchievementModel> {
+ public:
+  using RecordItem::RecordItem;
+
+  void AddScore(int achievementId, int score);
+  void SetScore(int achievementId, int score);
+  void SetRecommendStage(int achievementId, int stage);
+  void SetClaimStep(int achievementId, int step);
+
+  AchievementModel GetModel(int id) { return GetRecord(id); }
+  void SaveModel(const AchievementModel& model);  // stays out of the sync journal
+  const Records& GetAchievementDataDict() { return GetRecords(); }
+};

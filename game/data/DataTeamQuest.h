@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/data/RecordItem.h"
+
+struct TeamQuestModel {
+  int id = 0;
+  int sc = 0;  // progress not yet claimed
+  FIELDS(TeamQuestModel, id, sc)
+};
+
+// The player's own part in the team's quests.
+class DataTeamQuest : public RecordItem<TeamQuestModel> {
+ public:
+  using RecordItem::RecordItem;
+
+  SAVED_INT(TeamQuestIntro, "intro", 0)
+  SAVED_INT(EventId, "event_id", 0)
+
+  void AddScore(int questId, int score, bool forceSet = false);
+  TeamQuestModel GetModelById(int id) { return GetRecord(id); }
+  void SaveModel(const TeamQuestModel& model);
+  const Records& GetDataDict() { return GetRecords(); }
+};

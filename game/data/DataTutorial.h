@@ -1,0 +1,9 @@
+#pragma once
+
+#include "game/data/DataItemBase.h"
+
+// Which tutorials and hints are done: 1 under the name of each.
+class DataTutorial : public ObjectDictItem {
+ public:
+  using ObjectDictItem::ObjectDictItem;
+};
