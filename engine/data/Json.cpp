@@ -1,6 +1,7 @@
 #include "engine/data/Json.h"
 
 #include <fmt/format.h>
+#include <utf8proc.h>
 
 #include <algorithm>
 #include <charconv>
@@ -22,7 +23,7 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   }
   bool number_float(number_float_t value, const string_t&) override { return Put(Json(value)); }
   bool string(string_t& text) override { return Put(Json(std::move(text))); }
-  bool binary(binary_t&) override { return false; }
+  bool binary(binary_t& bytes) override { return Put(Json(std::string(bytes.begin(), bytes.end()))); }
   bool start_object(std::size_t) override { return Open(Json::MakeMap()); }
   bool start_array(std::size_t) override { return Open(Json::MakeList()); }
   bool key(string_t& key) override {
@@ -69,17 +70,48 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   std::string key_;
 };
 
+// The length of the well-formed character at a place, or 0.
+size_t CharacterLength(const std::string& text, size_t at) {
+  utf8proc_int32_t code;
+  auto length = utf8proc_iterate(reinterpret_cast<const utf8proc_uint8_t*>(text.data()) + at,
+                                 static_cast<utf8proc_ssize_t>(text.size() - at), &code);
+  return length > 0 ? static_cast<size_t>(length) : 0;
+}
+
+// A text cut in the middle of a character must not make the whole document unreadable: broken bytes become
+// U+FFFD.
 void WriteText(const std::string& text, std::string& out) {
   out += '"';
-  for (char c : text) {
+  for (size_t at = 0; at < text.size(); ++at) {
+    char c = text[at];
+    if (static_cast<unsigned char>(c) >= 0x80) {
+      size_t length = CharacterLength(text, at);
+      out += length ? std::string_view(text).substr(at, length) : "\xEF\xBF\xBD";
+      at += length ? length - 1 : 0;
+      continue;
+    }
     switch (c) {
-      case '"': out += "\\\""; break;
-      case '\\': out += "\\\\"; break;
-      case '\n': out += "\\n"; break;
-      case '\r': out += "\\r"; break;
-      case '\t': out += "\\t"; break;
-      case '\b': out += "\\b"; break;
-      case '\f': out += "\\f"; break;
+      case '"':
+        out += "\\\"";
+        break;
+      case '\\':
+        out += "\\\\";
+        break;
+      case '\n':
+        out += "\\n";
+        break;
+      case '\r':
+        out += "\\r";
+        break;
+      case '\t':
+        out += "\\t";
+        break;
+      case '\b':
+        out += "\\b";
+        break;
+      case '\f':
+        out += "\\f";
+        break;
       default:
         if (static_cast<unsigned char>(c) < 0x20)
           fmt::format_to(std::back_inserter(out), "\\u{:04x}", static_cast<int>(c));
@@ -109,6 +141,25 @@ double ParseReal(const std::string& text) {
   return value;
 }
 
+nlohmann::ordered_json ToLibrary(const Json& value) {
+  if (value.IsBool()) return value.AsBool();
+  if (value.IsInt()) return value.AsInt();
+  if (value.IsReal()) return value.AsReal();
+  if (value.IsText()) return value.Text();
+  if (value.IsList()) {
+    auto list = nlohmann::ordered_json::array();
+    for (const Json& item : value.Items()) list.push_back(ToLibrary(item));
+    return list;
+  }
+  if (value.IsMap()) {
+    // Added at the end one by one; looking for each key first would make large objects slow.
+    nlohmann::ordered_json::object_t map;
+    for (const auto& [key, item] : value.Members()) map.emplace_back(key, ToLibrary(item));
+    return nlohmann::ordered_json(std::move(map));
+  }
+  return nullptr;
+}
+
 int64_t RoundToEven(double value) {
   if (!(std::abs(value) < 9.2e18)) throw JsonError("number out of range");
   return static_cast<int64_t>(std::nearbyint(value));
@@ -123,6 +174,18 @@ Json Json::Parse(std::string_view text) {
   return root;
 }
 
+Json Json::ParseMsgPack(std::string_view bytes) {
+  Json root;
+  Builder builder(root);
+  nlohmann::json::sax_parse(bytes.begin(), bytes.end(), &builder, nlohmann::json::input_format_t::msgpack);
+  return root;
+}
+
+std::string Json::WriteMsgPack() const {
+  std::vector<uint8_t> bytes = nlohmann::ordered_json::to_msgpack(ToLibrary(*this));
+  return {bytes.begin(), bytes.end()};
+}
+
 std::string Json::Write() const {
   std::string out;
   WriteTo(out);
@@ -131,12 +194,24 @@ std::string Json::Write() const {
 
 void Json::WriteTo(std::string& out) const {
   switch (value_.index()) {
-    case 0: out += "null"; break;
-    case 1: out += std::get<bool>(value_) ? "true" : "false"; break;
-    case 2: fmt::format_to(std::back_inserter(out), "{}", std::get<int64_t>(value_)); break;
-    case 3: WriteReal(std::get<double>(value_), out); break;
-    case 4: WriteReal(std::get<float>(value_), out); break;
-    case 5: WriteText(std::get<std::string>(value_), out); break;
+    case 0:
+      out += "null";
+      break;
+    case 1:
+      out += std::get<bool>(value_) ? "true" : "false";
+      break;
+    case 2:
+      fmt::format_to(std::back_inserter(out), "{}", std::get<int64_t>(value_));
+      break;
+    case 3:
+      WriteReal(std::get<double>(value_), out);
+      break;
+    case 4:
+      WriteReal(std::get<float>(value_), out);
+      break;
+    case 5:
+      WriteText(std::get<std::string>(value_), out);
+      break;
     case 6: {
       out += '[';
       bool first = true;

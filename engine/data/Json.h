@@ -37,6 +37,9 @@ class Json {
   static Json Parse(std::string_view text);
   std::string Write() const;  // compact
   void WriteTo(std::string& out) const;
+  // The same values as bytes, as the realtime socket sends them.
+  static Json ParseMsgPack(std::string_view bytes);
+  std::string WriteMsgPack() const;
 
   bool IsNull() const { return value_.index() == 0; }
   bool IsBool() const { return std::holds_alternative<bool>(value_); }

@@ -2,13 +2,17 @@
 
 #include <sqlite3.h>
 
-#include <climits>
+#include <cmath>
 #include <filesystem>
 #include <set>
+#include <stdexcept>
 
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
+#include "engine/object/World.h"
 #include "engine/time/Time.h"
+
+namespace fs = std::filesystem;
 
 namespace {
 
@@ -17,43 +21,100 @@ sqlite3_stmt* writeRow = nullptr;
 sqlite3_stmt* deleteRow = nullptr;
 std::map<std::string, SettingsStore::Value, std::less<>> values;
 std::set<std::string, std::less<>> changed;
+std::map<std::string, std::function<std::string()>, std::less<>> pending;
 bool isCleared = false;
+bool isFailing = false;  // the last attempt to write failed and was reported
 
 bool Run(const char* statement) {
-  char* error = nullptr;
-  if (sqlite3_exec(database, statement, nullptr, nullptr, &error) == SQLITE_OK) return true;
-  Log::Error(std::string("saved values: ") + (error ? error : "unknown error"));
-  sqlite3_free(error);
-  return false;
+  return sqlite3_exec(database, statement, nullptr, nullptr, nullptr) == SQLITE_OK;
 }
 
-bool OpenFile(const std::string& path) {
-  if (sqlite3_open(path.c_str(), &database) != SQLITE_OK) return false;
-  sqlite3_busy_timeout(database, 2000);
-  // With the log ahead of the file, a commit survives the death of the program without waiting for the disk.
-  if (!Run("PRAGMA journal_mode=WAL") || !Run("PRAGMA synchronous=NORMAL")) return false;
-  if (!Run("CREATE TABLE IF NOT EXISTS value (key TEXT PRIMARY KEY, value) WITHOUT ROWID")) return false;
-  sqlite3_stmt* rows = nullptr;
-  if (sqlite3_prepare_v2(database, "SELECT key, value FROM value", -1, &rows, nullptr) != SQLITE_OK) return false;
-  int step;
-  while ((step = sqlite3_step(rows)) == SQLITE_ROW) {
-    std::string key(reinterpret_cast<const char*>(sqlite3_column_text(rows, 0)), static_cast<size_t>(sqlite3_column_bytes(rows, 0)));
-    switch (sqlite3_column_type(rows, 1)) {
-      case SQLITE_INTEGER: values[key] = int64_t{sqlite3_column_int64(rows, 1)}; break;
-      case SQLITE_FLOAT: values[key] = sqlite3_column_double(rows, 1); break;
-      default: {
-        const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(rows, 1));
-        values[key] = std::string(text ? text : "", static_cast<size_t>(sqlite3_column_bytes(rows, 1)));
-      }
+SettingsStore::Value ValueAt(sqlite3_stmt* row, int column) {
+  switch (sqlite3_column_type(row, column)) {
+    case SQLITE_INTEGER:
+      return int64_t{sqlite3_column_int64(row, column)};
+    case SQLITE_FLOAT:
+      return static_cast<float>(sqlite3_column_double(row, column));
+    default: {
+      const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(row, column));
+      return std::string(text ? text : "", static_cast<size_t>(sqlite3_column_bytes(row, column)));
     }
   }
-  sqlite3_finalize(rows);
-  return step == SQLITE_DONE &&
-         sqlite3_prepare_v2(database, "INSERT OR REPLACE INTO value VALUES (?, ?)", -1, &writeRow, nullptr) == SQLITE_OK &&
-         sqlite3_prepare_v2(database, "DELETE FROM value WHERE key = ?", -1, &deleteRow, nullptr) == SQLITE_OK;
 }
 
-bool Execute(sqlite3_stmt* statement) {
+bool IsSound() {
+  sqlite3_stmt* check = nullptr;
+  if (sqlite3_prepare_v2(database, "PRAGMA quick_check(1)", -1, &check, nullptr) != SQLITE_OK) return false;
+  bool sound = sqlite3_step(check) == SQLITE_ROW && std::get<std::string>(ValueAt(check, 0)) == "ok";
+  sqlite3_finalize(check);
+  return sound;
+}
+
+bool ReadAll() {
+  sqlite3_stmt* rows = nullptr;
+  if (sqlite3_prepare_v2(database, "SELECT key, value FROM value", -1, &rows, nullptr) != SQLITE_OK)
+    return false;
+  int step;
+  while ((step = sqlite3_step(rows)) == SQLITE_ROW) {
+    SettingsStore::Value key = ValueAt(rows, 0);
+    if (auto* text = std::get_if<std::string>(&key)) values[*text] = ValueAt(rows, 1);
+  }
+  sqlite3_finalize(rows);
+  return step == SQLITE_DONE;
+}
+
+bool Prepare(const char* statement, sqlite3_stmt** prepared) {
+  return sqlite3_prepare_v3(database, statement, -1, SQLITE_PREPARE_PERSISTENT, prepared, nullptr) ==
+         SQLITE_OK;
+}
+
+// With the log ahead of the file, a commit survives the death of the program without waiting for the disk.
+bool OpenFile(const std::string& path) {
+  if (sqlite3_open(path.c_str(), &database) != SQLITE_OK) return false;
+  sqlite3_busy_timeout(database, 1000);
+  return Run("PRAGMA locking_mode=EXCLUSIVE") && Run("PRAGMA journal_mode=WAL") &&
+         Run("PRAGMA synchronous=NORMAL") &&
+         Run("CREATE TABLE IF NOT EXISTS value (key TEXT PRIMARY KEY, value) WITHOUT ROWID") && IsSound() &&
+         ReadAll() && Prepare("INSERT OR REPLACE INTO value VALUES (?, ?)", &writeRow) &&
+         Prepare("DELETE FROM value WHERE key = ?", &deleteRow);
+}
+
+// A copy of the file as it is at the start of a run, to fall back on. Made through the library: opening the file beside
+// it would give up the lock.
+void KeepCopy(const std::string& path) {
+  if (values.empty()) return;
+  std::string part = path + ".copy.part";
+  std::error_code error;
+  fs::remove(part, error);
+  sqlite3* copy = nullptr;
+  bool done = false;
+  if (sqlite3_open(part.c_str(), &copy) == SQLITE_OK) {
+    sqlite3_exec(copy, "PRAGMA synchronous=OFF", nullptr, nullptr, nullptr);
+    sqlite3_backup* backup = sqlite3_backup_init(copy, "main", database, "main");
+    done = backup && sqlite3_backup_step(backup, -1) == SQLITE_DONE;
+    sqlite3_backup_finish(backup);
+  }
+  done = sqlite3_close(copy) == SQLITE_OK && done;
+  if (done) fs::rename(part, path + ".copy", error);
+  if (!done || error) Log::Warning("the copy of the saved values could not be renewed");
+}
+
+void SetAside(const std::string& path) {
+  std::string mark = ".damaged-" + std::to_string(Time::DeviceMillis());
+  std::error_code error;
+  for (const char* end : {"", "-wal", "-shm"}) fs::rename(path + end, path + mark + end, error);
+}
+
+bool Write(const std::string& key) {
+  auto found = values.find(key);
+  sqlite3_stmt* statement = found == values.end() ? deleteRow : writeRow;
+  sqlite3_bind_text(statement, 1, key.data(), static_cast<int>(key.size()), SQLITE_STATIC);
+  if (found != values.end()) {
+    if (auto* whole = std::get_if<int64_t>(&found->second)) sqlite3_bind_int64(statement, 2, *whole);
+    if (auto* real = std::get_if<float>(&found->second)) sqlite3_bind_double(statement, 2, *real);
+    if (auto* text = std::get_if<std::string>(&found->second))
+      sqlite3_bind_text(statement, 2, text->data(), static_cast<int>(text->size()), SQLITE_STATIC);
+  }
   bool done = sqlite3_step(statement) == SQLITE_DONE;
   sqlite3_reset(statement);
   return done;
@@ -61,18 +122,20 @@ bool Execute(sqlite3_stmt* statement) {
 
 bool WriteChanges() {
   if (isCleared && !Run("DELETE FROM value")) return false;
-  for (const std::string& key : changed) {
-    auto found = values.find(key);
-    sqlite3_stmt* statement = found == values.end() ? deleteRow : writeRow;
-    sqlite3_bind_text(statement, 1, key.data(), static_cast<int>(key.size()), SQLITE_STATIC);
-    if (found != values.end()) {
-      if (auto* whole = std::get_if<int64_t>(&found->second)) sqlite3_bind_int64(statement, 2, *whole);
-      else if (auto* real = std::get_if<double>(&found->second)) sqlite3_bind_double(statement, 2, *real);
-      else if (auto* text = std::get_if<std::string>(&found->second)) sqlite3_bind_text(statement, 2, text->data(), static_cast<int>(text->size()), SQLITE_STATIC);
-    }
-    if (!Execute(statement)) return false;
-  }
+  for (const std::string& key : changed)
+    if (!Write(key)) return false;
   return true;
+}
+
+void SettleAll() {
+  while (!pending.empty()) SettingsStore::Settle(std::string(pending.begin()->first));
+}
+
+template <class T>
+const T* Find(std::string_view key) {
+  if (!pending.empty()) SettingsStore::Settle(key);
+  auto found = values.find(key);
+  return found == values.end() ? nullptr : std::get_if<T>(&found->second);
 }
 
 }  // namespace
@@ -80,14 +143,28 @@ bool WriteChanges() {
 void SettingsStore::Open(const std::string& folder) {
   Close();
   std::error_code error;
-  std::filesystem::create_directories(folder, error);
+  fs::create_directories(folder, error);
   std::string path = folder + "/save.db";
-  if (OpenFile(path)) return;
-  Log::Error("saved values cannot be read; the file is kept as save.db.damaged-*: " + std::string(sqlite3_errmsg(database)));
+  bool isOpen = OpenFile(path);
+  if (!isOpen && (sqlite3_errcode(database) & 0xff) == SQLITE_BUSY) {
+    Close();
+    throw std::runtime_error("the game is already running with the saved values in " + folder);
+  }
+  if (!isOpen) {
+    Log::Error(std::string("saved values cannot be read (") + sqlite3_errmsg(database) +
+               "); the file is kept as save.db.damaged-*");
+    Close();
+    SetAside(path);
+    fs::copy_file(path + ".copy", path, error);
+    if (!(isOpen = OpenFile(path))) {
+      Close();
+      fs::remove(path, error);
+      isOpen = OpenFile(path);
+    }
+  }
+  if (isOpen) return KeepCopy(path);
+  Log::Error("saved values cannot be written; this run will be forgotten");
   Close();
-  for (const char* end : {"", "-wal", "-shm"})
-    std::filesystem::rename(path + end, path + ".damaged-" + std::to_string(Time::DeviceMillis()) + end, error);
-  if (!OpenFile(path)) Log::Error("saved values cannot be written; this run will be forgotten");
 }
 
 void SettingsStore::Close() {
@@ -97,10 +174,15 @@ void SettingsStore::Close() {
   sqlite3_close(std::exchange(database, nullptr));
   values.clear();
   changed.clear();
-  isCleared = false;
+  pending.clear();
+  isCleared = isFailing = false;
 }
 
 void SettingsStore::Set(std::string_view key, Value value) {
+  if (!pending.empty())
+    if (auto late = pending.find(key); late != pending.end()) pending.erase(late);
+  // The file has no form for what is not a number.
+  if (auto* real = std::get_if<float>(&value); real && std::isnan(*real)) value = 0.f;
   auto found = values.find(key);
   if (found == values.end()) {
     values.emplace(std::string(key), std::move(value));
@@ -111,50 +193,69 @@ void SettingsStore::Set(std::string_view key, Value value) {
   if (!changed.count(key)) changed.emplace(key);
 }
 
+void SettingsStore::SetLater(std::string_view key, std::function<std::string()> make) {
+  auto found = pending.lower_bound(key);
+  if (found != pending.end() && found->first == key)
+    found->second = std::move(make);
+  else
+    pending.emplace_hint(found, std::string(key), std::move(make));
+}
+
+void SettingsStore::Settle(std::string_view key) {
+  auto found = pending.find(key);
+  if (found == pending.end()) return;
+  auto make = std::move(found->second);
+  pending.erase(found);
+  Guarded("saved values", [&] { SetString(key, make()); });
+}
+
 int SettingsStore::GetInt(std::string_view key, int otherwise) {
-  auto found = values.find(key);
-  auto* value = found == values.end() ? nullptr : std::get_if<int64_t>(&found->second);
+  const auto* value = Find<int64_t>(key);
   return value ? ClampToInt(*value) : otherwise;
 }
 float SettingsStore::GetFloat(std::string_view key, float otherwise) {
-  auto found = values.find(key);
-  auto* value = found == values.end() ? nullptr : std::get_if<double>(&found->second);
-  return value ? static_cast<float>(*value) : otherwise;
+  const auto* value = Find<float>(key);
+  return value ? *value : otherwise;
 }
 std::string SettingsStore::GetString(std::string_view key, std::string_view otherwise) {
-  auto found = values.find(key);
-  auto* value = found == values.end() ? nullptr : std::get_if<std::string>(&found->second);
+  const auto* value = Find<std::string>(key);
   return value ? *value : std::string(otherwise);
 }
-bool SettingsStore::Has(std::string_view key) { return values.find(key) != values.end(); }
+bool SettingsStore::Has(std::string_view key) {
+  return values.find(key) != values.end() || pending.find(key) != pending.end();
+}
 
 void SettingsStore::Delete(std::string_view key) {
+  if (auto late = pending.find(key); late != pending.end()) pending.erase(late);
   auto found = values.find(key);
   if (found == values.end()) return;
-  values.erase(found);
   changed.emplace(key);
+  values.erase(found);
 }
 void SettingsStore::DeleteAll() {
   values.clear();
   changed.clear();
+  pending.clear();
   isCleared = true;
 }
 
 void SettingsStore::EndFrame() {
+  SettleAll();
   if (changed.empty() && !isCleared) return;
   if (!database) {
     changed.clear();
     return;
   }
   // After a failure the changes stay listed, and the next frame tries again with its own.
-  if (!Run("BEGIN IMMEDIATE")) return;
-  if (!WriteChanges() || !Run("COMMIT")) {
-    Log::Error("saved values were not written: " + std::string(sqlite3_errmsg(database)));
-    Run("ROLLBACK");
+  if (Run("BEGIN IMMEDIATE") && WriteChanges() && Run("COMMIT")) {
+    changed.clear();
+    isCleared = isFailing = false;
     return;
   }
-  changed.clear();
-  isCleared = false;
+  if (!std::exchange(isFailing, true))
+    Log::Error("saved values could not be written, and will be tried again: " +
+               std::string(sqlite3_errmsg(database)));
+  Run("ROLLBACK");
 }
 
 void SettingsStore::Flush() {
@@ -162,4 +263,7 @@ void SettingsStore::Flush() {
   if (database) sqlite3_wal_checkpoint_v2(database, nullptr, SQLITE_CHECKPOINT_FULL, nullptr, nullptr);
 }
 
-const std::map<std::string, SettingsStore::Value, std::less<>>& SettingsStore::All() { return values; }
+const std::map<std::string, SettingsStore::Value, std::less<>>& SettingsStore::All() {
+  SettleAll();
+  return values;
+}

@@ -1,16 +1,18 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <string>
 #include <string_view>
 #include <variant>
 
-// The player's saved values by key: integers, reals and texts. Everything written in one frame reaches the disk whole
-// or not at all, wherever the game is killed.
+// The player's saved values by key: integers, reals and texts. Everything written in one frame reaches the
+// disk whole or not at all, wherever the game is killed.
 class SettingsStore {
  public:
-  // Reads what is saved in a folder. A damaged file is kept beside, under another name, and a new one begun.
+  // Reads what is saved in a folder. A damaged file is kept beside, under another name, and the state at the
+  // start of the last run takes its place. Throws when another running game uses the folder.
   static void Open(const std::string& folder);
   static void Close();
 
@@ -18,8 +20,12 @@ class SettingsStore {
   static float GetFloat(std::string_view key, float otherwise = 0);
   static std::string GetString(std::string_view key, std::string_view otherwise = "");
   static void SetInt(std::string_view key, int value) { Set(key, int64_t{value}); }
-  static void SetFloat(std::string_view key, float value) { Set(key, double{value}); }
+  static void SetFloat(std::string_view key, float value) { Set(key, value); }
   static void SetString(std::string_view key, std::string value) { Set(key, std::move(value)); }
+  // A text that is made only when it is needed: when the frame ends, or somebody reads the key. Nobody else
+  // sees a difference. What makes it must live until then, or until it is settled.
+  static void SetLater(std::string_view key, std::function<std::string()> make);
+  static void Settle(std::string_view key);
   static bool Has(std::string_view key);
   static void Delete(std::string_view key);
   static void DeleteAll();
@@ -29,7 +35,7 @@ class SettingsStore {
   // Saves at once and waits for the disk.
   static void Flush();
 
-  using Value = std::variant<int64_t, double, std::string>;
+  using Value = std::variant<int64_t, float, std::string>;
   static const std::map<std::string, Value, std::less<>>& All();
 
  private:
