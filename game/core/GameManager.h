@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/object/Singleton.h"
+
+// What happens all the time, wherever the player is: hearts and tickets grow back, reminders are handed to
+// the phone while the game is away, and leaving a running level costs its heart.
+class GameManager : public SingletonPersistent<GameManager> {
+ public:
+  bool needOpenNewestMap = true;  // the map opens the newest playable restaurant when it starts
+
+  void Init();
+  void UpdateInterval();
+  void ResetOpenNewestMap() { needOpenNewestMap = false; }
+  void ScheduleNotification();
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/time/DateTime.h"
+
+// The clocks that the player cannot set: the server's, and the device's own without what was done to it.
+class TimeUtils {
+ public:
+  static inline bool useServerTime = false;  // a server time has been received
+
+  static void SyncServerTime(DateTime serverTimeUtc);
+  static DateTime GetStableServerTime();  // UTC; the device's until the first login
+  static DateTime StableServerTime() { return GetStableServerTime(); }
+  static DateTime GetStableLocalTime();
+  static DateTime StableLocalTime() { return GetStableLocalTime(); }
+  static DateTime GetTimeAntiCheat() { return DateTime::TrustedNow(); }
+
+ private:
+  static inline DateTime m_ServerTime;
+  static inline double m_TimeSinceStartup = 0;
+};

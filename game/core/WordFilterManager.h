@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string>
+
+// Cleans what players write to each other.
+class WordFilterManager {
+ public:
+  static void Init();
+  static std::string Replace(const std::string& text);
+};
