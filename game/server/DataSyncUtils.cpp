@@ -89,7 +89,7 @@ const std::vector<std::string>& DataSyncUtils::GetListCategoryForceSet() {
   isForceSetLoaded = true;
   std::string saved = SettingsStore::GetString(kForceCategories);
   try {
-    if (!saved.empty()) listCategoryForceSet = FromJson<std::vector<std::string>>(saved);
+    if (!saved.empty()) listCategoryForceSet = FromJson<std::vector<std::string>>(Json::Parse(saved));
   } catch (const std::exception& error) {
     Log::Error(std::string("LoadCategoryForceSet : ") + error.what());
   }

@@ -1,0 +1,3 @@
+#pragma once
+
+enum class LOGIN_TYPE { DEVICE, FACEBOOK };
