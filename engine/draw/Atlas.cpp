@@ -44,12 +44,16 @@ std::map<std::string, std::shared_ptr<const Atlas>> atlases;
 std::shared_ptr<const Atlas> Atlas::Load(const std::string& path) {
   auto text = Files::Read(path + ".json");
   if (!text) return nullptr;
+  return Read(path, *text, [=](size_t count) { return ReadPixels(path + ".rgba", count); });
+}
+
+std::shared_ptr<const Atlas> Atlas::Read(const std::string& name, std::string_view index, PixelReader readPixels) {
   try {
-    auto packed = FromJson<PackedAtlas>(std::string_view(*text));
+    auto packed = FromJson<PackedAtlas>(index);
     auto atlas = std::make_shared<Atlas>();
     size_t count = static_cast<size_t>(packed.width) * packed.height;
     auto texture = std::make_shared<const Texture>(packed.width, packed.height,
-                                                   [=] { return ReadPixels(path + ".rgba", count); });
+                                                   [=] { return readPixels(count); });
     for (PackedSprite& item : packed.sprites) {
       item.border.resize(4);
       auto sprite = std::make_shared<Sprite>(Sprite{
@@ -62,7 +66,7 @@ std::shared_ptr<const Atlas> Atlas::Load(const std::string& path) {
     }
     return atlas;
   } catch (const std::exception& error) {
-    Log::Error("atlas " + path + ": " + error.what());
+    Log::Error("atlas " + name + ": " + error.what());
     return nullptr;
   }
 }
