@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/data/tables/TableBase.h"
+#include "game/ui/GameRewardItem.h"
+
+namespace EventChefRace {
+
+enum class GoalMode {
+  WIN_LEVEL,
+  COLLECT_COIN,
+  COLLECT_COIN_COMBO,
+  COLLECT_COIN_TIP,
+  SERVE_GUEST,
+  SERVE_DISH
+};
+
+struct GoalConfig {
+  int goal = 0;
+  GoalMode goalMode{};
+  FIELDS(GoalConfig, goal, goalMode)
+};
+
+// How fast a made-up racer scores.
+struct BotConfig {
+  int bot_id = 0;
+  GoalMode goal_mode{};
+  std::vector<int> score;
+  int time_max = 0;
+  int score_max = 0;
+  FIELDS(BotConfig, bot_id, goal_mode, score, time_max, score_max)
+};
+
+}  // namespace EventChefRace
+
+// The race against other chefs.
+struct TableChefRace : ConfigTable<TableChefRace> {
+  static constexpr const char* FILE_NAME = "table_chef_race.json";
+  std::vector<std::vector<GameRewardItem>> rewards;  // by rank
+  std::vector<EventChefRace::GoalConfig> goalConfig;
+  std::vector<EventChefRace::BotConfig> botConfig;
+  std::string EVENT_TYPE = "chef_race";
+  int DEFAULT_RANDOM_BOTS = 4;
+  FIELDS(TableChefRace, rewards, goalConfig, botConfig, EVENT_TYPE, DEFAULT_RANDOM_BOTS)
+};

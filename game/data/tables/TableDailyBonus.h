@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/data/tables/TableBase.h"
+#include "game/ui/GameRewardItem.h"
+
+// The rewards for coming back seven days in a row.
+struct DailyBonusData {
+  int id = 0;
+  int enable_double = 0;
+  std::vector<GameRewardItem> rewards;
+  FIELDS(DailyBonusData, id, enable_double, rewards)
+};
+
+struct TableDailyBonus : ConfigTable<TableDailyBonus> {
+  static constexpr const char* FILE_NAME = "table_dailybonus.json";
+  std::vector<DailyBonusData> configDay;
+  FIELDS(TableDailyBonus, configDay)
+};
+
+// The gift of the day.
+struct DailyGiftData {
+  int id = 0;
+  std::string img;
+  std::vector<GameRewardItem> rewards;
+  FIELDS(DailyGiftData, id, img, rewards)
+};
+
+struct TableDailyGift : ConfigTable<TableDailyGift> {
+  static constexpr const char* FILE_NAME = "table_daily_gift.json";
+  int unlockAt = 0;
+  std::vector<DailyGiftData> configs;
+  auto& Content() { return configs; }
+};

@@ -1,0 +1,74 @@
+#include "game/data/tables/TableFashion.h"
+
+#include <algorithm>
+
+#include "game/core/GameUtils.h"
+#include "game/data/DataCurrency.h"
+#include "game/data/DataFashion.h"
+#include "game/data/DataManager.h"
+#include "game/data/tables/UnlockData.h"
+
+namespace Fashion {
+
+static float InHotel(float bonus, const std::vector<int>& hotels, int hotelId) {
+  auto isListed = [&](int id) { return std::ranges::find(hotels, id) != hotels.end(); };
+  if (hotels.empty() || isListed(hotelId)) return bonus;
+  return hotels[0] < 0 && !isListed(-hotelId) ? bonus : 0;
+}
+
+float FashionData::GetMoveSpeedByHotel(int hotelId) const {
+  return InHotel(move_speed, list_move_speed_hotel, hotelId);
+}
+float FashionData::GetLevelCoinByHotel(int hotelId) const {
+  return InHotel(level_coin, list_level_coin_hotel, hotelId);
+}
+float FashionData::GetWorkTimeByHotel(int hotelId) const {
+  return InHotel(work_time, list_work_time_hotel, hotelId);
+}
+float FashionData::GetCusPatienceByHotel(int hotelId) const {
+  return InHotel(cus_checkin_patience, list_cus_checkin_patience_hotel, hotelId);
+}
+
+bool FashionData::CheckIsUnlockHotel() const {
+  return GameUtils::IsFeatureUnlockedCompleteLevel(UnlockData(0, unlock_hotel_id, unlock_hotel_level));
+}
+
+bool FashionData::CheckIsOwnThisFashion() const {
+  DataFashion& saved = DataManager::Get().fashion;
+  const FashionUsingModel& worn = saved.GetDataFashionModel().us;
+  if (char_type == 0 ? worn.wid == id || saved.CheckIsOwnWaiter(id)
+                     : worn.rid == id || saved.CheckIsOwnReceptionist(id))
+    return true;
+  if (price_gem > 0 || number_card > 0 || !product_id.empty()) return false;
+  if (unlock_paid_user_only == 1 && DataManager::Get().currency.TotalBuyIAP() < 1) return false;
+  return CheckIsUnlockHotel();
+}
+
+}  // namespace Fashion
+
+static Fashion::FashionData FindOutfit(const std::vector<Fashion::FashionData>& list, int id) {
+  auto found = std::ranges::find(list, id, &Fashion::FashionData::id);
+  return found == list.end() ? Fashion::FashionData() : *found;
+}
+static std::vector<int> OwnedIds(const std::vector<Fashion::FashionData>& list) {
+  std::vector<int> ids;
+  for (const auto& outfit : list)
+    if (outfit.CheckIsOwnThisFashion()) ids.push_back(outfit.id);
+  return ids;
+}
+
+Fashion::FashionData TableFashion::GetFashionDataWaiter(int id) const { return FindOutfit(list_waiter, id); }
+Fashion::FashionData TableFashion::GetFashionDataReceptionist(int id) const {
+  return FindOutfit(list_receptionist, id);
+}
+std::vector<int> TableFashion::GetListOwnedFashionWaiter() const { return OwnedIds(list_waiter); }
+std::vector<int> TableFashion::GetListOwnedFashionReceptionist() const { return OwnedIds(list_receptionist); }
+int TableFashion::GetFashionOwnerCountWaiter() const {
+  return static_cast<int>(GetListOwnedFashionWaiter().size());
+}
+int TableFashion::GetFashionOwnerCountReceptionist() const {
+  return static_cast<int>(GetListOwnedFashionReceptionist().size());
+}
+int TableFashion::GetTotalOwned() const {
+  return GetFashionOwnerCountWaiter() + GetFashionOwnerCountReceptionist();
+}
