@@ -16,6 +16,7 @@
 #include "engine/draw/Atlas.h"
 #include "engine/draw/Fonts.h"
 #include "engine/draw/Renderer.h"
+#include "engine/effects/PuppetData.h"
 #include "engine/object/Scenes.h"
 #include "engine/time/Time.h"
 
@@ -24,7 +25,7 @@ namespace {
 AppSettings settings;
 SDL_Window* window = nullptr;
 Painter painter;
-SoftRenderer renderer;
+std::unique_ptr<Renderer> onScreen;
 constexpr Color kBackground{0.10f, 0.07f, 0.12f, 1};
 
 int64_t MachineMillis() {
@@ -81,16 +82,6 @@ void HandleEvents() {
   }
 }
 
-void ShowInWindow() {
-  SDL_Surface* screen = SDL_GetWindowSurface(window);
-  SDL_Surface* drawn = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(renderer.Pixels().data()), renderer.width(),
-                                                          renderer.height(), 32, renderer.width() * 4, SDL_PIXELFORMAT_RGBA32);
-  SDL_SetSurfaceBlendMode(drawn, SDL_BLENDMODE_NONE);
-  if (screen) SDL_BlitSurface(drawn, nullptr, screen, nullptr);
-  SDL_FreeSurface(drawn);
-  SDL_UpdateWindowSurface(window);
-}
-
 }  // namespace
 
 const AppSettings& App::Settings() { return settings; }
@@ -102,6 +93,7 @@ void App::Open(const AppSettings& given) {
   Random::Seed(settings.seed.value_or(static_cast<uint64_t>(MachineMillis())));
   Sprites::SetFolder(settings.content + "/atlas");
   Fonts::SetFolder(settings.content + "/fonts");
+  PuppetData::SetFolder(settings.content + "/puppets");
   ScreenFile::SetFolder(settings.content + "/screens");
   SettingsStore::Open(settings.data);
   Screen::SetSize(settings.width, settings.height);
@@ -109,6 +101,7 @@ void App::Open(const AppSettings& given) {
   if (SDL_Init(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
   window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width, settings.height, SDL_WINDOW_RESIZABLE);
   if (!window) throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
+  onScreen = Renderer::MakeForWindow(window);
 }
 
 void App::Step(double seconds) {
@@ -119,13 +112,17 @@ void App::Step(double seconds) {
 
 void App::Draw() {
   Stage::Draw(painter);
-  renderer.Render(painter, kBackground);
+  if (onScreen) onScreen->Render(painter, kBackground);
   World::changed = false;
-  if (window) ShowInWindow();
 }
 
 bool App::SavePicture(const std::string& path) {
-  Draw();
+  static SoftRenderer renderer;
+  // Twice, since the first picture settles what is worth keeping at its drawn size.
+  for (int i = 0; i < 2; ++i) {
+    Stage::Draw(painter);
+    renderer.Render(painter, kBackground);
+  }
   return renderer.SavePng(path);
 }
 
@@ -154,6 +151,7 @@ void App::Close() {
   Fonts::Clear();
   SettingsStore::Flush();
   SettingsStore::Close();
+  onScreen.reset();
   if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
   SDL_Quit();
 }

@@ -22,6 +22,7 @@ std::string folder;
 // In the order in which they are asked for a letter.
 constexpr const char* kBold[] = {"Quicksand-Bold.ttf", "NotoSans-Bold.ttf", "NotoSansArabic-Bold.ttf", "NotoSansHebrew-Bold.ttf"};
 constexpr const char* kPlain[] = {"Quicksand-Medium.ttf", "NotoSans-Regular.ttf", "NotoSansArabic-Regular.ttf", "NotoSansHebrew-Regular.ttf"};
+constexpr const char* kScripts[] = {nullptr, nullptr, "Arab", "Hebr"};
 constexpr int kFontCount = 4;
 
 TTF_Font* OpenFont(int index, bool bold, int pixels) {
@@ -31,7 +32,13 @@ TTF_Font* OpenFont(int index, bool bold, int pixels) {
     if (!TTF_WasInit()) TTF_Init();
     std::string path = folder + "/" + (bold ? kBold : kPlain)[index];
     place->second = TTF_OpenFont(path.c_str(), pixels);
-    if (!place->second) Log::Error("font is missing: " + path);
+    if (!place->second) {
+      Log::Error("font is missing: " + path);
+    } else if (kScripts[index]) {
+      // Without its script's name, the letters of a word would not join.
+      TTF_SetFontScriptName(place->second, kScripts[index]);
+      TTF_SetFontDirection(place->second, TTF_DIRECTION_RTL);
+    }
   }
   return place->second;
 }
@@ -245,6 +252,9 @@ std::shared_ptr<const Fonts::Picture> Fonts::Draw(const TextLook& look, std::str
   bool hasShadow = look.shadow.a > 0;
   int shadowX = static_cast<int>(std::lround(look.shadowOffset.x * zoom)), shadowY = static_cast<int>(std::lround(-look.shadowOffset.y * zoom));
   int margin = outline + (hasShadow ? std::max(std::abs(shadowX), std::abs(shadowY)) : 0) + 1;
+  for (const Line& line : laid.lines)
+    for (const Run& run : line.runs)
+      if (kScripts[run.font]) margin = std::max(margin, laid.lineHeight / 3);  // these letters reach further down
   int w = laid.width + 2 * margin, h = laid.lineHeight * static_cast<int>(laid.lines.size()) + 2 * margin;
   SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, w, h, 32, SDL_PIXELFORMAT_RGBA32);
   // Shadows lie below every outline, outlines below every letter.

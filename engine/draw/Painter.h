@@ -29,6 +29,7 @@ class Painter {
   void Begin(int width, int height);
 
   void SetPlace(const Matrix& localToScreen, float alpha, const ScreenRect& clip);
+  void Move(const Matrix& localToScreen) { place_ = localToScreen; }  // alpha and clip stay
   const Matrix& place() const { return place_; }
   float Zoom() const;  // screen pixels for one local unit
 

@@ -7,19 +7,25 @@
 
 #include "engine/draw/Painter.h"
 
-// Turns a painter's list into pixels: in memory, for pictures and machines without a GPU, or through the window's own
-// renderer.
+struct SDL_Window;
+
+// Turns a painter's list into pixels.
 class Renderer {
  public:
   virtual ~Renderer() = default;
   virtual void Render(const Painter& painter, Color background) = 0;
 
-  static std::unique_ptr<Renderer> MakeForMemory();
+  // The window's own renderer where there is a GPU; else one that draws in memory and copies the result there.
+  static std::unique_ptr<Renderer> MakeForWindow(SDL_Window* window);
 };
 
-// Draws into memory.
+// Draws into memory, on several cores; for pictures, and for machines without a GPU. A sprite that is drawn at the same
+// size again and again is kept at that size.
 class SoftRenderer : public Renderer {
  public:
+  SoftRenderer();
+  ~SoftRenderer() override;
+
   void Render(const Painter& painter, Color background) override;
   const std::vector<uint32_t>& Pixels() const { return pixels_; }
   int width() const { return width_; }
@@ -27,8 +33,15 @@ class SoftRenderer : public Renderer {
   bool SavePng(const std::string& path) const;
 
  private:
-  void DrawQuadSoft(const DrawQuad& quad);
+  struct Job;
+  struct Workers;
+
+  void Prepare(const DrawQuad& quad);
+  void DrawBand(int top, int bottom);
+  void DrawSampledRow(const Job& job, uint32_t* row, int y, int count);
 
   std::vector<uint32_t> pixels_;
   int width_ = 0, height_ = 0;
+  std::vector<Job> jobs_;
+  std::unique_ptr<Workers> workers_;
 };

@@ -1,101 +1,218 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
+#include <condition_variable>
+#include <mutex>
+#include <thread>
 
+#include "engine/draw/Pixels.h"
 #include "engine/draw/Renderer.h"
+#include "engine/draw/Scaled.h"
 
-namespace {
+// One quad, made ready: everything that must not be done by several cores at once has been.
+struct SoftRenderer::Job {
+  ScreenRect box;
+  uint32_t tint;
+  bool additive;
+  float sweep;
+  // A plain colour has neither; a sprite at its drawn size has `scaled`; all else is sampled.
+  std::shared_ptr<const Scaled> scaled;
+  const uint32_t* pixels;
+  TexturePtr texture;
+  Rect source;
+  int left, top;   // of the upright rectangle, before cutting
+  bool isUpright;
+  Matrix toUnit;   // from the screen to 0..1 across the quad
+};
 
-uint32_t Pack(Color c) {
-  auto part = [](float v) { return static_cast<uint32_t>(std::clamp(v, 0.f, 1.f) * 255 + 0.5f); };
-  return part(c.r) | part(c.g) << 8 | part(c.b) << 16 | part(c.a) << 24;
-}
+// Threads that wait for the next picture's bands.
+struct SoftRenderer::Workers {
+  static constexpr int kBandHeight = 48;
 
-// Each of the four bytes times k/255, two at a time.
-uint32_t Times(uint32_t c, uint32_t k) {
-  uint32_t rb = (c & 0xff00ff) * k + 0x800080, ga = (c >> 8 & 0xff00ff) * k + 0x800080;
-  rb = (rb + (rb >> 8 & 0xff00ff)) >> 8 & 0xff00ff;
-  ga = (ga + (ga >> 8 & 0xff00ff)) & 0xff00ff00;
-  return rb | ga;
-}
+  std::vector<std::jthread> threads;
+  std::mutex lock;
+  std::condition_variable wake, done;
+  std::atomic<int> next{0};
+  int bands = 0, busy = 0, round = 0;
+  bool ending = false;
+  SoftRenderer* renderer = nullptr;
 
-uint32_t Modulate(uint32_t c, uint32_t tint) {
-  uint32_t out = 0;
-  for (int shift = 0; shift < 32; shift += 8) {
-    uint32_t product = (c >> shift & 255) * (tint >> shift & 255) + 128;
-    out |= ((product + (product >> 8)) >> 8) << shift;
+  explicit Workers(SoftRenderer* renderer) : renderer(renderer) {
+    int count = std::clamp(static_cast<int>(std::thread::hardware_concurrency()) - 1, 0, 3);
+    for (int i = 0; i < count; ++i) threads.emplace_back([this] { Work(); });
   }
-  return out;
-}
+  ~Workers() {
+    {
+      std::lock_guard guard(lock);
+      ending = true;
+    }
+    wake.notify_all();
+  }
 
-uint32_t Over(uint32_t below, uint32_t above) { return above + Times(below, 255 - (above >> 24)); }
+  void DrawBands() {
+    for (int band; (band = next++) < bands;) renderer->DrawBand(band * kBandHeight, std::min((band + 1) * kBandHeight, renderer->height_));
+  }
+  void Work() {
+    int seen = 0;
+    while (true) {
+      {
+        std::unique_lock guard(lock);
+        wake.wait(guard, [&] { return ending || round != seen; });
+        if (ending) return;
+        seen = round;
+      }
+      DrawBands();
+      std::lock_guard guard(lock);
+      if (--busy == 0) done.notify_one();
+    }
+  }
+  void DrawAll() {
+    {
+      std::lock_guard guard(lock);
+      next = 0;
+      bands = (renderer->height_ + kBandHeight - 1) / kBandHeight;
+      busy = static_cast<int>(threads.size());
+      ++round;
+    }
+    wake.notify_all();
+    DrawBands();
+    std::unique_lock guard(lock);
+    done.wait(guard, [&] { return busy == 0; });
+  }
+};
 
-uint32_t Plus(uint32_t below, uint32_t above) {
-  uint32_t out = 0;
-  for (int shift = 0; shift < 32; shift += 8) out |= std::min(255u, (below >> shift & 255) + (above >> shift & 255)) << shift;
-  return out;
-}
-
-uint32_t Mix(uint32_t a, uint32_t b, uint32_t k) {  // k: 0..256
-  uint32_t rb = ((a & 0xff00ff) * (256 - k) + (b & 0xff00ff) * k) >> 8 & 0xff00ff;
-  uint32_t ga = ((a >> 8 & 0xff00ff) * (256 - k) + (b >> 8 & 0xff00ff) * k) & 0xff00ff00;
-  return rb | ga;
-}
-
-}  // namespace
-
-std::unique_ptr<Renderer> Renderer::MakeForMemory() { return std::make_unique<SoftRenderer>(); }
+SoftRenderer::SoftRenderer() = default;
+SoftRenderer::~SoftRenderer() = default;
 
 void SoftRenderer::Render(const Painter& painter, Color background) {
   width_ = painter.width();
   height_ = painter.height();
-  pixels_.assign(static_cast<size_t>(width_) * height_, Pack(background));
-  for (const DrawQuad& quad : painter.quads()) DrawQuadSoft(quad);
+  pixels_.resize(static_cast<size_t>(width_) * static_cast<size_t>(height_));
+  jobs_.clear();
+  jobs_.push_back({{0, 0, width_, height_}, PackColor(background), false, 1, nullptr, nullptr, nullptr, {}, 0, 0, true, {}});
+  for (const DrawQuad& quad : painter.quads()) Prepare(quad);
+  if (!workers_) workers_ = std::make_unique<Workers>(this);
+  workers_->DrawAll();
 }
 
-void SoftRenderer::DrawQuadSoft(const DrawQuad& quad) {
-  const Matrix& m = quad.place;
-  Matrix inverse = m.Inverse();
-  float xs[4] = {m.x, m.x + m.a, m.x + m.c, m.x + m.a + m.c}, ys[4] = {m.y, m.y + m.b, m.y + m.d, m.y + m.b + m.d};
-  ScreenRect box = ScreenRect{static_cast<int>(std::floor(*std::min_element(xs, xs + 4))), static_cast<int>(std::floor(*std::min_element(ys, ys + 4))),
-                              static_cast<int>(std::ceil(*std::max_element(xs, xs + 4))), static_cast<int>(std::ceil(*std::max_element(ys, ys + 4)))}
-                       .Cut(quad.clip);
-  if (box.IsEmpty() || inverse.Determinant() == 0) return;
-  Color c = quad.color;
-  uint32_t tint = Pack({c.r * c.a, c.g * c.a, c.b * c.a, c.a});
-  const Texture* texture = quad.texture.get();
-  const uint32_t* source = texture ? texture->Pixels().data() : nullptr;
-  int minX = static_cast<int>(quad.source.x), minY = static_cast<int>(quad.source.y);
-  int maxX = static_cast<int>(std::ceil(quad.source.x + quad.source.w)) - 1, maxY = static_cast<int>(std::ceil(quad.source.y + quad.source.h)) - 1;
-  for (int y = box.y0; y < box.y1; ++y) {
-    uint32_t* row = pixels_.data() + static_cast<size_t>(y) * width_;
-    for (int x = box.x0; x < box.x1; ++x) {
-      Vec2 at = inverse * Vec2{static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f};
-      if (at.x < 0 || at.y < 0 || at.x >= 1 || at.y >= 1) continue;
-      if (quad.sweep < 1) {
-        float turn = std::atan2(at.x - 0.5f, 0.5f - at.y) / 6.2831853f;
-        if ((turn < 0 ? turn + 1 : turn) > quad.sweep) continue;
+void SoftRenderer::Prepare(const DrawQuad& quad) {
+  Matrix m = quad.place;
+  Job job{{}, PackColor(quad.color), quad.additive, quad.sweep, nullptr, nullptr, quad.texture, quad.source, 0, 0, false, {}};
+  bool isUpright = std::abs(m.b) < 1e-3f && std::abs(m.c) < 1e-3f && m.a > 0 && m.d > 0;
+  if (isUpright) {
+    // Edges lie on whole pixels, so that neighbours meet without a seam.
+    int left = static_cast<int>(std::lround(m.x)), top = static_cast<int>(std::lround(m.y));
+    int right = static_cast<int>(std::lround(m.x + m.a)), bottom = static_cast<int>(std::lround(m.y + m.d));
+    job.box = ScreenRect{left, top, right, bottom}.Cut(quad.clip);
+    if (job.box.IsEmpty()) return;
+    job.left = left;
+    job.top = top;
+    job.isUpright = true;
+    m = {static_cast<float>(right - left), 0, 0, static_cast<float>(bottom - top), static_cast<float>(left), static_cast<float>(top)};
+    // What lies mostly outside of the screen is not worth keeping whole.
+    if (quad.texture && !quad.additive && quad.sweep >= 1 && right - left <= 2 * width_ && bottom - top <= 2 * height_)
+      job.scaled = Scaled::Find(*quad.texture, quad.source, right - left, bottom - top);
+  } else {
+    auto [x0, x1] = std::minmax({m.x, m.x + m.a, m.x + m.c, m.x + m.a + m.c});
+    auto [y0, y1] = std::minmax({m.y, m.y + m.b, m.y + m.d, m.y + m.b + m.d});
+    job.box = ScreenRect{static_cast<int>(std::floor(x0)), static_cast<int>(std::floor(y0)), static_cast<int>(std::ceil(x1)), static_cast<int>(std::ceil(y1))}.Cut(quad.clip);
+    if (job.box.IsEmpty() || std::abs(m.Determinant()) < 1e-6f) return;
+  }
+  job.toUnit = m.Inverse();
+  if (quad.texture && !job.scaled) job.pixels = quad.texture->Pixels().data();
+  jobs_.push_back(std::move(job));
+}
+
+namespace {
+
+void DrawScaledRow(uint32_t* to, const Scaled& scaled, int row, int from, int count, uint32_t tint) {
+  const Scaled::Row& line = scaled.rows[static_cast<size_t>(row)];
+  int start = std::max(from, line.from), end = std::min(from + count, line.to);
+  if (start >= end) return;
+  const uint32_t* source = &scaled.pixels[static_cast<size_t>(row) * static_cast<size_t>(scaled.width)];
+  to -= from;
+  if (tint == 0xffffffff) {
+    int opaqueFrom = std::clamp(line.opaqueFrom, start, end), opaqueTo = std::clamp(line.opaqueTo, start, end);
+    BlendRow(to + start, source + start, opaqueFrom - start);
+    std::copy(source + opaqueFrom, source + opaqueTo, to + opaqueFrom);
+    BlendRow(to + opaqueTo, source + opaqueTo, end - opaqueTo);
+    return;
+  }
+  // An even fade needs one factor for all parts of a colour.
+  bool isFade = (tint & 0xffffff) == (tint >> 24) * 0x010101u;
+  uint32_t fade = tint >> 24;
+  for (int x = start; x < end; ++x)
+    if (uint32_t color = source[x]) to[x] = Over(to[x], isFade ? Times(color, fade) : Tinted(color, tint));
+}
+
+}  // namespace
+
+void SoftRenderer::DrawBand(int top, int bottom) {
+  for (const Job& job : jobs_) {
+    int y0 = std::max(job.box.y0, top), y1 = std::min(job.box.y1, bottom), count = job.box.x1 - job.box.x0;
+    for (int y = y0; y < y1; ++y) {
+      uint32_t* row = pixels_.data() + static_cast<size_t>(y) * static_cast<size_t>(width_) + job.box.x0;
+      if (job.scaled) {
+        DrawScaledRow(row, *job.scaled, y - job.top, job.box.x0 - job.left, count, job.tint);
+        continue;
       }
-      uint32_t color = tint;
-      if (texture) {
-        float u = quad.source.x + at.x * quad.source.w - 0.5f, v = quad.source.y + at.y * quad.source.h - 0.5f;
-        int iu = static_cast<int>(std::floor(u)), iv = static_cast<int>(std::floor(v));
-        auto ku = static_cast<uint32_t>((u - static_cast<float>(iu)) * 256), kv = static_cast<uint32_t>((v - static_cast<float>(iv)) * 256);
-        int u0 = std::clamp(iu, minX, maxX), u1 = std::clamp(iu + 1, minX, maxX);
-        const uint32_t* upper = source + static_cast<size_t>(std::clamp(iv, minY, maxY)) * texture->width();
-        const uint32_t* lower = source + static_cast<size_t>(std::clamp(iv + 1, minY, maxY)) * texture->width();
-        color = Mix(Mix(upper[u0], upper[u1], ku), Mix(lower[u0], lower[u1], ku), kv);
-        if (tint != 0xffffffff) color = Modulate(color, tint);
+      if (!job.pixels && job.isUpright && job.sweep >= 1 && !job.additive) {
+        FillRow(row, job.tint, count);
+        continue;
       }
-      if (color) row[x] = quad.additive ? Plus(row[x], color) : Over(row[x], color);
+      DrawSampledRow(job, row, y, count);
     }
   }
 }
 
+// Any place, turn and size: each pixel looks up its four neighbours in the texture.
+void SoftRenderer::DrawSampledRow(const Job& job, uint32_t* row, int y, int count) {
+  const Matrix& m = job.toUnit;
+  Vec2 at = m * Vec2{static_cast<float>(job.box.x0) + 0.5f, static_cast<float>(y) + 0.5f};
+  // The stretch of this row that lies inside the quad.
+  int from = 0, to = count;
+  for (auto [start, step] : {std::pair{at.x, m.a}, std::pair{at.y, m.b}}) {
+    if (std::abs(step) < 1e-9f) {
+      if (start < 0 || start >= 1) return;
+      continue;
+    }
+    float enter = -start / step, leave = (1 - start) / step;
+    if (enter > leave) std::swap(enter, leave);
+    from = std::max(from, static_cast<int>(std::ceil(std::clamp(enter, 0.f, 1e6f))));
+    to = std::min(to, static_cast<int>(std::ceil(std::clamp(leave, 0.f, 1e6f))));
+  }
+  if (from >= to) return;
+  const Rect& source = job.source;
+  int minX = static_cast<int>(source.x), minY = static_cast<int>(source.y);
+  int maxX = static_cast<int>(std::ceil(source.x + source.w)) - 1, maxY = static_cast<int>(std::ceil(source.y + source.h)) - 1;
+  size_t stride = job.texture ? static_cast<size_t>(job.texture->width()) : 0;
+  // In 1/256 of a texture's pixel.
+  float startU = (source.x + (at.x + m.a * static_cast<float>(from)) * source.w - 0.5f) * 256, stepU = m.a * source.w * 256;
+  float startV = (source.y + (at.y + m.b * static_cast<float>(from)) * source.h - 0.5f) * 256, stepV = m.b * source.h * 256;
+  for (int x = from; x < to; ++x) {
+    auto offset = static_cast<float>(x - from);
+    if (job.sweep < 1) {
+      float turn = std::atan2(at.x + m.a * static_cast<float>(x) - 0.5f, 0.5f - at.y - m.b * static_cast<float>(x)) / 6.2831853f;
+      if ((turn < 0 ? turn + 1 : turn) > job.sweep) continue;
+    }
+    uint32_t color = job.tint;
+    if (job.pixels) {
+      int u = static_cast<int>(startU + stepU * offset + 65536) - 65536, v = static_cast<int>(startV + stepV * offset + 65536) - 65536;
+      int iu = u >> 8, iv = v >> 8;
+      int u0 = std::clamp(iu, minX, maxX), u1 = std::clamp(iu + 1, minX, maxX);
+      const uint32_t* upper = job.pixels + static_cast<size_t>(std::clamp(iv, minY, maxY)) * stride;
+      const uint32_t* lower = job.pixels + static_cast<size_t>(std::clamp(iv + 1, minY, maxY)) * stride;
+      color = Mix(Mix(upper[u0], upper[u1], static_cast<uint32_t>(u & 255)), Mix(lower[u0], lower[u1], static_cast<uint32_t>(u & 255)), static_cast<uint32_t>(v & 255));
+      if (color && job.tint != 0xffffffff) color = Tinted(color, job.tint);
+    }
+    if (color) row[x] = job.additive ? Plus(row[x], color) : Over(row[x], color);
+  }
+}
+
 bool SoftRenderer::SavePng(const std::string& path) const {
-  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(pixels_.data()), width_, height_, 32,
-                                                            width_ * 4, SDL_PIXELFORMAT_RGBA32);
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(pixels_.data()), width_, height_, 32, width_ * 4, SDL_PIXELFORMAT_RGBA32);
   bool saved = surface && IMG_SavePNG(surface, path.c_str()) == 0;
   SDL_FreeSurface(surface);
   return saved;

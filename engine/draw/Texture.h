@@ -17,8 +17,8 @@ class Texture {
   int height() const { return height_; }
   const std::vector<uint32_t>& Pixels() const;
 
-  // What a renderer keeps for this picture; destroyed with it.
-  mutable std::shared_ptr<void> onDevice;
+  // What the renderers keep for this picture; destroyed with it.
+  mutable std::shared_ptr<void> onDevice, inMemory;
 
  private:
   int width_, height_;

@@ -1,0 +1,94 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <cstring>
+
+#include "engine/object/Vec.h"
+
+#ifdef __SSE2__
+#include <emmintrin.h>
+#endif
+
+// Arithmetic on pixels whose colours are already multiplied by alpha.
+
+inline uint32_t PackColor(Color c) {
+  auto part = [](float v) { return static_cast<uint32_t>(std::clamp(v, 0.f, 1.f) * 255 + 0.5f); };
+  return part(c.r * c.a) | part(c.g * c.a) << 8 | part(c.b * c.a) << 16 | part(c.a) << 24;
+}
+
+// Each of the four bytes times k/255, two at a time.
+inline uint32_t Times(uint32_t c, uint32_t k) {
+  uint32_t rb = (c & 0xff00ff) * k + 0x800080, ga = (c >> 8 & 0xff00ff) * k + 0x800080;
+  rb = (rb + (rb >> 8 & 0xff00ff)) >> 8 & 0xff00ff;
+  ga = (ga + (ga >> 8 & 0xff00ff)) & 0xff00ff00;
+  return rb | ga;
+}
+
+inline uint32_t Tinted(uint32_t c, uint32_t tint) {
+  uint32_t out = 0;
+  for (int shift = 0; shift < 32; shift += 8) {
+    uint32_t product = (c >> shift & 255) * (tint >> shift & 255) + 128;
+    out |= ((product + (product >> 8)) >> 8) << shift;
+  }
+  return out;
+}
+
+inline uint32_t Over(uint32_t below, uint32_t above) { return above + Times(below, 255 - (above >> 24)); }
+
+inline uint32_t Plus(uint32_t below, uint32_t above) {
+  uint32_t out = 0;
+  for (int shift = 0; shift < 32; shift += 8) out |= std::min(255u, (below >> shift & 255) + (above >> shift & 255)) << shift;
+  return out;
+}
+
+// From a to b; k runs to 256.
+inline uint32_t Mix(uint32_t a, uint32_t b, uint32_t k) {
+  uint32_t rb = ((a & 0xff00ff) * (256 - k) + (b & 0xff00ff) * k) >> 8 & 0xff00ff;
+  uint32_t ga = ((a >> 8 & 0xff00ff) * (256 - k) + (b >> 8 & 0xff00ff) * k) & 0xff00ff00;
+  return rb | ga;
+}
+
+#ifdef __SSE2__
+// Four pixels at once.
+inline __m128i OverFour(__m128i below, __m128i above) {
+  const __m128i zero = _mm_setzero_si128(), half = _mm_set1_epi16(128);
+  __m128i rest = _mm_sub_epi32(_mm_set1_epi32(255), _mm_srli_epi32(above, 24));
+  rest = _mm_or_si128(rest, _mm_slli_epi32(rest, 16));
+  __m128i low = _mm_mullo_epi16(_mm_unpacklo_epi8(below, zero), _mm_unpacklo_epi32(rest, rest));
+  __m128i high = _mm_mullo_epi16(_mm_unpackhi_epi8(below, zero), _mm_unpackhi_epi32(rest, rest));
+  low = _mm_add_epi16(low, half);
+  high = _mm_add_epi16(high, half);
+  low = _mm_srli_epi16(_mm_add_epi16(low, _mm_srli_epi16(low, 8)), 8);
+  high = _mm_srli_epi16(_mm_add_epi16(high, _mm_srli_epi16(high, 8)), 8);
+  return _mm_adds_epu8(above, _mm_packus_epi16(low, high));
+}
+#endif
+
+inline void BlendRow(uint32_t* below, const uint32_t* above, int count) {
+  int i = 0;
+#ifdef __SSE2__
+  for (; i + 4 <= count; i += 4) {
+    __m128i from = _mm_loadu_si128(reinterpret_cast<const __m128i*>(above + i));
+    auto* to = reinterpret_cast<__m128i*>(below + i);
+    _mm_storeu_si128(to, OverFour(_mm_loadu_si128(to), from));
+  }
+#endif
+  for (; i < count; ++i) below[i] = Over(below[i], above[i]);
+}
+
+inline void FillRow(uint32_t* below, uint32_t color, int count) {
+  if (color >> 24 == 255) {
+    std::fill(below, below + count, color);
+    return;
+  }
+  int i = 0;
+#ifdef __SSE2__
+  __m128i above = _mm_set1_epi32(static_cast<int>(color));
+  for (; i + 4 <= count; i += 4) {
+    auto* to = reinterpret_cast<__m128i*>(below + i);
+    _mm_storeu_si128(to, OverFour(_mm_loadu_si128(to), above));
+  }
+#endif
+  for (; i < count; ++i) below[i] = Over(below[i], color);
+}

@@ -1,0 +1,175 @@
+#include "engine/effects/Puppet.h"
+
+#include <algorithm>
+
+#include "engine/draw/Atlas.h"
+#include "engine/object/World.h"
+#include "engine/time/Time.h"
+
+COMPONENT(Puppet);
+COMPONENT(BoneFollower);
+
+namespace {
+
+Matrix PlaceOf(Vec2 at, float turn, Vec2 scale) {
+  float angle = turn * 3.14159265f / 180, cos = std::cos(angle), sin = std::sin(angle);
+  return {cos * scale.x, sin * scale.x, -sin * scale.y, cos * scale.y, at.x, at.y};
+}
+
+// The two keys around a moment, and how far it lies between them.
+const PuppetData::Key& Before(const PuppetData::Track& track, float time, const PuppetData::Key*& next, float& part) {
+  auto after = std::upper_bound(track.keys.begin(), track.keys.end(), time, [](float t, const PuppetData::Key& key) { return t < key.time; });
+  const PuppetData::Key& before = after == track.keys.begin() ? *after : *(after - 1);
+  next = after == track.keys.end() ? &before : &*after;
+  part = next->time > before.time ? std::clamp((time - before.time) / (next->time - before.time), 0.f, 1.f) : 0;
+  if (!track.linear) part = part * part * (3 - 2 * part);
+  return before;
+}
+
+}  // namespace
+
+const PuppetData* Puppet::Data() const {
+  if (dataOf_ != puppet) {
+    dataOf_ = puppet;
+    data_ = puppet.empty() ? nullptr : PuppetData::Find(puppet);
+    posed_ = false;
+  }
+  return data_.get();
+}
+
+void Puppet::OnCreate() {
+  if (current_.empty()) Initialize();
+}
+
+void Puppet::Initialize() {
+  current_.clear();
+  if (!animation.empty()) Play(animation, loop);
+}
+
+void Puppet::SetPuppet(const std::string& name) {
+  puppet = name;
+  posed_ = false;
+  World::changed = true;
+}
+
+void Puppet::Play(const std::string& name, bool loopIt, bool restart) {
+  looping_ = loopIt;
+  if (!restart && current_ == name && playing_) return;
+  current_ = name;
+  time_ = 0;
+  playing_ = Has(name);
+  posed_ = false;
+  World::changed = true;
+}
+
+void Puppet::SetTime(float seconds) {
+  time_ = seconds;
+  playing_ = false;
+  posed_ = false;
+  World::changed = true;
+}
+
+bool Puppet::Has(const std::string& name) const { return Data() && Data()->animations.count(name); }
+
+float Puppet::Duration(const std::string& name) const {
+  if (!Has(name)) return 0;
+  return Data()->animations.find(name)->second.length;
+}
+
+void Puppet::OnUpdate() {
+  float step = (realTime ? Time::RealDelta() : Time::Delta()) * timeScale;
+  if (!playing_ || step == 0) return;
+  float length = Duration(current_);
+  time_ += step;
+  posed_ = false;
+  World::changed = true;
+  if (time_ < length) return;
+  if (looping_ && length > 0) {
+    time_ = std::fmod(time_, length);
+    return;
+  }
+  time_ = length;
+  playing_ = false;
+  onEnd();
+}
+
+const std::vector<Puppet::Pose>& Puppet::Posed() const {
+  const PuppetData* data = Data();
+  if (posed_ || !data) return pose_;
+  posed_ = true;
+  size_t count = data->bones.size();
+  struct Local {
+    Vec2 at, scale;
+    float turn, alpha = 1;
+    const std::string* swapped = nullptr;
+  };
+  static std::vector<Local> locals;  // kept for its memory
+  locals.clear();
+  for (const PuppetData::Bone& bone : data->bones) locals.push_back({bone.at, bone.scale, bone.turn});
+  auto playing = data->animations.find(current_);
+  if (playing != data->animations.end()) {
+    for (const PuppetData::Track& track : playing->second.tracks) {
+      Local& local = locals[static_cast<size_t>(track.bone)];
+      const PuppetData::Key* next;
+      float part;
+      const PuppetData::Key& before = Before(track, time_, next, part);
+      Vec2 value = before.value + (next->value - before.value) * part;
+      switch (track.kind) {
+        case PuppetData::Kind::Move: local.at = local.at + value; break;
+        case PuppetData::Kind::Turn: local.turn += value.x; break;
+        case PuppetData::Kind::Scale: local.scale = local.scale * value; break;
+        case PuppetData::Kind::Fade: local.alpha = value.x; break;
+        case PuppetData::Kind::Swap: local.swapped = &before.sprite; break;
+      }
+    }
+  }
+  pose_.resize(count);
+  Matrix root{flip ? -Unit() : Unit(), 0, 0, Unit(), 0, 0};
+  for (size_t i = 0; i < count; ++i) {
+    int parent = data->bones[i].parent;
+    const Local& local = locals[i];
+    pose_[i].place = (parent < 0 ? root : pose_[static_cast<size_t>(parent)].place) * PlaceOf(local.at, local.turn, local.scale);
+    pose_[i].alpha = local.alpha * (parent < 0 ? 1 : pose_[static_cast<size_t>(parent)].alpha);
+    pose_[i].swapped = local.swapped;
+  }
+  return pose_;
+}
+
+void Puppet::Draw(Painter& painter) {
+  const PuppetData* data = Data();
+  if (!data) return;
+  const std::vector<Pose>& pose = Posed();
+  struct Piece {
+    int order;
+    size_t bone;
+    const PuppetData::Part* part;
+  };
+  static std::vector<Piece> pieces;
+  pieces.clear();
+  for (size_t i = 0; i < data->bones.size(); ++i)
+    for (const PuppetData::Part& part : data->bones[i].parts) pieces.push_back({part.order, i, &part});
+  std::stable_sort(pieces.begin(), pieces.end(), [](const Piece& a, const Piece& b) { return a.order < b.order; });
+  Matrix node = painter.place();
+  for (const Piece& piece : pieces) {
+    const Pose& bone = pose[piece.bone];
+    SpritePtr sprite = Sprites::Find(bone.swapped ? *bone.swapped : piece.part->sprite);
+    if (!sprite || bone.alpha <= 0) continue;
+    painter.Move(node * bone.place * PlaceOf(piece.part->at, piece.part->turn, piece.part->scale));
+    Rect rect{-sprite->pivot.x * sprite->size.x, -sprite->pivot.y * sprite->size.y, sprite->size.x, sprite->size.y};
+    Color tint = color * piece.part->color;
+    painter.Draw(*sprite, rect, tint.WithAlpha(tint.a * bone.alpha));
+  }
+  painter.Move(node);
+}
+
+Vec2 Puppet::BonePoint(const std::string& bone, Vec2 offset) const {
+  int index = Data() ? Data()->FindBone(bone) : -1;
+  if (index < 0) return offset * Unit();
+  return Posed()[static_cast<size_t>(index)].place * offset;
+}
+
+void BoneFollower::OnUpdate() {
+  if (!target) return;
+  Vec2 world = target->node().WorldMatrix() * target->BonePoint(bone, offset);
+  if (!(Vec2(node().WorldPosition()) == world)) node().SetWorldPosition({world.x, world.y, node().WorldPosition().z});
+}
