@@ -18,8 +18,10 @@ class DataAchievement : public RecordItem<AchievementModel> {
 
   void AddScore(int achievementId, int score);
   void SetScore(int achievementId, int score);
-  void SetRecommendStage(int achievementId, int stage);
-  void SetClaimStep(int achievementId, int step);
+  void SetRecommendStage(int achievementId, int stage) {
+    SetField(achievementId, &AchievementModel::rcm, stage);
+  }
+  void SetClaimStep(int achievementId, int step) { SetField(achievementId, &AchievementModel::cls, step); }
 
   AchievementModel GetModel(int id) { return GetRecord(id); }
   void SaveModel(const AchievementModel& model);  // stays out of the sync journal

@@ -14,6 +14,9 @@ class DataChapter : public RecordItem<QuestData> {
   using RecordItem::RecordItem;
 
   QuestData GetQuestDataById(int questId) { return GetRecord(questId); }
-  void SetClaimQuest(int questId, int icl);
+  // A quest without points has no record, and gets none.
+  void SetClaimQuest(int questId, int icl) {
+    if (GetRecords().Has(questId)) SetField(questId, &QuestData::icl, icl);
+  }
   const Records& GetChapterDataDict() { return GetRecords(); }
 };

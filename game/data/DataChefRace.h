@@ -46,10 +46,10 @@ class DataChefRace : public RecordItem<EventChefRace::PlayerModel> {
 
   void AddScore(int playerId, int score);
   void SetScore(int playerId, int score);
-  void SetRank(int playerId, int rank);
-  void SetOrder(int playerId, int order);
-  void SetBotId(int playerId, int botId);
-  void SetCompleteRace(int playerId);
+  void SetRank(int playerId, int rank) { SetField(playerId, &PlayerModel::rank, rank); }
+  void SetOrder(int playerId, int order) { SetField(playerId, &PlayerModel::order, order); }
+  void SetBotId(int playerId, int botId) { SetField(playerId, &PlayerModel::bot, botId); }
+  void SetCompleteRace(int playerId) { SetField(playerId, &PlayerModel::cp, 1); }
   // Begins a race: these racers and no others.
   void ForceSetListPlayer(const PlayerModel& mainPlayer, const std::vector<PlayerModel>& listFourBots);
 
@@ -57,7 +57,7 @@ class DataChefRace : public RecordItem<EventChefRace::PlayerModel> {
   void SaveModel(const PlayerModel& data);  // stays out of the sync journal
   const Records& GetPlayerDataDict() { return GetRecords(); }
   // Empties the list without saving it.
-  void ClearDictPlayerData() { GetRecords().Clear(); }
+  void ClearDictPlayerData();
 
  private:
   void TakeScoreOrder(PlayerModel& player);

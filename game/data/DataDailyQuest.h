@@ -32,7 +32,7 @@ class DataDailyQuest : public RecordItem<TaskData> {
 
   // Progress toward a goal; `force` sets it. Fires TaskDataChangeEvent.
   void AddScore(int taskId, int score, int goal, bool force = false);
-  void SaveModel(const TaskData& data);
+  void SaveModel(const TaskData& data) { PutRecord(data); }
   void SetWaitingForClaim(int taskId, int claim);
   void SetShowTaskKey(int taskId, int value);
   TaskData GetTaskDataById(int taskId) { return GetRecord(taskId); }

@@ -19,5 +19,5 @@ class DataDecorate : public RecordItem<DecorateModel> {
   void AddScore(int numScore) { AddInt("score", numScore); }
 
   DecorateModel GetModel(int id) { return GetRecord(id); }
-  void SaveModel(const DecorateModel& data);
+  void SaveModel(const DecorateModel& data) { PutRecord(data); }
 };

@@ -3,18 +3,21 @@
 #include <optional>
 #include <vector>
 
+#include "engine/data/Fields.h"
 #include "game/data/DataItemBase.h"
 
 namespace Fashion {
 struct FashionData;
 }
 namespace GamePlay {
-enum class CharType;
-}
+// Who wears an outfit.
+enum class CharType { MainChar, Reception };
+}  // namespace GamePlay
 
 // The outfits being worn.
 struct FashionUsingModel {
   int wid = 1, rid = 2;
+  FIELDS(FashionUsingModel, wid, rid)
   int GetWaiterId() const { return wid; }
   int GetReceptionistId() const { return rid; }
 };
@@ -55,7 +58,7 @@ class DataFashion : public DataItemBase {
 
  protected:
   void LoadObjectValues(const std::string& text) override;
-  void ForgetObjectValues() override { model_.reset(); }
+  void ForgetObjectValues() override;
 
  private:
   DataFashionModel& Model();

@@ -9,8 +9,8 @@
 
 // One part of the player's progress: values by name, in four dictionaries for whole numbers, reals, texts and
 // anything else. Each dictionary is one JSON object in the saved settings, under a key made from the item's
-// own. It is read on first use, and written through whole after each change; changes are also reported to the
-// sync journal.
+// own. It is read on first use, and saved whole with the frame in which it changed; changes are also reported
+// to the sync journal.
 //
 // An item without a key is a loose copy, made to look at somebody else's values (LoadAll): it never touches
 // what is saved.
@@ -21,7 +21,7 @@ class DataItemBase {
 
   DataItemBase() = default;
   explicit DataItemBase(std::string storageKey) : storageKey_(std::move(storageKey)) {}
-  virtual ~DataItemBase() = default;
+  virtual ~DataItemBase();
   DataItemBase(const DataItemBase&) = delete;
   DataItemBase& operator=(const DataItemBase&) = delete;
 
@@ -55,8 +55,8 @@ class DataItemBase {
   std::string TryGetString(std::string_view key, const std::string& otherwise);
   void SetObject(std::string_view key, Json value);
 
-  // Changes a whole number by an amount, from a default if there is none, and stays within its range.
-  void AddInt(std::string_view key, int amount, int otherwise = 0);
+  // Changes a whole number by an amount and stays within its range.
+  void AddInt(std::string_view key, int amount);
 
   // Whole dictionaries, for the sync.
   const Values<int>& GetIntValuesDict();
@@ -88,7 +88,7 @@ class DataItemBase {
   void JournalObject(std::string_view key, const Json& value);
   // An empty text means the saved one.
   virtual void LoadObjectValues(const std::string& text);
-  virtual void ForgetObjectValues() { objectValues_.reset(); }
+  virtual void ForgetObjectValues();
 
  private:
   Values<int>& Ints();
@@ -124,6 +124,10 @@ class ObjectDictItem : public DataItemBase {
   void SetString(std::string_view key, const std::string& value) override { SetObject(key, value); }
   bool IsUseObjectDictOnly() const override { return true; }
 };
+
+// Balances and scores stop at the ends of their range.
+inline int Sum(int a, int b) { return ClampToInt(int64_t{a} + b); }
+inline int Difference(int a, int b) { return ClampToInt(int64_t{a} - b); }
 
 // A value of an item with a name of its own: SAVED_INT(Clover, "clover", 0) makes Clover() and
 // SetClover(value).

@@ -3,7 +3,9 @@
 #include "game/data/DataItemBase.h"
 #include "game/data/DataUpgrade.h"
 
+namespace GamePlay {
 enum class GamePreviousState;
+}
 
 // One restaurant: its gifts, what was shown in it, and why its levels were lost. Its level and its lock are
 // kept with the balances, where the sync compares them.
@@ -28,9 +30,11 @@ class DataMap : public DataItemBase {
   SAVED_INT(NumClaimEndlessStarGift, "star_num_claim", 1)
 
   // Levels lost since the last win, by reason and in all.
-  int GetLoseTimeByType(GamePreviousState loseBy) { return GetLoseTimeByIdType(static_cast<int>(loseBy)); }
+  int GetLoseTimeByType(GamePlay::GamePreviousState loseBy) {
+    return GetLoseTimeByIdType(static_cast<int>(loseBy));
+  }
   int GetLoseTimeByIdType(int idType);
-  void AddLoseTimeByType(GamePreviousState loseBy);
+  void AddLoseTimeByType(GamePlay::GamePreviousState loseBy);
   void ResetLoseTimeByIdType(int idType);
   void ResetAllLoseTime();
 };

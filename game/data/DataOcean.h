@@ -39,7 +39,7 @@ class DataOcean : public RecordItem<MissionModel> {
   // Both set the points instead when `force` is given, and fire MissionDataChangeEvent.
   void AddScore(int missionId, int score, bool force = false);
   void SubtractScore(int missionId, int score, bool force = false);
-  void SetClaimStep(int missionId, int claimStep);
+  void SetClaimStep(int missionId, int claimStep) { SetField(missionId, &MissionModel::cls, claimStep); }
   MissionModel GetMissionDataById(int missionId) { return GetRecord(missionId); }
   const Records& GetMissionDataDict() { return GetRecords(); }
 

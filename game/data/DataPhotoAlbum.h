@@ -32,12 +32,14 @@ class DataPhotoAlbum : public RecordItem<PhotoData> {
 
   PhotoData GetPhotoDataById(int id) { return GetRecord(id); }
   const Records& GetPhotoDataDict() { return GetRecords(); }
-  void SetActivePhoto(int photoId, int value);
-  void SetLastTimeShow(int photoId, int value);
-  void SetEventEnded(int photoId);
+  void SetActivePhoto(int photoId, int value) { SetField(photoId, &PhotoData::ipa, value); }
+  void SetLastTimeShow(int photoId, int value) { SetField(photoId, &PhotoData::lts, value); }
+  void SetEventEnded(int photoId) { AddPhotoTime(photoId, 0); }
   // The photo's event ends this many seconds from now, whatever was left of it.
   void AddPhotoTime(int photoId, int timeAmountInSeconds);
   void AddToRevealedPiecesList(int photoId, int pieceId);
-  void AddPhotoPieceCount(int photoId, int score);
-  void SetClaimStep(int photoId, int claimStep);
+  void AddPhotoPieceCount(int photoId, int score) {
+    SetField(photoId, &PhotoData::rpc, Sum(GetRecord(photoId).rpc, score));
+  }
+  void SetClaimStep(int photoId, int claimStep) { SetField(photoId, &PhotoData::cls, claimStep); }
 };

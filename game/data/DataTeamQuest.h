@@ -16,8 +16,10 @@ class DataTeamQuest : public RecordItem<TeamQuestModel> {
   SAVED_INT(TeamQuestIntro, "intro", 0)
   SAVED_INT(EventId, "event_id", 0)
 
-  void AddScore(int questId, int score, bool forceSet = false);
+  void AddScore(int questId, int score, bool forceSet = false) {
+    SetField(questId, &TeamQuestModel::sc, forceSet ? score : Sum(GetRecord(questId).sc, score));
+  }
   TeamQuestModel GetModelById(int id) { return GetRecord(id); }
-  void SaveModel(const TeamQuestModel& model);
+  void SaveModel(const TeamQuestModel& model) { PutRecord(model); }
   const Records& GetDataDict() { return GetRecords(); }
 };

@@ -21,7 +21,7 @@ class DataUpgrade : public RecordItem<UpgradeModel> {
 
   // An item that was never upgraded is at level 1.
   UpgradeModel GetModel(int id);
-  void SaveModel(const UpgradeModel& model);
+  void SaveModel(const UpgradeModel& model) { PutRecord(model); }
   // Reads the saved upgrades again.
   void ForceLoadDictModel();
   // The sum of all levels, of what has been read so far.

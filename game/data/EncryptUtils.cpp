@@ -15,7 +15,8 @@ static const std::string& KeyAndIv(std::string_view passwordBytes) {
   auto found = known.find(passwordBytes);
   if (found == known.end()) {
     if (known.size() > 16) known.clear();
-    found = known.emplace(std::string(passwordBytes), Cipher::DeriveSha1(passwordBytes, kSalt, 1000, 48)).first;
+    found =
+        known.emplace(std::string(passwordBytes), Cipher::DeriveSha1(passwordBytes, kSalt, 1000, 48)).first;
   }
   return found->second;
 }
@@ -35,8 +36,12 @@ std::string EncryptUtils::EncryptText(std::string_view input, std::string_view p
 std::string EncryptUtils::DecryptText(std::string_view input, std::string_view password) {
   return AES_Decrypt(Cipher::FromBase64(input), Cipher::Sha256(password));
 }
-std::string EncryptUtils::DecryptText(std::string_view input) { return DecryptText(input, DEFAULT_ENCRYPTED_PASSWORD); }
-std::string EncryptUtils::EncryptStringDefault(std::string_view data) { return EncryptText(data, DEFAULT_ENCRYPTED_PASSWORD); }
+std::string EncryptUtils::DecryptText(std::string_view input) {
+  return DecryptText(input, DEFAULT_ENCRYPTED_PASSWORD);
+}
+std::string EncryptUtils::EncryptStringDefault(std::string_view data) {
+  return EncryptText(data, DEFAULT_ENCRYPTED_PASSWORD);
+}
 
 std::string EncryptUtils::EncryptStringRandom(std::string_view text, std::string_view password) {
   return EncryptText(GetRandomBytes().append(text), password);

@@ -14,6 +14,7 @@ class RecordItem : public DataItemBase {
  public:
   using Records = OrderedMap<int, Record>;
   using DataItemBase::DataItemBase;
+  ~RecordItem() override { SettleRecords(); }
 
   Json GetObjectValuesDict() override {
     Json all = Json::MakeMap();
@@ -27,6 +28,7 @@ class RecordItem : public DataItemBase {
     if (!records_) records_ = IsLoose() ? Records() : ReadSaved<Records>(GetObjectKey(), LoadComplaint());
     return *records_;
   }
+  const Records* LoadedRecords() const { return records_ ? &*records_ : nullptr; }
   // The record, or a new one with that id that is not saved.
   Record GetRecord(int id) {
     const Record* found = GetRecords().Find(id);
@@ -37,12 +39,27 @@ class RecordItem : public DataItemBase {
     if (Record* found = GetRecords().Find(id)) return *found;
     return GetRecords()[id] = NewRecord(id);
   }
+  // Replaces the record of the same id, or adds it.
+  void PutRecord(const Record& record) {
+    EditRecord(record.id) = record;
+    CommitRecord(record.id);
+  }
+  // Changes one field of a record, which is added if there is none.
+  void SetField(int id, int Record::*field, int value) {
+    EditRecord(id).*field = value;
+    CommitRecord(id);
+  }
   void CommitRecord(int id) {
     JournalObject(std::to_string(id), SyncForm(EditRecord(id)));
     SaveRecords();
   }
   void SaveRecords() {
-    if (!IsLoose()) StoredSettingsManager::SetString(GetObjectKey(), ToJson(GetRecords()).Write());
+    GetRecords();
+    if (!IsLoose()) SettingsStore::SetLater(GetObjectKey(), [this] { return ToJson(*records_).Write(); });
+  }
+  // Saves the records as they are now, for changes that are not to be saved.
+  void SettleRecords() {
+    if (!IsLoose()) SettingsStore::Settle(GetObjectKey());
   }
 
   // A record as the journal and the server have it.
@@ -50,10 +67,13 @@ class RecordItem : public DataItemBase {
   virtual std::string_view LoadComplaint() const { return "LoadData : "; }
 
   void LoadObjectValues(const std::string& text) override {
-    records_.reset();
+    ForgetObjectValues();
     if (!text.empty()) records_ = ReadGiven<Records>(text, LoadComplaint());
   }
-  void ForgetObjectValues() override { records_.reset(); }
+  void ForgetObjectValues() override {
+    SettleRecords();
+    records_.reset();
+  }
 
  private:
   static Record NewRecord(int id) {
