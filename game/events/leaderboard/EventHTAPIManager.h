@@ -1,0 +1,30 @@
+#pragma once
+
+#include <memory>
+
+namespace GamePlay {
+struct LevelDataCount;
+}
+
+namespace EventHT {
+
+struct EventData;
+
+// The hotel tournament. The server is not asked yet, so none runs.
+class APIManager {
+ public:
+  static inline std::shared_ptr<EventData> eventData;  // none: no event runs
+
+  static void StartGame() {}
+  static void ClearAll() { eventData.reset(); }
+  static void RefreshUserData() { ClearAll(); }
+  static int HasRewardEventId() { return -1; }
+  static int GetTimeRemainEvent(int = -1) { return 0; }
+  static int GetCurrentScore() { return 0; }
+  static void OnGameWin(const GamePlay::LevelDataCount&, int, bool) {}
+  static bool UnlockFeature() { return false; }
+  static inline int scoreCacheAdd = 0;  // not yet shown on the map
+  static void CheckAnimAddScoreEventHT(float) {}
+};
+
+}  // namespace EventHT

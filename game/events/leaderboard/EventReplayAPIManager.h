@@ -1,0 +1,25 @@
+#pragma once
+
+#include <memory>
+
+namespace EventReplay {
+
+struct EventData;
+
+// The event of levels that are played again. The server is not asked yet, so none runs.
+class APIManager {
+ public:
+  static inline std::shared_ptr<EventData> eventData;  // none: no event runs
+
+  static void StartGame() {}
+  static void ClearAll() { eventData.reset(); }
+  static void RefreshUserData() { ClearAll(); }
+  static int HasRewardEventId() { return -1; }
+  static int GetTimeRemainEvent(int = -1) { return 0; }
+  static void OnGameWin(bool) {}
+  static bool UnlockFeature() { return false; }
+  static bool HasShowFirstTimeEvent() { return false; }
+  static void SetKeyShowFirstTime() {}
+};
+
+}  // namespace EventReplay

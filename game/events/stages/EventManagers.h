@@ -1,0 +1,18 @@
+#pragma once
+
+#include <memory>
+
+struct TableWorldTour;
+
+namespace EventWT {
+
+// The world tour. The server is not asked yet, so it never runs.
+class EventManagers {
+ public:
+  static inline std::shared_ptr<TableWorldTour> table;
+
+  static void SetData(std::shared_ptr<TableWorldTour> newTable) { table = std::move(newTable); }
+  static int GetTimeRemainEvent() { return 0; }
+};
+
+}  // namespace EventWT

@@ -1,0 +1,8 @@
+#include "game/events/stages/OceanManager.h"
+
+#include "game/events/stages/ExchangeManager.h"
+
+void EventOcean::OceanManager::SetData(std::shared_ptr<TableOcean> table) {
+  TableConfigs = std::move(table);
+  ExchangeTab::ExchangeManager::exchangeItems = TableConfigs->exchange;
+}

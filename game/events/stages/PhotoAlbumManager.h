@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/object/Action.h"
+
+namespace PhotoAlbum {
+
+// The album of uncovered photos. It is closed yet.
+class PhotoAlbumManager {
+ public:
+  static bool IsFeatureUnlocked() { return false; }
+  static Action<> CanAutoShowNextPhotoEvent() { return {}; }
+  static Action<> CanAutoShowTimeBundle() { return {}; }
+};
+
+}  // namespace PhotoAlbum

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+struct TableDailyQuest;
+
+// The daily quests. There are none yet, so nothing counts towards one.
+class DailyQuestManager {
+ public:
+  static void SetData(const TableDailyQuest&) {}
+  static void CountUpgradeItem(int, int, int) {}
+  static void CountBoostUse(int, const std::string&) {}
+  static void CountGemSpend(int) {}
+  static void OnGameWinEvent(int, int, int, int, int) {}
+  static bool HasCompleteTaskToShowPopUp() { return false; }
+  static void CheckResetCycle() {}
+  static void CheckResetAdsLimit() {}
+};

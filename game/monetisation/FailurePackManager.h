@@ -1,0 +1,14 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/object/Action.h"
+
+struct TableStarterPackFailure;
+
+// Packs that are offered after lost levels. None is offered yet.
+class FailurePackManager {
+ public:
+  static inline std::shared_ptr<TableStarterPackFailure> tableConfigs;
+  static Action<> CanAutoPopupFailurePack() { return {}; }
+};

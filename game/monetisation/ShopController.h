@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/object/Singleton.h"
+#include "game/monetisation/SHOP_TAB.h"
+
+// The shop. Not built yet, so it is never open.
+class ShopController : public SingletonOnce<ShopController> {
+ public:
+  bool showMiniGamePack = false;
+  void OpenTab(SHOP_TAB, bool = false, bool = false) {}
+};

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace Social {
+
+// Private: whoever wants to join must be let in.
+enum class TeamType { Public, Private };
+
+}  // namespace Social
