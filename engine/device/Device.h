@@ -103,6 +103,9 @@ class Device {
   static std::string TrackingAuthorization();  // "notDetermined", "authorized" or "denied"
   static void RequestTrackingAuthorization();
 
+  // What the remote configuration will deliver from the next fetch on, whatever the server says.
+  static void SetRemoteValue(const std::string& key, const std::string& text);
+
   // How the stand-ins behave from now on; throws for anything that is not listed here.
   //   advert  ok (plays to its end), fail (closed too early), broken (cannot be shown), none (nothing to
   //   load), ask store   ok, fail (cancelled), the name of a PurchaseFailure, defer, closed (cannot be

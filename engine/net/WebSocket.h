@@ -40,5 +40,7 @@ class WebSocket {
   static void Step(double mayWait = 0);
 
  private:
+  void Drop();
+
   std::shared_ptr<struct WebSocketLink> link_;
 };

@@ -17,3 +17,8 @@ void Time::Advance(double seconds) {
   now += seconds * scale;
   ++frames;
 }
+
+void Time::SetWallClocks(int64_t trustedMillis, int64_t deviceMillis) {
+  started += trustedMillis - TrustedMillis();
+  deviceShift = deviceMillis - trustedMillis;
+}

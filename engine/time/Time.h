@@ -22,6 +22,8 @@ class Time {
   // Minutes east of Greenwich by which the device shows local time.
   static int UtcOffsetMinutes() { return utcOffset; }
 
+  // Sets the two wall clocks anew and leaves all others as they are, such as after the device has slept.
+  static void SetWallClocks(int64_t trustedMillis, int64_t deviceMillis);
   static void Start(int64_t millisSince1970, int utcOffsetMinutes);
   static void Advance(double seconds);
 

@@ -1,0 +1,121 @@
+#include "engine/device/standins/StoreStandIn.h"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "engine/data/Files.h"
+#include "engine/data/Log.h"
+#include "engine/device/Device.h"
+#include "engine/device/DeviceLog.h"
+#include "engine/device/standins/DeviceMemory.h"
+
+static std::string PriceText(const StoreProduct& product) {
+  double price = static_cast<double>(product.priceMicros) / 1e6;
+  return product.currency == "USD" ? fmt::format("${:.2f}", price)
+                                   : fmt::format("{:.2f} {}", price, product.currency);
+}
+
+void StoreStandIn::ReadPrices(const std::string& file) {
+  try {
+    prices_ = Json::Parse(Files::Read(file).value_or("{}"));
+  } catch (const JsonError& error) {
+    Log::Error(file + ": " + error.what());
+  }
+}
+
+void StoreStandIn::Add(const std::string& id, int type) {
+  if (id.empty() || Own(id)) return;
+  const Json* listed = prices_.Find("prices");
+  const Json* price = listed ? listed->Find(id) : nullptr;
+  if (!price) price = prices_.Find("default");
+  const Json* currency = prices_.Find("currency");
+  StoreProduct product{id, type};
+  product.isAvailable = !price || !price->IsNull();
+  product.priceMicros = std::llround((price && !price->IsNull() ? price->AsReal() : 0.99) * 1e6);
+  product.currency = currency ? currency->AsText() : "USD";
+  products_.push_back(std::move(product));
+}
+
+StoreProduct* StoreStandIn::Own(const std::string& id) { return const_cast<StoreProduct*>(Find(id)); }
+
+void StoreStandIn::Start(std::vector<Wanted> products) {
+  After(0.3, [this, products] {
+    if (outcome == Outcome::Closed || !Device::isOnline) return onStartFailed("PurchasingUnavailable");
+    products_.clear();
+    for (const Wanted& wanted : products) Add(wanted.id, wanted.type);
+    onStarted();
+    ReportUnfinished();
+  });
+}
+
+// Bought in an earlier run that ended before the goods were granted.
+void StoreStandIn::ReportUnfinished() {
+  for (const auto& [transaction, id] : Json::Map(DeviceMemory::Of("purchases").Members())) {
+    StoreProduct* product = Own(id.AsText());
+    if (!product) continue;
+    product->transactionId = transaction;
+    onPurchased(StoreProduct(*product));
+  }
+}
+
+void StoreStandIn::Fetch(std::vector<std::string> ids, Action<> onDone, Action<PurchaseFailure> onFailed) {
+  After(0.2, [this, ids, onDone, onFailed] {
+    if (outcome == Outcome::Closed || !Device::isOnline)
+      return onFailed(PurchaseFailure::PurchasingUnavailable);
+    for (const std::string& id : ids) Add(id, 0);
+    onDone();
+  });
+}
+
+void StoreStandIn::SetPromoted(const std::string& id, bool isShown) {
+  DeviceLog::Add("store", "promote", Json(Json::Map{{"id", id}, {"shown", isShown}}));
+}
+
+void StoreStandIn::Buy(const std::string& id) {
+  DeviceLog::Add("store", "buy", Json(Json::Map{{"id", id}}));
+  const StoreProduct* product = Find(id);
+  if (!product || !product->isAvailable)
+    return After(0, [this, id] { Refuse(id, PurchaseFailure::ProductUnavailable); });
+  if (card_.IsOpen()) return After(0, [this, id] { Refuse(id, PurchaseFailure::ExistingPurchasePending); });
+  if (!Device::isOnline)
+    return After(0.2, [this, id] { Refuse(id, PurchaseFailure::PurchasingUnavailable); });
+  switch (outcome) {
+    case Outcome::Ask:
+      break;
+    case Outcome::Ok:
+      return After(0.3, [this, id] { Sell(id); });
+    case Outcome::Defer:
+      return After(0.3, [this, id] { onDeferred(id); });
+    default:
+      return After(0.3, [this, id] { Refuse(id, failure); });
+  }
+  card_ = Card("Store", {{"txtQuestion", "Buy for " + PriceText(*product) + "?"}, {"txtProduct", id}});
+  if (!card_.IsOpen()) return After(0, [this, id] { Refuse(id, PurchaseFailure::PurchasingUnavailable); });
+  card_.OnTap("btnBuy", [this, id] { Sell(id); });
+  card_.OnTap("btnCancel", [this, id] { Refuse(id, PurchaseFailure::UserCancelled); });
+}
+
+void StoreStandIn::Sell(const std::string& id) {
+  card_.Close();
+  StoreProduct* product = Own(id);
+  if (!product) return;
+  Json& counter = DeviceMemory::Of("store")["count"];
+  counter = Json((counter.IsNull() ? 0 : counter.AsInt()) + 1);
+  product->transactionId = fmt::format("order-{}-{}", Device::Info().id.substr(0, 8), counter.AsInt());
+  DeviceMemory::Of("purchases")[product->transactionId] = Json(id);
+  DeviceMemory::Changed();
+  DeviceLog::Add("store", "sold", Json(Json::Map{{"id", id}, {"transaction", product->transactionId}}));
+  onPurchased(StoreProduct(*product));
+}
+
+void StoreStandIn::Refuse(const std::string& id, PurchaseFailure reason) {
+  card_.Close();
+  DeviceLog::Add("store", "refused", Json(Json::Map{{"id", id}, {"reason", NameOf(reason)}}));
+  onFailed(id, reason);
+}
+
+void StoreStandIn::Finish(const std::string& transactionId) {
+  DeviceMemory::Of("purchases").Erase(transactionId);
+  DeviceMemory::Changed();
+}
