@@ -20,6 +20,7 @@ class BoostManager : public SingletonPersistent<BoostManager> {
 
  private:
   void OnBoostUnlimitChange(BoostUnlimitChangeEvent) { DoCheckFireEvent(); }
+  void OnBoostUnlimitGPChange(BoostUnlimitGPChangeEvent event);
   void CheckFireEvent();
 
   static constexpr BoostType kWatched[] = {BoostType::InstantCook, BoostType::DoubleCoin, BoostType::NoBurnt,

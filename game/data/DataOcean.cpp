@@ -5,6 +5,7 @@
 #include "game/core/events/OceanEvents.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUtils.h"
+#include "game/events/stages/ExchangeManager.h"
 
 static std::string Key(const char* prefix, int id) { return prefix + std::to_string(id); }
 static std::string StageKey(const char* prefix, int stageIndex) { return Key(prefix, stageIndex + 1); }
@@ -87,4 +88,9 @@ void DataOcean::SetFullOcean() {
     SetInt(StageKey(PEARL_IN_STAGE, stage), kPearls[stage]);
   }
   SetLastUnlockedStageIndex(1);
+}
+
+void DataOcean::SetFullExchange() {
+  for (const auto& item : EventOcean::ExchangeTab::ExchangeManager::exchangeItems)
+    SetInt(Key(EXCHANGE_ITEM, item.id), item.chance);
 }

@@ -1,0 +1,71 @@
+#include "game/data/BoostManager.h"
+
+#include <iterator>
+
+#include "engine/data/Log.h"
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/TimerExtensions.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/DataManager.h"
+#include "game/data/tables/TableBooster.h"
+#include "game/data/tables/TableManager.h"
+#include "game/gameplay/GamePlayManager.h"
+
+COMPONENT(BoostManager);
+
+void BoostManager::OnStart() {
+  DoCheckFireEvent();
+  EventManager::Subscribe(this, &BoostManager::OnBoostUnlimitChange);
+  EventManager::Subscribe(this, &BoostManager::OnBoostUnlimitGPChange);
+}
+void BoostManager::OnDestroy() {
+  StopCheckCoroutine();
+  EventManager::Unsubscribe(this, &BoostManager::OnBoostUnlimitChange);
+  EventManager::Unsubscribe(this, &BoostManager::OnBoostUnlimitGPChange);
+}
+void BoostManager::OnBoostUnlimitGPChange(BoostUnlimitGPChangeEvent event) {
+  Log::Error("BoostUnlimitGPChangeEvent : " + ToString(event.boostType));
+}
+
+void BoostManager::DoCheckFireEvent() {
+  if (!checkCoroutine_.IsRunning())
+    checkCoroutine_ =
+        TimerExtensions::InvokeRepeatingSafe(this, {this, &BoostManager::CheckFireEvent}, 0, 0.5);
+}
+void BoostManager::StopCheckCoroutine() { checkCoroutine_.Stop(); }
+
+void BoostManager::CheckFireEvent() {
+  for (size_t i = 0; i < std::size(kWatched); ++i) {
+    bool isRunning = CurrencyManager::GetBoosterUnlimit(kWatched[i]) > 0;
+    if (isRunning == reported_[i]) continue;
+    reported_[i] = isRunning;
+    EventManager::Fire(BoostUnlimitGPChangeEvent{kWatched[i], isRunning});
+  }
+}
+
+void BoostManager::OnUseOrUnUse(BoostType type, bool isUse, bool isUnlimit) {
+  auto& boosts = GamePlay::GamePlayManager::boostData;
+  auto set = [&](bool& use, bool& unlimited) {
+    use = isUse;
+    unlimited = isUnlimit;
+  };
+  switch (type) {
+    case BoostType::NoBurnt:
+      return set(boosts.noBurnt, boosts.noBurntUnlimit);
+    case BoostType::InstantCook:
+      return set(boosts.instantCook, boosts.instantCookUnlimit);
+    case BoostType::FreezeCombo:
+      return set(boosts.freezeCombo, boosts.freezeComboUnlimit);
+    case BoostType::InstantServe:
+      return set(boosts.instantServe, boosts.instantServeUnlimit);
+    default:
+      return set(boosts.doubleIncome, boosts.doubleIncomeUnlimit);
+  }
+}
+
+bool BoostManager::IsUnLock(BoostType type) {
+  const BoostData* row = TableManager::Instance().tableBooster->GetBoostData(type);
+  return row && GameUtils::RestIsUnlock(row->restId) &&
+         DataManager::Get().GetHotelLevel(row->restId) >= row->unlockAtLvl - 1;
+}

@@ -1,0 +1,113 @@
+#include "game/data/DataMiniGame.h"
+
+#include "game/core/events/BalanceEvents.h"
+#include "game/data/BalanceReport.h"
+#include "game/data/DataManager.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/data/tables/TableMiniGame.h"
+#include "game/minigames/MiniGameController.h"
+
+static DataMiniGame& Saved() { return DataManager::Get().minigame; }
+
+int DataMiniGame::Ticket() {
+  return GetInt("ticket", TableManager::Instance().tableGlobal->ticketMiniGameMax);
+}
+
+int DataMiniGame::GetNumRuby() { return Saved().Ruby(); }
+int DataMiniGame::GetNumStone() { return Saved().Stone(); }
+int DataMiniGame::GetTicket() { return Saved().Ticket(); }
+
+// --- rubies, stones and tickets
+
+template <class Event>
+static void ChangeBalance(const char* report, const char* key, int num, int before, int after,
+                          bool raiseEvent, const AnalyticData& data) {
+  Saved().SetInt(key, after);
+  Tell(Event{}, raiseEvent);
+  BalanceReport{num, before, after}.Send(report, data, {BalanceReport::Step()});
+}
+static void ChangeRuby(int num, int after, bool raiseEvent, const AnalyticData& data) {
+  ChangeBalance<RubyChangeEvent>("RubyChange", "ruby", num, Saved().Ruby(), after, raiseEvent, data);
+}
+static void ChangeStone(int num, int after, bool raiseEvent, const AnalyticData& data) {
+  ChangeBalance<StoneChangeEvent>("StoneChange", "stone", num, Saved().Stone(), after, raiseEvent, data);
+}
+static void ChangeTicket(int num, int after, bool raiseEvent, const AnalyticData& data) {
+  ChangeBalance<TicketMiniGameChangeEvent>("TicketMiniGameChange", "ticket", num, Saved().Ticket(), after,
+                                           raiseEvent, data);
+}
+
+void DataMiniGame::AddRuby(int num, bool raiseEvent, AnalyticData analyticDatas, CURRENCY_CHANGE_TYPE) {
+  ChangeRuby(num, Sum(GetNumRuby(), num), raiseEvent, analyticDatas);
+}
+void DataMiniGame::AddStone(int num, bool raiseEvent, AnalyticData analyticDatas, CURRENCY_CHANGE_TYPE) {
+  ChangeStone(num, Sum(GetNumStone(), num), raiseEvent, analyticDatas);
+}
+void DataMiniGame::AddTicket(int num, bool raiseEvent, AnalyticData analyticDatas, CURRENCY_CHANGE_TYPE) {
+  ChangeTicket(num, Sum(GetTicket(), num), raiseEvent, analyticDatas);
+}
+void DataMiniGame::CostRuby(int num, AnalyticData analyticDatas) {
+  ChangeRuby(num, Difference(GetNumRuby(), num), true, analyticDatas);
+}
+void DataMiniGame::CostStone(int num, AnalyticData analyticDatas) {
+  ChangeStone(num, Difference(GetNumStone(), num), true, analyticDatas);
+}
+void DataMiniGame::CostTicket(int num, AnalyticData analyticDatas) {
+  ChangeTicket(num, Difference(GetTicket(), num), true, analyticDatas);
+}
+
+// --- boosters
+
+int DataMiniGame::GetMiniGameBoosterQuantity(BoostType type) {
+  switch (type) {
+    case BoostType::MiniGameReset:
+      return Saved().MiniGameReset();
+    case BoostType::MiniGameUndo:
+      return Saved().MiniGameUndo();
+    case BoostType::MiniGameAddTube:
+      return Saved().MiniGameAddTube();
+    case BoostType::MiniGameHint:
+      return Saved().MiniGameHint();
+    default:
+      return 0;
+  }
+}
+static BalanceReport ChangeBooster(BoostType type, int num, int after) {
+  int before = DataMiniGame::GetMiniGameBoosterQuantity(type);
+  switch (type) {
+    case BoostType::MiniGameReset:
+      Saved().SetMiniGameReset(after);
+      break;
+    case BoostType::MiniGameUndo:
+      Saved().SetMiniGameUndo(after);
+      break;
+    case BoostType::MiniGameAddTube:
+      Saved().SetMiniGameAddTube(after);
+      break;
+    case BoostType::MiniGameHint:
+      Saved().SetMiniGameHint(after);
+      break;
+    default:
+      break;
+  }
+  return {num, before, DataMiniGame::GetMiniGameBoosterQuantity(type)};
+}
+
+void DataMiniGame::AddMiniGameBooster(BoostType type, int num, bool raiseEvent, AnalyticData analyticDatas,
+                                      CURRENCY_CHANGE_TYPE changeType) {
+  BalanceReport report = ChangeBooster(type, num, Sum(GetMiniGameBoosterQuantity(type), num));
+  Tell(BoostChangeEvent{}, raiseEvent);
+  report.Send(changeType == CURRENCY_CHANGE_TYPE::EARN ? "BoostEarn" : "BoostPurchase", analyticDatas,
+              {BalanceReport::Step(), {"boost_type", ToString(type)}});
+}
+void DataMiniGame::MinusBooster(BoostType type, int num, AnalyticData analyticDatas, bool fireEvent) {
+  BalanceReport report = ChangeBooster(type, num, Difference(GetMiniGameBoosterQuantity(type), num));
+  Tell(BoostChangeEvent{}, fireEvent);
+  const auto& game = MiniGameController::currentModelGame;
+  bool isPlaying = MiniGameController::HasInstance() && MiniGameController::Instance().IsPlaying() && game;
+  report.Send("BoostSpentMiniGame", analyticDatas,
+              {BalanceReport::Step(),
+               {"boost_type", ToString(type)},
+               {"game_current_play", isPlaying ? game->game_name : std::string("none")}});
+}
