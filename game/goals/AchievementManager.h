@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 enum class BoostType;
@@ -24,7 +25,7 @@ class AchievementManager {
   static void OnGameWinEvent() {}
   static void GameLoseEvent() {}
 
-  static void SetDataBaseAchievement(const TableAchievement&) {}
+  static void SetDataBaseAchievement(std::shared_ptr<const TableAchievement>) {}
   static void RaiseOnAchievementDataChangeEvent() {}
   static void SortListAchievement() {}
   static bool HasCompleteItem() { return false; }

@@ -9,7 +9,7 @@ namespace DailyHappiness {
 // The daily happiness tasks. There are none yet.
 class DailyHappinessManager {
  public:
-  static inline std::shared_ptr<TableDailyHappiness> TableConfigs;
+  static inline std::shared_ptr<const TableDailyHappiness> TableConfigs;
 
   static bool CanShowDailyHappinessIconOnMap() { return false; }
   static bool CanShowNoti() { return false; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 struct TableDailyQuest;
@@ -7,7 +8,7 @@ struct TableDailyQuest;
 // The daily quests. There are none yet, so nothing counts towards one.
 class DailyQuestManager {
  public:
-  static void SetData(const TableDailyQuest&) {}
+  static void SetData(std::shared_ptr<const TableDailyQuest>) {}
   static void CountUpgradeItem(int, int, int) {}
   static void CountBoostUse(int, const std::string&) {}
   static void CountGemSpend(int) {}

@@ -1,10 +1,12 @@
 #pragma once
 
-#include "engine/data/Json.h"
+#include <memory>
+
+struct TableStarGift;
 
 // The gifts that the stars of won levels add up to. Only the table of their steps is kept yet.
 class StarGiftManager {
  public:
-  static inline Json starGiftDict;
-  static void SetStarGiftDict(Json table) { starGiftDict = std::move(table); }
+  static inline std::shared_ptr<const TableStarGift> starGiftDict;
+  static void SetStarGiftDict(std::shared_ptr<const TableStarGift> table) { starGiftDict = std::move(table); }
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/object/Action.h"
 
 struct TableBackPack;
@@ -7,7 +9,7 @@ struct TableBackPack;
 // The backpack, where booster cards turn into boosters. Nothing can be turned yet.
 class BackPackManager {
  public:
-  static void SetConvertDataConfigs(const TableBackPack&) {}
+  static void SetConvertDataConfigs(std::shared_ptr<const TableBackPack>) {}
   static bool HasEnoughCardsToConvert() { return false; }
   static Action<> CanAutoPopupBackpack() { return {}; }
 };

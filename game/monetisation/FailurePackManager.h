@@ -9,6 +9,6 @@ struct TableStarterPackFailure;
 // Packs that are offered after lost levels. None is offered yet.
 class FailurePackManager {
  public:
-  static inline std::shared_ptr<TableStarterPackFailure> tableConfigs;
+  static inline std::shared_ptr<const TableStarterPackFailure> tableConfigs;
   static Action<> CanAutoPopupFailurePack() { return {}; }
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "engine/object/Singleton.h"
@@ -10,7 +11,7 @@ struct TableLoyalty;
 // Loyalty cards for money and gems spent. None is earned yet.
 class LoyaltyController : public SingletonPersistent<LoyaltyController> {
  public:
-  void SetDB(const TableLoyalty&) {}
+  void SetDB(std::shared_ptr<const TableLoyalty>) {}
   // Gold cards that come with a purchase.
   GameRewardItem GetBonusBuyIAP(const std::string&) { return {}; }
 };

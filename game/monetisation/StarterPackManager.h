@@ -10,7 +10,7 @@ struct TableStarterPackConfig;
 // The starter packs of each region. None is offered yet.
 class StarterPackManager {
  public:
-  static inline std::shared_ptr<TableStarterPackConfig> tableConfigs;
+  static inline std::shared_ptr<const TableStarterPackConfig> tableConfigs;
 
   static bool CanShowStarterPackButton(int, int& secondsLeft, STARTER_PACK& type) {
     secondsLeft = 0;

@@ -9,7 +9,7 @@ namespace Social {
 // The rules of teams. The player is in none yet.
 class SocialManager {
  public:
-  static inline std::shared_ptr<TableSocial> TableConfigs;
+  static inline std::shared_ptr<const TableSocial> TableConfigs;
 
   static void SetTotalLevelsPlayed() {}
   static void CheckGetMyTeamDataAtStart() {}

@@ -14,7 +14,7 @@ namespace EventChefRace {
 // The race against other chefs. None runs yet.
 class ChefRaceManager {
  public:
-  static inline std::shared_ptr<TableChefRace> TableConfigs;
+  static inline std::shared_ptr<const TableChefRace> TableConfigs;
   static inline int cachedScore = 0;  // not yet shown on the map
 
   static void ClearTemporaryLists() { cachedScore = 0; }

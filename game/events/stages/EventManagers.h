@@ -9,9 +9,9 @@ namespace EventWT {
 // The world tour. The server is not asked yet, so it never runs.
 class EventManagers {
  public:
-  static inline std::shared_ptr<TableWorldTour> table;
+  static inline std::shared_ptr<const TableWorldTour> table;
 
-  static void SetData(std::shared_ptr<TableWorldTour> newTable) { table = std::move(newTable); }
+  static void SetData(std::shared_ptr<const TableWorldTour> newTable) { table = std::move(newTable); }
   static int GetTimeRemainEvent() { return 0; }
 };
 

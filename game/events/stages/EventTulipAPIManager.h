@@ -9,9 +9,9 @@ namespace EventTulip {
 // The tulip event. The server is not asked yet, so it never runs.
 class APIManager {
  public:
-  static inline std::shared_ptr<TableEventTulip> table;
+  static inline std::shared_ptr<const TableEventTulip> table;
 
-  static void SetData(std::shared_ptr<TableEventTulip> newTable) { table = std::move(newTable); }
+  static void SetData(std::shared_ptr<const TableEventTulip> newTable) { table = std::move(newTable); }
   static int GetTimeRemainEvent() { return 0; }
   static void ResetLevel() {}  // after a lost level
 };

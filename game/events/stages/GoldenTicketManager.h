@@ -11,7 +11,7 @@ namespace GoldenTicket {
 // The golden ticket, a pass of rewards for won levels. None runs yet.
 class GoldenTicketManager {
  public:
-  static inline std::shared_ptr<TableGoldenTicket> TableConfigs;
+  static inline std::shared_ptr<const TableGoldenTicket> TableConfigs;
   static inline int cachedScore = 0;  // not yet shown on the map
 
   static bool CanShowGoldenTicketOnGameWin() { return false; }

@@ -2,7 +2,7 @@
 
 #include "game/events/stages/ExchangeManager.h"
 
-void EventOcean::OceanManager::SetData(std::shared_ptr<TableOcean> table) {
+void EventOcean::OceanManager::SetData(std::shared_ptr<const TableOcean> table) {
   TableConfigs = std::move(table);
   ExchangeTab::ExchangeManager::exchangeItems = TableConfigs->exchange;
 }

@@ -11,9 +11,9 @@ namespace EventOcean {
 // The ocean event. It never runs yet.
 class OceanManager {
  public:
-  static inline std::shared_ptr<TableOcean> TableConfigs;
+  static inline std::shared_ptr<const TableOcean> TableConfigs;
 
-  static void SetData(std::shared_ptr<TableOcean> table);
+  static void SetData(std::shared_ptr<const TableOcean> table);
   static Action<> CanAutoShowConvertPopup() { return {}; }
   static Action<> CanAutoShowEventOnFirstTime() { return {}; }
   static Action<> CanAutoShowEventOnLastTime() { return {}; }
