@@ -1,6 +1,8 @@
 #include "game/gameplay/APIManager.h"
 
 #include "engine/object/Scenes.h"
+#include "game/data/DataDownLoad.h"
+#include "game/data/DataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 
 namespace GamePlay {
@@ -15,8 +17,13 @@ void APIManager::LoadToGameplayFirstTime() {
   LoadToGameplay(1);
 }
 
-bool APIManager::CheckHotelIsDownloaded(int) { return false; }
-bool APIManager::CheckHasKeyDownloadGeneralData() { return false; }
+bool APIManager::CheckHotelIsDownloaded(int restId) {
+  int version = DataManager::Get().download.GetInt("bundle_res" + std::to_string(restId));
+  return version >= (IsRestReadLocal(restId) ? BuiltInVersion : 1);
+}
+bool APIManager::CheckHasKeyDownloadGeneralData() {
+  return DataManager::Get().download.GetInt("general") >= BuiltInVersion;
+}
 
 void APIManager::UsingBoost(const UsingBoostData& boosts) { GamePlayManager::boostData = boosts; }
 void APIManager::SetModeGameplay(LevelModeType mode) { GamePlayManager::currentMode = mode; }

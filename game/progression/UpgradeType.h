@@ -1,0 +1,4 @@
+#pragma once
+
+// The tabs of the upgrade screen.
+enum class UpgradeType { None = -1, Ingredient, Machine };
