@@ -5,7 +5,6 @@
 
 // The holes that the tutorial overlay can have at once.
 enum class UIFocusType { Circle1, Circle2, Circle3, Rect1, Rect2, Rect3 };
-enum class UIFocusShaderType { NONE, Circle, Rect, Circle_Rect, TwoCircle, Full, ThreeCircle };
 enum class UIFocusHandDirection { BOTTOM_RIGHT, BOTTOM_LEFT, TOP_LEFT, TOP_RIGHT };
 enum class UIFocusHandAnim { NONE, CLICK, DOUBLE_CLICK };
 

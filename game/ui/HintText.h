@@ -1,31 +1,29 @@
 #pragma once
 
-#include <map>
 #include <string>
 
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Text.h"
 #include "engine/time/Tween.h"
+#include "game/core/I18nExtension.h"
 
 // A hint bubble beside a control; a tap on it ends it.
 class HintText : public Component {
  public:
-  using Params = std::map<std::string, std::string>;
-
   Ref<Button> btnClick;
   Ref<Text> txtMsg;
 
   // The three differ in their look.
   static HintText* Create(Node* parent, Vec3 worldPos, const std::string& msg, Action<> onClick = {},
                           Action<> onHide = {});
-  static HintText* Create2(Node* parent, Vec3 worldPos, const std::string& msg, const Params& msgParams = {},
-                           Action<> onClick = {}, Action<> onHide = {});
-  static HintText* Create3(Node* parent, Vec3 worldPos, const std::string& msg, const Params& msgParams = {},
-                           Action<> onClick = {}, Action<> onHide = {});
+  static HintText* Create2(Node* parent, Vec3 worldPos, const std::string& msg,
+                           const I18nParams& msgParams = {}, Action<> onClick = {}, Action<> onHide = {});
+  static HintText* Create3(Node* parent, Vec3 worldPos, const std::string& msg,
+                           const I18nParams& msgParams = {}, Action<> onClick = {}, Action<> onHide = {});
 
   void OnStart() override;
   void OnDestroy() override { hideTween.Kill(); }
-  void SetText(const std::string& msg, const Params& msgParams = {});
+  void SetText(const std::string& msg, const I18nParams& msgParams = {});
   void SetPos(Vec3 localPos);
   // Switches the hint off after some seconds; it can be used again.
   void AutoHide(Action<> onHideCallBack, int timeHideUI);
@@ -35,6 +33,6 @@ class HintText : public Component {
 
  private:
   static HintText* Make(const char* path, Node* parent, Vec3 worldPos, const std::string& msg,
-                        const Params& msgParams);
+                        const I18nParams& msgParams);
   Tween hideTween;
 };

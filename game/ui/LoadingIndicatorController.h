@@ -22,6 +22,5 @@ class LoadingIndicatorController : public UIPopup {
   FIELDS(LoadingIndicatorController, imgProgress, imgBg)
 
  private:
-  void Reveal();
   Tween tween, tweenAlpha;
 };

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <map>
 #include <string>
 
 #include "engine/draw/Sprite.h"
 #include "engine/object/Action.h"
+#include "game/core/I18nExtension.h"
 
 // The message box that a feature asks for. Texts are terms, or ready texts; a button without a text is not
 // shown.
@@ -18,5 +18,5 @@ struct MessageBoxData {
   bool hideOutSideBtn = false;  // the area beside the box does not react at all
   bool uiTopLayer = false;      // above all popups
   bool closeAfterChooseYes = true, closeAfterChooseNo = true;
-  std::map<std::string, std::string> msgI18n_params;  // for the message only
+  I18nParams msgI18n_params;  // for the message only
 };

@@ -23,4 +23,8 @@ class MoveLine : public Component {
   float GetTimeMove() const { return timeMove; }
 
   FIELDS(MoveLine, timeMove, speed, arcHeight, objMove)
+
+ private:
+  static constexpr float kStraight = 0.001f;  // less than a tenth of a pixel
+  float elapsed_ = 0;
 };

@@ -24,7 +24,7 @@ class MsgBoxBase : public UIPopup {
  private:
   void OnClickYes();
   void OnClickNo();
-  void OnClickCloseWithAction();
+  void OnPressClose();
 };
 
 class MsgBoxController : public MsgBoxBase {};

@@ -7,6 +7,8 @@
 #include "game/ui/GameRewardItem.h"
 #include "game/ui/MoveLine.h"
 
+struct TopBarTarget;
+
 // The cell that shows one reward and can fly it to its counter on the top bar.
 class RewardBoxItem : public Component {
  public:
@@ -37,7 +39,8 @@ class RewardBoxItem : public Component {
 
  private:
   void Pop();
-  void StartMove(Vec3 target, float endScale, bool hideWhenMoveFinish, Action<> pulse);
+  void Fly(const TopBarTarget& target, float endScale, bool hideWhenMoveFinish);
+  void Arrive(const Action<>& pulse, bool hide);
 
   Tween show_;
 };

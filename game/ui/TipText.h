@@ -1,18 +1,16 @@
 #pragma once
 
-#include <map>
 #include <string>
 
 #include "engine/canvas/Text.h"
 #include "engine/object/Action.h"
+#include "game/core/I18nExtension.h"
 
 enum class TipDirection { Up, Down, Left, Right };
 
 // A line that appears at a control, drifts away from it and is gone.
 class TipText : public Component {
  public:
-  using Params = std::map<std::string, std::string>;
-
   float deltaPos = 40;
   float timeTween = 1.5f;
   Ref<Text> txtMsg;
@@ -20,12 +18,12 @@ class TipText : public Component {
   // At a control, or in the middle of the popups' canvas if there is none. A text size of -1 keeps the usual
   // one.
   static void Create(Node* worldPoint, TipDirection direction, const std::string& msg, Action<> onInit = {},
-                     Action<> onEnd = {}, const Params& textParams = {}, float textWidth = -1,
+                     Action<> onEnd = {}, const I18nParams& textParams = {}, float textWidth = -1,
                      float textHeight = -1, float marginPosX = 0, float marginPosY = 0,
                      bool disableBestFit = false);
   // At a place in the world, below a parent.
   static void Create2(Node* parent, Vec3 createPos, TipDirection direction, const std::string& msg,
-                      Action<> onInit = {}, Action<> onEnd = {}, const Params& textParams = {},
+                      Action<> onInit = {}, Action<> onEnd = {}, const I18nParams& textParams = {},
                       float textWidth = -1, float textHeight = -1, float marginPosX = 0, float marginPosY = 0,
                       bool disableBestFit = false);
 
@@ -33,6 +31,6 @@ class TipText : public Component {
 
  private:
   static TipText* Make(Node* parent);
-  void Drift(TipDirection direction, const std::string& msg, Action<> onEnd, const Params& textParams,
+  void Drift(TipDirection direction, const std::string& msg, Action<> onEnd, const I18nParams& textParams,
              Vec2 textSize);
 };

@@ -1,24 +1,15 @@
 #pragma once
 
+#include <map>
+
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/time/Tween.h"
-
-struct GemChangeEvent;
-struct CoinChangeEvent;
-struct HeartChangeEvent;
-struct UnLimitHeartEvent;
-struct OnMapChangeEvent;
-struct FashionCardChangeEvent;
-struct CardDecoChangeEvent;
-struct RubyChangeEvent;
-struct StoneChangeEvent;
-struct FishCardChangeEvent;
-struct SeashellChangeEvent;
-struct LoyaltyCardChangeEvent;
-struct LoyaltyCardFakeChangeEvent;
+#include "game/core/events/BalanceEvents.h"
+#include "game/core/events/ServerEvents.h"
+#include "game/core/events/OceanEvents.h"
 
 // The strip of balances at the top of the screen. Keeps its numbers current by itself, and is where rewards
 // fly to.
@@ -91,8 +82,8 @@ class TopBarController : public Component {
   void OnCardDecoChange(const CardDecoChangeEvent&);
   void OnRubyChange(const RubyChangeEvent&);
   void OnStoneChange(const StoneChangeEvent&);
-  void OnFishCardChange(const FishCardChangeEvent&);
-  void OnSeashellChange(const SeashellChangeEvent&);
+  void OnFishCardChange(const EventOcean::FishCardChangeEvent&);
+  void OnSeashellChange(const EventOcean::SeashellChangeEvent&);
   void OnLoyaltyCardChange(const LoyaltyCardChangeEvent&);
   void OnLoyaltyCardFakeChange(const LoyaltyCardFakeChangeEvent&);
 
@@ -106,8 +97,11 @@ class TopBarController : public Component {
 
  private:
   static void Zoom(const Ref<Image>& icon, Tween& pulse);
-  static void CountTo(const Ref<Text>& label, int balance, float seconds = 1);
+  void WriteNumber(const Ref<Text>& label, int number);
+  void CountTo(const Ref<Text>& label, int balance, float seconds = 1);
 
+  std::map<const Text*, Tween>
+      counts_;  // the labels whose numbers run; a new number must not be counted away
   RoutineHandle heartTimer_;
   Tween sqCoin, sqGem, sqBoost, sqCardDeco, sqRuby, sqStone, sqFishCard, sqSeashell, sqGoldLoyalty;
 };

@@ -1,12 +1,12 @@
 #pragma once
 
-#include <map>
 #include <string>
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Text.h"
 #include "engine/object/Singleton.h"
 #include "engine/time/Tween.h"
+#include "game/core/I18nExtension.h"
 
 enum class FaceDirection { Left, Right };
 enum class FaceType { Happy, Sad };
@@ -17,7 +17,7 @@ struct BubbleTutData {
   Vec3 bubbleLocalPos;
   Vec3 bubbleScale{1, 1, 1};
   std::string keyContent;  // shows the term "Tutorial/" + keyContent
-  std::map<std::string, std::string> dicMulti;
+  I18nParams dicMulti;
   FaceDirection faceDirection = FaceDirection::Left;
   FaceType faceType = FaceType::Happy;
 };

@@ -1,10 +1,8 @@
 #pragma once
 
-#include <map>
-#include <string>
-
 #include "engine/canvas/Text.h"
 #include "engine/time/Tween.h"
+#include "game/core/I18nExtension.h"
 
 // A text bubble of a screen, which may hide by itself.
 class UIBubbleInfor : public Component {
@@ -14,7 +12,7 @@ class UIBubbleInfor : public Component {
 
   void OnDestroy() override { tween.Kill(); }
   void SetText(const std::string& text);
-  void SetTextI18N(const std::string& key, const std::map<std::string, std::string>& msg_params = {});
+  void SetTextI18N(const std::string& key, const I18nParams& msg_params = {});
   void Hide();
   void SetAutoHide(float time, Action<> onHideCallBack);
   void SetPos(Vec3 pos);

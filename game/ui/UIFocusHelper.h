@@ -1,12 +1,15 @@
 #pragma once
 
 #include <map>
+#include <string>
 #include <vector>
 
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "engine/data/OrderedMap.h"
+#include "engine/effects/Cover.h"
+#include "engine/effects/Puppet.h"
 #include "engine/object/Singleton.h"
 #include "engine/time/Tween.h"
 #include "game/ui/FocusActionHandle.h"
@@ -24,29 +27,17 @@ class UIFocusHelper : public SingletonPersistent<UIFocusHelper> {
   int HAND_POS_DELTA_X = 70, HAND_POS_DELTA_Y = 80;
   std::vector<Ref<Image>> imgFocus;  // the highlight around each hole, by type
   std::vector<Ref<FocusActionHandle>> focusActionHandles;
-  Ref<Node> handImg, skeletonHand;
+  Ref<Node> handImg;
+  Ref<Puppet> skeletonHand;
   Ref<Node> rootNode;
+  Ref<Cover> _coverImage;
   Ref<Button> btnBackground;
 
-  void OnStart() override;
+  void OnCreate() override;
 
   // Replaces all holes by this one.
-  void SetFocusOne(UIFocusType type, Vec3 center, Vec2 size, bool isShowImage = true,
-                   UIFocusHandAnim handIndex = UIFocusHandAnim::NONE, Action<> OnClickBackgroundCallback = {},
-                   Action<> OnClickFocusCallback = {}, Action<> OnDoubleClickFocusCallback = {},
-                   Action<> OnclickSkipAllCallback = {},
-                   UIFocusHandDirection handDirection = UIFocusHandDirection::BOTTOM_RIGHT,
-                   float delayCircleTime = 0, bool playCircleAnim = false, bool isCheckDoubleTap = false,
-                   bool isCheckHold = false, Action<> OnHoldFinishCallback = {});
-  // Adds a hole, or replaces the one of its type.
-  void AddOneFocus(UIFocusType type, Vec3 center, Vec2 size, bool isShowImage = true,
-                   UIFocusHandAnim handIndex = UIFocusHandAnim::NONE, Action<> OnClickBackgroundCallback = {},
-                   Action<> OnClickFocusCallback = {}, Action<> OnDoubleClickFocusCallback = {},
-                   Action<> OnclickSkipAllCallback = {},
-                   UIFocusHandDirection handDirection = UIFocusHandDirection::BOTTOM_RIGHT,
-                   float delayCircleTime = 0, bool playCircleAnim = false, bool isCheckDoubleTap = false,
-                   bool isCheckHold = false, Action<> OnHoldFinishCallback = {});
   void SetFocusOne(const FocusModel& model);
+  // Adds a hole, or replaces the one of its type.
   void AddOneFocus(const FocusModel& model);
   // For a target that has moved; the callbacks stay.
   void ChangeOldFocusPositionSize(UIFocusType type, Vec3 center, Vec2 size, bool isShowImage = true,
@@ -56,6 +47,7 @@ class UIFocusHelper : public SingletonPersistent<UIFocusHelper> {
 
   void ShowBlur();
   void HideBlur();
+  // The holes are kept: AddOneFocus shows them again, SetFocusOne begins anew.
   void HideForcus();
   bool IsActiveFocus() const { return rootNode && rootNode->activeSelf(); }
   static Vec2 ConvertSizeByScreenSize(Vec2 size);
@@ -68,5 +60,26 @@ class UIFocusHelper : public SingletonPersistent<UIFocusHelper> {
   void OnHoldFinishFocus(int type);
 
   FIELDS(UIFocusHelper, HAND_POS_DELTA_X, HAND_POS_DELTA_Y, imgFocus, focusActionHandles, handImg,
-         skeletonHand, rootNode, btnBackground)
+         skeletonHand, rootNode, _coverImage, btnBackground)
+
+ private:
+  // What is in force for one type of hole.
+  struct Drawn {
+    Action<> background, click, doubleClick, hold;
+    Cover::Hole hole;
+    bool isOpen = false;
+    RoutineHandle delayed;
+  };
+
+  void ResetView();
+  void DrawHole(FocusModel& model);
+  void CutHole(const FocusModel& model);
+  void ShowHighlight(const FocusModel& model, Vec2 center);
+  void PointAt(const FocusModel& model, Vec2 center);
+  void OnClickBackground();
+  Vec2 ToCanvas(Vec3 world) const;
+
+  std::map<UIFocusType, Drawn> drawn_;
+  float defaultAlpha = -1;
+  Tween blurTween;
 };

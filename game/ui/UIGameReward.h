@@ -7,6 +7,7 @@
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/Text.h"
 #include "engine/time/Tween.h"
+#include "game/core/AnalyticData.h"
 #include "game/ui/RewardBoxItem.h"
 #include "game/ui/UIRewardBoxData.h"
 
@@ -17,7 +18,7 @@ class UIGameReward : public Component {
   Ref<Node> rootObject;  // the whole box
   Ref<Node> boxUI;       // its picture
   Ref<Node> root;        // the parent of the cells
-  Ref<GridLayout> grid, gridLayoutGroup;
+  Ref<GridLayout> grid;
   Ref<RewardBoxItem> templateReward, templateRewardFashion;
   Ref<Node> textRoot;
   Ref<Text> txtText1, txtText2;
@@ -30,14 +31,14 @@ class UIGameReward : public Component {
   std::vector<Ref<RewardBoxItem>> listRewardBox;
   bool hasCardBoostItem = false;
 
-  void SetUIData(const UIRewardBoxData& data, Json* analytic, const std::string& trackItemType);
+  void SetUIData(const UIRewardBoxData& data, const AnalyticData& analytic, const std::string& trackItemType);
   void OnClickBtnClaim();
   // Removes the box at once when the server's data replaces the player's; its rewards were granted when it
   // opened.
   void ForceCloseGiftBoxOnSync();
 
-  FIELDS(UIGameReward, rootObject, boxUI, root, grid, gridLayoutGroup, templateReward, templateRewardFashion,
-         textRoot, txtText1, txtText2, btnClaim, txtTap, canvas, delayShowPerItem, timeWaitBoxOpen)
+  FIELDS(UIGameReward, rootObject, boxUI, root, grid, templateReward, templateRewardFashion, textRoot,
+         txtText1, txtText2, btnClaim, txtTap, canvas, delayShowPerItem, timeWaitBoxOpen)
 
  private:
   void ShowTopBar();
@@ -45,6 +46,7 @@ class UIGameReward : public Component {
   void ShowHeader();
   void BecomeClaimable();
   void FlyAll();
-  static void RaiseChangeEvents();
+  void RaiseChangeEvents();
+  void Finish();
   void Close();
 };

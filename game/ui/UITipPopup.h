@@ -1,18 +1,9 @@
 #pragma once
 
-#include <map>
-#include <string>
-
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Text.h"
 #include "engine/time/Tween.h"
-
-struct TipPopupData {
-  bool usingExactlyText = false;  // the message is no term
-  std::string message;
-  float positionY = -200;  // where the banner starts
-  std::map<std::string, std::string> msgI18n_params;
-};
+#include "game/ui/TipPopupData.h"
 
 // A banner that rises over the screen and is gone.
 class UITipPopup : public Component {

@@ -1,0 +1,156 @@
+#include "game/ui/PopupManager.h"
+
+#include <algorithm>
+
+#include "engine/canvas/ScreenFile.h"
+#include "engine/data/Log.h"
+#include "engine/time/Tween.h"
+#include "game/core/AssetbundleLoader.h"
+#include "game/core/Md5Utils.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/map/MapController.h"
+#include "game/map/UIMap.h"
+#include "game/monetisation/EventPopupData.h"
+#include "game/ui/UIConstants.h"
+#include "game/ui/UIPopup.h"
+
+COMPONENT(PopupManager);
+
+void PopupManager::OnCreate() {
+  SingletonPersistent::OnCreate();
+  if (uiCanvas) return;
+  Node* canvas = Node::Create("uiCanvas", &node());
+  uiCanvas = canvas->AddComponent<Canvas>();
+  uiCanvas->screen = true;
+  uiCanvas->FitScreen();
+}
+
+// The map keeps its side panels for popups that do not cover it.
+static bool KeepsMapPanels(const std::string& popupName) {
+  const auto& kept = TableManager::Instance().tableGlobal->popupIgnoreHideUI;
+  return std::find(kept.begin(), kept.end(), popupName) != kept.end();
+}
+
+void PopupManager::OpenPopup(const std::string& popupName, Action<UIPopup*> onLoaded, std::any args,
+                             Action<> showCallBack, Action<> hideCallBack, const std::string& suffixName,
+                             const EventPopupData* evtPopup) {
+  if (evtPopup) {
+    std::string name = evtPopup->bundle_name;
+    LoadEventPopupBundle(*evtPopup, {this, [=, this](Node* copy) {
+                                       InitPopup(name, copy, hideCallBack, showCallBack, args, onLoaded,
+                                                 suffixName);
+                                     }});
+    return;
+  }
+  bool isOpened = false;
+  LoadResouces(popupName, [&](Node* copy) {
+    InitPopup(popupName, copy, hideCallBack, showCallBack, args, onLoaded, suffixName);
+    isOpened = copy != nullptr;
+  });
+  if (isOpened && UIMap::Instance() && !KeepsMapPanels(popupName)) UIMap::Instance()->HideUI();
+}
+
+void PopupManager::InitPopup(const std::string& popupName, Node* popup, Action<> hideCallBack,
+                             Action<> showCallBack, std::any args, Action<UIPopup*> onLoaded,
+                             const std::string& suffixName) {
+  auto* opened = popup ? popup->GetComponent<UIPopup>() : nullptr;
+  if (!opened) {
+    Log::Error("LoadPopup : " + popupName + " NULL");
+    if (popup) World::Destroy(popup);
+    return;
+  }
+  popup->SetParent(&uiCanvas->node());
+  popup->SetLocalPosition({});
+  popup->SetScale(1);
+  popup->SetRotation({});
+  opened->Init(popupName, std::move(args), std::move(hideCallBack), std::move(showCallBack), suffixName);
+  opened->OnShow();
+  onLoaded(opened);
+  if (popup->IsDestroying()) return;  // closed by who asked for it
+  auto& pool = popupName == UIConstants::UILoadIndicator ? poolLoadingIndicator : uiPool;
+  pool[popupName + suffixName] = opened;
+}
+
+void PopupManager::LoadResouces(const std::string& name, const Action<Node*>& onLoaded) {
+  onLoaded(ScreenFile::Create(name, &uiCanvas->node()));
+}
+
+// Hands on a copy of a template that a bundle held.
+static Action<const Node*> WithCopy(PopupManager* manager, Action<Node*> onLoaded) {
+  return {manager, [manager, onLoaded](const Node* found) {
+            if (found) onLoaded(World::Instantiate(*found, &manager->uiCanvas->node()));
+          }};
+}
+
+void PopupManager::LoadEventPopupBundle(const EventPopupData& data, Action<Node*> onLoaded) {
+  AssetbundleLoader::Instance().LoadAssetBundleCustom("event_popups", Md5Utils::CreateMD5Hash(data.asset_url),
+                                                      data.bundle_name, WithCopy(this, std::move(onLoaded)));
+}
+
+void PopupManager::LoadAssetBundle(const std::string& name, Action<Node*> onLoaded) {
+  AssetbundleLoader::Instance().LoadBundleUI(name, WithCopy(this, std::move(onLoaded)));
+}
+
+static void CloseIn(std::map<std::string, Ref<UIPopup>>& pool, const std::string& key, UIPopup* otherwise) {
+  auto found = pool.find(key);
+  if (found == pool.end()) {
+    if (otherwise) World::Destroy(&otherwise->node());
+    return;
+  }
+  if (found->second) World::Destroy(&found->second->node());
+  pool.erase(found);
+}
+
+void PopupManager::ClosePopups(const std::string& popupName, UIPopup* uiPopup,
+                               const std::string& suffixName) {
+  CloseIn(uiPool, popupName + suffixName, uiPopup);
+  if (!uiPool.empty() || !UIMap::Instance()) return;
+  if (popupName == UIConstants::UILoading || popupName == UIConstants::UILoadIndicator) return;
+  CheckShowMapAutoPopup();
+  // A popup that opens meanwhile keeps the panels away.
+  Tween::Delay(this, 0.12f,
+               {this,
+                [this] {
+                  if (uiPool.empty() && UIMap::Instance()) UIMap::Instance()->ShowUI();
+                }})
+      .UseRealTime();
+}
+
+void PopupManager::CloseLoadingIndicator(const std::string& popupName, UIPopup* uiPopup,
+                                         const std::string& suffixName) {
+  CloseIn(poolLoadingIndicator, popupName + suffixName, uiPopup);
+}
+
+void PopupManager::CloseAllPopups() {
+  for (auto* pool : {&uiPool, &poolLoadingIndicator}) {
+    for (const auto& [key, popup] : *pool)
+      if (popup) World::Destroy(&popup->node());
+    pool->clear();
+  }
+}
+
+void PopupManager::CheckShowMapAutoPopup() {
+  Tween::Delay(this, 0.1f,
+               {this,
+                [this] {
+                  if (MapController::Instance() && uiPool.empty())
+                    MapController::Instance()->CheckInvokeAutoPopup();
+                }})
+      .UseRealTime();
+}
+
+bool PopupManager::IsActivePopup(const std::string& popupName) const {
+  UIPopup* popup = GetActivePopup(popupName);
+  return popup && popup->node().IsActive();
+}
+
+bool PopupManager::IsNoActivePopup() const {
+  return std::none_of(uiPool.begin(), uiPool.end(),
+                      [](const auto& entry) { return entry.second && entry.second->node().IsActive(); });
+}
+
+UIPopup* PopupManager::GetActivePopup(const std::string& popupName) const {
+  auto found = uiPool.find(popupName);
+  return found == uiPool.end() ? nullptr : found->second.Get();
+}

@@ -1,0 +1,43 @@
+#include "game/ui/RewardBubble.h"
+
+#include <algorithm>
+
+#include "engine/draw/Atlas.h"
+#include "engine/object/World.h"
+#include "game/core/CommonResources.h"
+#include "game/core/UIUtils.h"
+
+COMPONENT(RewardBubble);
+COMPONENT(RewardBubbleItem);
+
+void RewardBubbleItem::SetRewardData(const GameRewardItem& rewardItem) {
+  rewardType = rewardItem.type;
+  rewardIcon->SetSprite(CommonResources::GetSpriteCommonAtlas(rewardItem.GetIconName()));
+  txtNumber->SetText(UIUtils::GetRewardText(rewardItem.number, rewardItem.type));
+}
+
+void RewardBubble::HideAllItems() {
+  for (const auto& cell : listReward)
+    if (cell) cell->node().SetActive(false);
+}
+
+void RewardBubble::Init(const std::vector<GameRewardItem>& rewardItems) {
+  RememberTail();
+  if (rewardItems.empty()) return Hide();
+  tween.Kill();
+  node().SetActive(true);
+  HideAllItems();
+  bool isAnyShown = false;
+  for (const GameRewardItem& reward : rewardItems) {
+    if (reward.number <= 0) continue;
+    auto found = std::find_if(listReward.begin(), listReward.end(),
+                              [&](const auto& cell) { return cell && cell->rewardType == reward.type; });
+    RewardBubbleItem* cell =
+        found != listReward.end() ? found->Get() : World::Instantiate(rewardTemplate.Get(), parent.Get());
+    if (found == listReward.end()) listReward.push_back(cell);
+    cell->SetRewardData(reward);
+    cell->node().SetActive(true);
+    isAnyShown = true;
+  }
+  if (isAnyShown) FitBackground();
+}

@@ -1,0 +1,8 @@
+#include "game/ui/UINoInternet.h"
+
+COMPONENT(UINoInternet);
+
+void UINoInternet::OnEnable() {
+  btnOK->RemoveAllListeners();
+  btnOK->AddListener({this, &UINoInternet::OnClickBtnClose});
+}

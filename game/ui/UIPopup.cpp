@@ -1,0 +1,117 @@
+#include "game/ui/UIPopup.h"
+
+#include "engine/canvas/Image.h"
+#include "game/core/AudioManager.h"
+#include "game/core/GameUtils.h"
+#include "game/data/tables/AdsConfig.h"
+#include "game/data/tables/TableManager.h"
+#include "game/map/UIMap.h"
+#include "game/monetisation/AllAdsManager.h"
+#include "game/ui/PopupManager.h"
+
+COMPONENT(UIPopup);
+
+void UIPopup::OnCreate() { canvas = GetComponent<Canvas>(); }
+
+void UIPopup::OnStart() {
+  InitEvents();
+  SetupButtonsEvent();
+  CheckShowInterAdsByAction(PopupActionOpen);
+  CheckShowAdsTypeSpam(PopupActionOpen);
+}
+
+void UIPopup::SetupButtonsEvent() {
+  if (btnOutSide) btnOutSide->AddListener({this, &UIPopup::OnClickBtnOutSide});
+  if (btnClose) btnClose->AddListener({this, &UIPopup::OnClickBtnClose});
+}
+
+void UIPopup::OnDestroy() {
+  if (btnOutSide) btnOutSide->RemoveAllListeners();
+  if (btnClose) btnClose->RemoveAllListeners();
+  tweenFade.Kill();
+  mySequence.Kill();
+}
+
+void UIPopup::Init(const std::string& name, std::any newArgs, Action<> onHide, Action<> onShow,
+                   const std::string& suffix) {
+  popupName = name;
+  args = std::move(newArgs);
+  hideCallBack = std::move(onHide);
+  showCallBack = std::move(onShow);
+  suffixName = suffix;
+}
+
+void UIPopup::OnShow() {
+  node().SetActive(true);
+  if (!canvas) canvas = node().GetOrAddComponent<Canvas>();
+  canvas->SetSorting(SortingLayer::UILayer, PopupManager::GetSortingLayer(1));
+  OnShowAnimation();
+  AudioManager::Instance().PlayAudio(AudioConstant::Open_Popup);
+}
+
+void UIPopup::OnShowAnimation() {
+  if (!root) return;
+  LockButtons();
+  root->SetScale(0.8f);
+  mySequence = Sequence(this)
+                   .Append(Tween::Scale(root.Get(), 1.03f, 0.15f))
+                   .Append(Tween::Scale(root.Get(), 0.99f, 0.15f))
+                   .Append(Tween::Scale(root.Get(), 1, 0.15f))
+                   .AsTween()
+                   .OnComplete({this, &UIPopup::OnShown});
+  if (auto* backdrop = btnOutSide ? btnOutSide->GetComponent<Image>() : nullptr) {
+    backdrop->SetColor({0, 0, 0, 0.3f});
+    Tween::Fade(backdrop, 0.78f, 0.2f).UseRealTime();
+  }
+}
+
+void UIPopup::OnShown() {
+  UnLockButtons();
+  SetShowCallBack();
+}
+
+void UIPopup::OnHideAnimation() {
+  AudioManager::Instance().PlayAudio(AudioConstant::Close_Popup);
+  if (auto* backdrop = btnOutSide ? btnOutSide->GetComponent<Image>() : nullptr)
+    tweenFade = Tween::Fade(backdrop, 0, 0.12f);
+  if (!root) return SetHideCallBack();
+  LockButtons();
+  root->SetActive(false);
+  Tween::Delay(this, 0.12f, {this, &UIPopup::OnHidden}).UseRealTime();
+}
+
+void UIPopup::OnHidden() {
+  UnLockButtons();
+  SetHideCallBack();
+}
+
+void UIPopup::SetHideCallBack() {
+  CheckShowInterAdsByAction(PopupActionClose);
+  CheckShowAdsTypeSpam(PopupActionClose);
+  PopupManager::Instance().ClosePopups(popupName + suffixName, this);
+  hideCallBack();
+  if (GameUtils::InSceneMap() && UIMap::Instance()) UIMap::Instance()->RefreshButtonOnMap();
+}
+
+void UIPopup::Release() { PopupManager::Instance().ClosePopups(popupName + suffixName, this); }
+
+void UIPopup::SetButtonsEnabled(bool enabled) {
+  if (btnOutSide) btnOutSide->SetEnabled(enabled);
+  if (btnClose) btnClose->SetEnabled(enabled);
+}
+
+// The advert manager decides whether one is shown; its trouble is not the popup's.
+static void AskForInterstitial(const UIPopup& popup, ShowAdsInterType ruleType, const std::string& action) {
+  Guarded("interstitial", [&] {
+    if (TableManager::Instance().tableAds->adsConfig.GetConfigInterstitialByCountry().showAdsInterType ==
+        ruleType)
+      AllAdsManager::Instance().ShowInterstitial(popup.name() + "_" + action);
+  });
+}
+
+void UIPopup::CheckShowInterAdsByAction(const std::string& action) {
+  AskForInterstitial(*this, ShowAdsInterType::Place, action);
+}
+void UIPopup::CheckShowAdsTypeSpam(const std::string& name_action) {
+  AskForInterstitial(*this, ShowAdsInterType::Spam, name_action);
+}

@@ -1,0 +1,9 @@
+#include "game/ui/UIRewardBoxData.h"
+
+#include "game/monetisation/LoyaltyController.h"
+
+void UIRewardBoxData::GetBonusBuyIAP(const std::string& productId) {
+  if (!LoyaltyController::HasInstance()) return;
+  rewards.push_back(LoyaltyController::Instance().GetBonusBuyIAP(productId));
+  showLoyaltyReward = true;
+}
