@@ -48,8 +48,10 @@ void Input::PointerDown(Vec2 at) {
   pressedNode = HandlerAbove(pressedTarget.Get(), [](PointerHandler&) { return true; });
   dragNode = HandlerAbove(pressedTarget.Get(), [](PointerHandler& handler) { return handler.WantsDrag(); });
   if (focused && &focused->node() != pressedNode.Get()) TextTarget::Focus(nullptr);
-  Guarded("press", [] { onAnyPress(); });
+  onAnyPress();
   PointerEvent event = EventAt(at);
+  for (Ref<Node> node = pressedTarget; node; node = node ? node->parent() : nullptr)
+    ForHandlers(node.Get(), [&](PointerHandler& handler) { handler.OnPressInside(event); });
   ForHandlers(pressedNode.Get(), [&](PointerHandler& handler) { handler.OnPointerDown(event); });
 }
 
@@ -85,17 +87,22 @@ void Input::PointerUp(Vec2 at) {
   if (over == pressed.Get()) ForHandlers(over, [&](PointerHandler& handler) { handler.OnPointerClick(event); });
 }
 
+// Asks the handlers from the topmost graphic upwards until one answers.
+template <class Ask>
+static bool AskAbove(Vec2 at, const Ask& ask) {
+  Graphic* hit = Stage::Pick(at);
+  bool taken = false;
+  for (Ref<Node> node = hit ? &hit->node() : nullptr; node && !taken; node = node ? node->parent() : nullptr)
+    ForHandlers(node.Get(), [&](PointerHandler& handler) { taken = taken || ask(handler); });
+  return taken;
+}
+
 void Input::Wheel(float steps, Vec2 at) {
   if (down) return;
-  // As a finger would drag, so that every list understands it.
-  PointerDown(at);
-  pressedNode = nullptr;
-  if (dragNode) {
-    PointerMove(at + Vec2{0, steps < 0 ? 20.f : -20.f});
-    PointerMove(at + Vec2{0, -steps * 90});
-  }
-  down = false;
-  if (dragging) ForHandlers(dragNode.Get(), [&](PointerHandler& handler) { handler.OnEndDrag(EventAt(at)); });
+  if (!AskAbove(at, [&](PointerHandler& handler) { return handler.OnWheel(steps); })) Pinch(std::pow(1.15f, steps), at);
+}
+void Input::Pinch(float factor, Vec2 at) {
+  AskAbove(at, [&](PointerHandler& handler) { return handler.OnPinch(factor); });
 }
 
 void Input::TypeText(const std::string& text) {
@@ -104,7 +111,9 @@ void Input::TypeText(const std::string& text) {
 void Input::PressKey(Key key) {
   if (auto* target = dynamic_cast<TextTarget*>(focused.Get())) Guarded("key", [&] { target->OnKey(key); });
 }
+Node* Input::PressedTarget() { return pressedTarget.Get(); }
 void Input::Reset() {
+  onAnyPress.Clear();
   down = dragging = false;
   pressedNode = pressedTarget = dragNode = nullptr;
   focused = nullptr;

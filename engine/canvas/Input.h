@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/object/Listeners.h"
 #include "engine/object/Node.h"
 #include "engine/object/Vec.h"
 
@@ -26,6 +27,12 @@ class PointerHandler {
   virtual void OnBeginDrag(const PointerEvent&) {}
   virtual void OnDrag(const PointerEvent&) {}
   virtual void OnEndDrag(const PointerEvent&) {}
+  // A press on anything at or below its node, whoever takes it.
+  virtual void OnPressInside(const PointerEvent&) {}
+  // Up is positive. The first that returns true keeps the others above it from being asked.
+  virtual bool OnWheel(float) { return false; }
+  // Two fingers, or a wheel that nothing else takes; above 1 they move apart.
+  virtual bool OnPinch(float) { return false; }
 };
 
 // The finger, the wheel and the keyboard, whoever moves them: a person, a test or a robot.
@@ -35,14 +42,16 @@ class Input {
   static void PointerMove(Vec2 position);
   static void PointerUp(Vec2 position);
   static void Wheel(float steps, Vec2 position);
+  static void Pinch(float factor, Vec2 position);
   static void TypeText(const std::string& text);
   enum class Key { Backspace, Delete, Enter, Escape, Left, Right, Home, End };
   static void PressKey(Key key);
 
   static bool IsPointerDown() { return down; }
   static Vec2 PointerPosition() { return position; }
+  static Node* PressedTarget();  // what lay topmost under the last press
   // A press begins anywhere at all; for hints that end with the next tap.
-  static inline Action<> onAnyPress;
+  static inline Listeners<> onAnyPress;
   static void Reset();
 
  private:

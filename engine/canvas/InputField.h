@@ -7,7 +7,7 @@
 #include "engine/object/Listeners.h"
 
 // One line of text that the player types. Shows it in the label "text" below it, or the label "placeholder" while
-// there is none.
+// there is none; a text longer than its label needs a RectMask around it.
 class InputField : public Component, public PointerHandler, public TextTarget {
  public:
   std::string value;

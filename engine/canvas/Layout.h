@@ -6,14 +6,19 @@ enum class Align { Start, Center, End };
 inline constexpr const char* kAlignNames[] = {"start", "center", "end"};
 constexpr auto& EnumNames(Align) { return kAlignNames; }
 
+// A component that puts things in place before anything is drawn or tapped.
+class Arranger {
+ public:
+  virtual ~Arranger() = default;
+  virtual void Arrange() = 0;
+};
+
 // Places the active children of its node. Runs before anything is drawn or tapped, or at once when asked.
-class Layout : public Component {
+class Layout : public Component, public Arranger {
  public:
   float padLeft = 0, padRight = 0, padTop = 0, padBottom = 0;
   Align align = Align::Center;
   bool fit = false;  // the node takes the size that its children need
-
-  virtual void Arrange() = 0;
 
   // Arranges every active layout, the innermost first, if anything has changed.
   static void Update();

@@ -9,6 +9,7 @@
 
 // A long list that keeps nodes only for the rows in sight. Its row templates are the children of "content", found by
 // their names; they are hidden and copied as rows are needed. Runs downwards, or to the right if `horizontal` is set.
+// A row is named after its template and index, "task_item(3)"; scripts may leave the index out.
 //
 //   <ListView name="scrollView" size="900 600" spacing="12">
 //     <Node name="content">
@@ -41,7 +42,7 @@ class ListView : public ScrollRect {
   int ItemCount() const { return static_cast<int>(rows_.size()); }
   void SetItemCount(int count, bool resetPosition = true);
 
-  // For the maker: a row of the named template, fresh or used before; its size may be changed before it is returned.
+  // For the maker: a row of the named template, new or used before. Its size may be changed before it is returned.
   Node* NewRow(const std::string& templateName);
   template <class T>
   T* NewRow(const std::string& templateName) {
@@ -53,54 +54,58 @@ class ListView : public ScrollRect {
   void Refresh(int index);
   void RowSizeChanged(int index);  // after a row has changed its size by itself
 
-  // Brings a row to the top, moved down by the offset. Below 0 is the start, the count and above is the end.
+  // Brings a row to the start of the view, moved on by the offset. Below 0 is the start, the count and above the end.
   void MoveToIndex(int index, float offset = 0);
-  Tween MoveToIndexIn(float seconds, int index, float offset = 0);
+  Tween MoveToIndexIn(float seconds, int index, float offset = 0);  // on real time
 
-  Node* ShownRow(int index) const;          // none while it is out of sight
-  std::vector<Node*> ShownRows() const;     // from the first to the last in sight
-  int IndexOf(const Node& row) const;       // of a row in sight, or -1
-  // Where a row begins, counted from the view's start; negative when it has left over it.
-  float RowPlace(int index) const;
-  bool IsAtStart() const;
-  bool IsAtEnd() const;
+  Node* ShownRow(int index) const;       // none while it is out of sight
+  std::vector<Node*> ShownRows() const;  // from the first to the last in sight
+  int IndexOf(const Node& row) const;    // of a row in sight, or -1
+  float RowPlace(int index) const;       // where it begins, counted from the start of the view; may be negative
+  bool IsAtStart() const { return Along(Offset()) < 1; }
+  bool IsAtEnd() const { return Along(Offset()) > Along(MaxOffset()) - 1; }
 
   // With `snap`: the row in the middle, and a smooth way to another.
   int SnapIndex() const;
   void SnapTo(int index);
-  Listeners<int> onSnap;  // came to rest with this row in the middle
+  Listeners<int> onSnap;  // has come to rest with this row in the middle
 
-  void OnCreate() override;
+  void Arrange() override;
 
   FIELDS(ListView, spacing, padStart, padEnd, snap)
 
  protected:
-  void OnScrolled() override;
-  void OnReleased() override;
+  void Prepare() override;
+  void OnScrolled() override { Show(); }
+  bool OnReleased() override;
 
  private:
   struct Row {
     float length = 0;  // as measured, or as expected until then
-    bool measured = false, absent = false;
+    bool measured = false, absent = false, stale = false;
     Ref<Node> node;
-    std::string kind;
+    std::string kind;  // the node's template
   };
 
   void Show();
+  void ShowOnce();
   void Make(int index);
-  void Drop(Row& row);
+  void DropRow(Row& row);
   void PlaceRows();
+  void HideSpares();
+  void ExpectLengths();
   float StartOf(int index) const;
-  float LengthOf(const Node& row) const;
+  float StartPad() const;
+  float EndPad() const;
   float Along(Vec2 v) const { return horizontal ? v.x : v.y; }
+  Vec2 OnAxis(float v) const { return horizontal ? Vec2{v, Offset().y} : Vec2{Offset().x, v}; }
 
   std::vector<Row> rows_;
   std::map<std::string, Ref<Node>> templates_;
-  std::map<std::string, std::vector<Ref<Node>>> spare_;
+  std::map<std::string, std::vector<Ref<Node>>> spares_;
   RowMaker makeRow_;
-  Ref<Object> owner_;
-  std::string madeKind_;
+  ObjectId owner_;
   int making_ = -1;
-  float expected_ = 100;
-  bool showing_ = false;
+  float shownLength_ = 0;  // of the view, when the rows were last chosen
+  bool showing_ = false, again_ = false;
 };

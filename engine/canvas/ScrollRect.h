@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/Input.h"
+#include "engine/canvas/Layout.h"
 #include "engine/object/Listeners.h"
 #include "engine/time/Tween.h"
 
@@ -11,11 +12,11 @@
 //   <ScrollRect name="list" size="800 500">
 //     <VerticalLayout name="content" fit="true"> ... </VerticalLayout>
 //   </ScrollRect>
-class ScrollRect : public Graphic, public PointerHandler {
+class ScrollRect : public Graphic, public PointerHandler, public Arranger {
  public:
   bool horizontal = false, vertical = true;
-  bool inertia = true;   // goes on for a while after the finger has left
-  bool elastic = true;   // gives a little at the ends, and comes back
+  bool inertia = true;  // goes on for a while after the finger has left
+  bool elastic = true;  // gives a little at the ends, and comes back
   Ref<Node> viewport, content;
 
   // 0..1 in each direction; 0 is the left and the bottom, 1 the right and the top.
@@ -25,7 +26,7 @@ class ScrollRect : public Graphic, public PointerHandler {
   void SetVerticalPosition(float normalized) { SetPosition({Position().x, normalized}); }
   float HorizontalPosition() const { return Position().x; }
   void SetHorizontalPosition(float normalized) { SetPosition({normalized, Position().y}); }
-  Tween MoveTo(Vec2 normalized, float seconds);
+  Tween MoveTo(Vec2 normalized, float seconds);  // on real time
 
   // The position that brings a node's middle to the middle of the view, as far as the content allows.
   Vec2 PositionOf(const Node& item) const;
@@ -38,41 +39,47 @@ class ScrollRect : public Graphic, public PointerHandler {
   void StopMovement();
   bool IsDragging() const { return dragging_; }
 
-  Vec2 ViewSize() const;
+  Vec2 ViewSize() const { return View().Size(); }
   Vec2 ContentSize() const;
 
   Listeners<Vec2> onScroll;  // the position has changed, whoever moved it
   Listeners<> onBeginDrag, onEndDrag;
 
   void Draw(Painter&) override {}
-  void OnCreate() override;
+  void Arrange() override;
+  void OnCreate() override { Prepare(); }
   void OnDisable() override;
-  bool WantsDrag() const override { return !locked_; }
+  bool WantsDrag() const override { return !locked_ && (horizontal || vertical); }
   void OnPointerDown(const PointerEvent&) override;
   void OnBeginDrag(const PointerEvent&) override;
   void OnDrag(const PointerEvent&) override;
   void OnEndDrag(const PointerEvent&) override;
+  bool OnWheel(float steps) override;
 
   FIELDS(ScrollRect, horizontal, vertical, inertia, elastic, viewport, content)
 
  protected:
-  // How far the content's upper left corner stands left of and above the view's: the offset of what is shown.
-  virtual Vec2 Offset() const;
-  virtual void SetOffset(Vec2 offset);
-  // Called after each change of the offset, before the listeners.
-  virtual void OnScrolled() {}
-  virtual void OnReleased() {}
-  Node& View() const;
-  Vec2 Hidden() const;  // by how much the content is larger than the view
-  void Glide();
-
-  Vec2 speed_;
+  // The offset is how far the view's upper left corner stands to the right of and below the content's.
+  Vec2 Offset() const;
+  void SetOffset(Vec2 offset);
+  // Moves content and finger alike; for what has grown or shrunk out of sight.
+  void ShiftOffset(Vec2 by);
+  Vec2 MaxOffset() const;
+  Tween GlideTo(Vec2 offset, float seconds);
+  // Pins the content to the view's upper left corner, so that it grows away from there.
+  virtual void Prepare();
+  virtual void OnScrolled() {}              // after each change of the offset, before the listeners
+  virtual bool OnReleased() { return false; }  // true: takes over from the inertia
+  Node& View() const { return viewport ? *viewport : node(); }
+  Vec2 speed() const { return speed_; }
 
  private:
-  void Move(Vec2 offset);
-  Vec2 Pointer(const PointerEvent& event) const;
+  Vec2 Finger(const PointerEvent& event) const;
+  Vec2 Inside(Vec2 offset) const;
+  Routine Move();
 
-  Vec2 grabbedAt_, grabbedOffset_;
-  Tween gliding_, moving_;
-  bool locked_ = false, dragging_ = false;
+  Vec2 grabbedAt_, grabbedOffset_, speed_;
+  Tween moving_;
+  RoutineHandle inertia_;
+  bool locked_ = false, dragging_ = false, prepared_ = false;
 };

@@ -53,13 +53,25 @@ Vec2 Text::PreferredSize() const {
   return Fonts::Measure(Look(fontSize), Shown(), width);
 }
 
+float Text::PlaceOf(size_t byte) const {
+  TextLook look = Look(FittingSize());
+  float whole = Fonts::Measure(look, Shown(), 0).x, part = Fonts::Measure(look, std::string_view(Shown()).substr(0, byte), 0).x;
+  return shift_ + (node().Size().x - whole) * static_cast<float>(align) / 2 + part;
+}
+
+void Text::SetShift(float x) {
+  if (x == shift_) return;
+  shift_ = x;
+  World::changed = true;
+}
+
 void Text::Draw(Painter& painter) {
   if (Shown().empty()) return;
   Rect rect = node().LocalRect();
   picture_ = Fonts::Draw(Look(FittingSize()), Shown(), wrap ? rect.w : 0, color.WithAlpha(1), painter.Zoom());
   Vec2 drawn = picture_->size;
   Vec2 free{rect.w - drawn.x, rect.h - drawn.y};
-  float x = rect.x + free.x * static_cast<float>(align) / 2;
+  float x = rect.x + shift_ + free.x * static_cast<float>(align) / 2;
   float y = rect.y + free.y * (1 - static_cast<float>(vertical) / 2);
   float m = picture_->margin;
   const Texture& texture = *picture_->texture;

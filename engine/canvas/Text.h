@@ -26,6 +26,11 @@ class Text : public Graphic {
   // What the player reads.
   const std::string& Shown() const;
 
+  // For text that is being typed: where the letter at this byte begins, counted from the node's left edge, and by how
+  // much the whole is moved.
+  float PlaceOf(size_t byte) const;
+  void SetShift(float x);
+
   void Draw(Painter& painter) override;
   Vec2 PreferredSize() const override;
 
@@ -41,6 +46,7 @@ class Text : public Graphic {
   float FittingSize() const;
 
   bool literal = false;
+  float shift_ = 0;
   mutable std::string shown_, shownOf_;
   mutable int shownIn_ = -1;
   mutable std::shared_ptr<const Fonts::Picture> picture_;

@@ -28,15 +28,38 @@ void Node::SetParent(Node* parent, bool keepWorldPlace) {
   if (parent == parent_) return;
   for (Node* above = parent; above; above = above->parent_)
     if (above == this) throw std::logic_error("a node cannot hang below itself: " + Path());
-  Vec3 place = keepWorldPlace ? WorldPosition() : Vec3();
+  Vec3 place;
+  Vec2 size;
+  Matrix before;
+  if (keepWorldPlace) {
+    place = WorldPosition();
+    size = Size();
+    if (parent_) before = parent_->WorldMatrix();
+  }
   Detach();
   parent_ = parent;
   if (parent) parent->children_.push_back(this);
-  if (keepWorldPlace) SetWorldPosition(place);
+  if (keepWorldPlace) {
+    TakeOver(before);
+    SetSize(size);
+    SetWorldPosition(place);
+  }
   World::changed = true;
   bool shouldLive = parent && parent->live_ && active_;
   if (shouldLive && !live_) World::Wake(*this);
-  if (!shouldLive && live_) World::Sleep(*this);
+  else if (shouldLive) World::Moved(*this);
+  else if (live_) World::Sleep(*this);
+}
+
+// Keeps its size and angle on the screen under a parent that is scaled and turned in another way.
+void Node::TakeOver(const Matrix& before) {
+  Matrix after = parent_ ? parent_->WorldMatrix() : Matrix();
+  Vec2 from{Vec2{before.a, before.b}.Length(), Vec2{before.c, before.d}.Length()};
+  Vec2 to{Vec2{after.a, after.b}.Length(), Vec2{after.c, after.d}.Length()};
+  if (to.x > 0 && to.y > 0) SetScale({scale_.x * from.x / to.x, scale_.y * from.y / to.y, scale_.z});
+  constexpr float kDegrees = 180 / 3.14159265f;
+  float turn = (std::atan2(before.b, before.a) - std::atan2(after.b, after.a)) * kDegrees;
+  if (std::abs(turn) > 1e-3f) SetRotation({rotation_.x, rotation_.y, rotation_.z + turn});
 }
 
 int Node::SiblingIndex() const {
@@ -48,6 +71,7 @@ int Node::SiblingIndex() const {
 void Node::SetSiblingIndex(int index) {
   if (!parent_) return;
   auto& siblings = parent_->children_;
+  if (index >= 0 && index < static_cast<int>(siblings.size()) && siblings[static_cast<size_t>(index)] == this) return;
   std::erase(siblings, this);
   siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
   World::changed = true;
@@ -57,15 +81,17 @@ void Node::DestroyChildren() {
   for (Node* child : std::vector(children_)) World::Destroy(child);
 }
 
+// "row(Clone)" and "row(3)" also answer to "row".
+static bool IsNamed(std::string_view name, std::string_view asked) {
+  if (!name.starts_with(asked)) return false;
+  return name.size() == asked.size() || (name[asked.size()] == '(' && name.back() == ')');
+}
+
 bool Node::PathEndsWith(std::string_view path) const {
   const Node* node = this;
   while (true) {
     size_t slash = path.rfind('/');
-    std::string_view last = slash == path.npos ? path : path.substr(slash + 1);
-    std::string_view name = node->name;
-    constexpr std::string_view kClone = "(Clone)";
-    if (name != last && !(name.size() == last.size() + kClone.size() && name.ends_with(kClone) && name.starts_with(last)))
-      return false;
+    if (!IsNamed(node->name, slash == path.npos ? path : path.substr(slash + 1))) return false;
     if (slash == path.npos) return true;
     path = path.substr(0, slash);
     node = node->parent();
@@ -102,7 +128,7 @@ Component* Node::AddComponent(const ComponentType& type) {
   World::changed = true;
   if (live_) {
     component->created_ = true;
-    component->OnCreate();
+    Guarded(type.name, [&] { component->OnCreate(); });
     World::Run(*component);
   }
   return component;
@@ -118,6 +144,7 @@ Vec2 Node::AnchorPoint() const {
 }
 
 void Node::SetAnchoredPosition(Vec3 position) {
+  if (anchored_ == position) return;
   anchored_ = position;
   World::changed = true;
 }
@@ -136,28 +163,35 @@ Vec3 Node::WorldPosition() const {
 void Node::SetWorldPosition(Vec3 position) {
   if (!parent_) return SetLocalPosition(position);
   Vec2 flat = parent_->WorldMatrix().Inverse() * position;
-  float z = parent_->WorldPosition().z;
-  SetLocalPosition({flat.x, flat.y, position.z - z});
+  float depth = 1;
+  for (Node* above = parent_; above; above = above->parent_) depth *= above->scale_.z;
+  float z = position.z - parent_->WorldPosition().z;
+  SetLocalPosition({flat.x, flat.y, depth != 0 ? z / depth : z});
 }
 
 void Node::SetScale(Vec3 scale) {
+  if (scale_ == scale) return;
   scale_ = scale;
   World::changed = true;
 }
 void Node::SetRotation(Vec3 degrees) {
+  if (rotation_ == degrees) return;
   rotation_ = degrees;
   World::changed = true;
 }
 void Node::SetAnchors(Vec2 min, Vec2 max) {
+  if (anchorMin_ == min && anchorMax_ == max) return;
   anchorMin_ = min;
   anchorMax_ = max;
   World::changed = true;
 }
 void Node::SetPivot(Vec2 pivot) {
+  if (pivot_ == pivot) return;
   pivot_ = pivot;
   World::changed = true;
 }
 void Node::SetSizeDelta(Vec2 size) {
+  if (sizeDelta_ == size) return;
   sizeDelta_ = size;
   World::changed = true;
 }

@@ -26,7 +26,7 @@ class Node final : public Object {
   int ChildCount() const { return static_cast<int>(children_.size()); }
   Node* Child(int index) const { return children_[index]; }
   const std::vector<Node*>& children() const { return children_; }
-  void SetParent(Node* parent, bool keepWorldPlace = false);
+  void SetParent(Node* parent, bool keepWorldPlace = false);  // place, size and angle
   int SiblingIndex() const;
   void SetSiblingIndex(int index);
   void MoveToLast() { SetSiblingIndex(1 << 30); }
@@ -36,7 +36,7 @@ class Node final : public Object {
   // The first descendant whose path ends so ("btnPlay", "panel/btnPlay"), switched off or not; none if there is none.
   Node* Find(std::string_view path) const;
   std::string Path() const;
-  bool PathEndsWith(std::string_view path) const;  // the suffix "(Clone)" may be left out
+  bool PathEndsWith(std::string_view path) const;  // a suffix such as "(Clone)" may be left out
 
   // --- life
   bool activeSelf() const { return active_; }
@@ -122,6 +122,7 @@ class Node final : public Object {
 
   Vec2 AnchorPoint() const;
   void Detach();
+  void TakeOver(const Matrix& before);
 
   Vec3 anchored_, scale_{1, 1, 1}, rotation_;
   Vec2 anchorMin_{0.5f, 0.5f}, anchorMax_{0.5f, 0.5f}, pivot_{0.5f, 0.5f}, sizeDelta_;

@@ -1,7 +1,9 @@
 #include "engine/object/Routine.h"
 
+#include <algorithm>
 #include <vector>
 
+#include "engine/canvas/Layout.h"
 #include "engine/object/World.h"
 #include "engine/time/Time.h"
 
@@ -12,6 +14,7 @@ struct RoutineState {
   Routine::Handle waiting;
   Wait wait;
   double due = 0;
+  int64_t since = 0;  // the frame in which the wait began; only a later one can end it
   bool running = false;
   bool ended = false;
 };
@@ -27,6 +30,7 @@ void Resume(RoutineState& state) {
 }
 
 bool IsDue(const RoutineState& state) {
+  if (state.since == Time::FrameCount()) return false;
   switch (state.wait.kind) {
     case Wait::For::Frame: return true;
     case Wait::For::FrameEnd: return false;
@@ -55,7 +59,11 @@ void ResumeReady(const Ready& ready) {
       if (due) Resume(*state);
     });
   }
-  std::erase_if(all, [](const auto& state) { return state->ended && !state->running; });
+  // What a routine holds may start and stop others when it is let go, so that comes last.
+  std::vector<std::shared_ptr<RoutineState>> over;
+  for (auto& state : all)
+    if (state->ended && !state->running) over.push_back(std::move(state));
+  if (!over.empty()) std::erase(all, nullptr);
 }
 
 }  // namespace
@@ -63,6 +71,7 @@ void ResumeReady(const Ready& ready) {
 void Wait::await_suspend(Routine::Handle handle) {
   RoutineState& state = *handle.promise().state;
   state.waiting = handle;
+  state.since = Time::FrameCount();
   state.due = kind == For::GameTime ? Time::Now() + seconds : Time::RealNow() + seconds;
   state.wait = std::move(*this);
 }
@@ -119,8 +128,10 @@ void Routines::Step() {
 }
 
 void Routines::EndFrame() {
-  if (!all.empty())
-    ResumeReady([](const RoutineState& state) { return state.wait.kind == Wait::For::FrameEnd; });
+  auto waits = [](const RoutineState& state) { return state.wait.kind == Wait::For::FrameEnd; };
+  if (std::none_of(all.begin(), all.end(), [&](const auto& state) { return waits(*state); })) return;
+  Layout::Update();  // who waits so long wants to know how large things have become
+  ResumeReady(waits);
 }
 
-void Routines::Clear() { all.clear(); }
+void Routines::Clear() { std::exchange(all, {}).clear(); }

@@ -43,13 +43,7 @@ void Scenes::Step() {
   World::SceneRoot().DestroyChildren();
   World::DestroyNow();
   active = load->name_;
-  const Node* scene = ScreenFile::Find("Scenes/" + load->name_);
-  // The scene's objects stand side by side, as if they had never been in one file.
-  for (const Node* child : scene->children()) {
-    Node* made = World::Instantiate(*child, nullptr);
-    made->name = child->name;
-    made->SetParent(&World::SceneRoot());
-  }
+  World::AddScene(*ScreenFile::Find("Scenes/" + load->name_));
   load->progress_ = 1;
   load->done_ = true;
   for (const Action<>& listener : std::vector(onLoaded)) Guarded("scene loaded", [&] { listener(); });

@@ -13,6 +13,8 @@ bool hasHoles = false;
 std::vector<Ref<Component>> toStart;
 std::vector<Ref<Node>> dyingNodes;
 std::vector<Ref<Component>> dyingComponents;
+std::vector<Ref<Node>> movedWhileWaking;
+int waking = 0;
 
 Node& MakeRoot(const char* name) {
   Node* root = new Node(name);
@@ -48,10 +50,35 @@ void World::KeepThroughScenes(Node& node) {
   if (top->parent() == &SceneRoot()) top->SetParent(&PersistentRoot());
 }
 
-// All components below a node are created before any is enabled.
+// Visits each child, though a hook may move children about meanwhile. Who is met twice must do nothing the second time.
+template <class F>
+static void ForChildren(const std::vector<Node*>& children, const F& visit) {
+  for (size_t i = 0; i < children.size();) {
+    Node* child = children[i];
+    visit(*child);
+    i = i < children.size() && children[i] == child ? i + 1 : 0;
+  }
+}
+
+// All components below the nodes are created before any is enabled.
+void World::Wake(const std::vector<Node*>& nodes) {
+  ++waking;
+  for (Node* node : nodes)
+    if (node->active_ && !node->live_) CreateBelow(*node);
+  for (Node* node : nodes)
+    if (node->live_) EnableBelow(*node);
+  if (--waking > 0) return;
+  for (const Ref<Node>& node : std::exchange(movedWhileWaking, {}))
+    if (node && node->live_) EnableBelow(*node);
+}
+
 void World::Wake(Node& node) {
+  ++waking;
   CreateBelow(node);
   EnableBelow(node);
+  if (--waking > 0 || movedWhileWaking.empty()) return;
+  for (const Ref<Node>& moved : std::exchange(movedWhileWaking, {}))
+    if (moved && moved->live_) EnableBelow(*moved);
 }
 
 void World::CreateBelow(Node& node) {
@@ -62,14 +89,21 @@ void World::CreateBelow(Node& node) {
     component.created_ = true;
     Guarded(component.type_->name, [&] { component.OnCreate(); });
   }
-  for (size_t i = 0; i < node.children_.size(); ++i)
-    if (node.children_[i]->active_ && !node.children_[i]->live_) CreateBelow(*node.children_[i]);
+  ForChildren(node.children_, [&](Node& child) {
+    if (node.live_ && child.active_ && !child.live_) CreateBelow(child);
+  });
 }
 
 void World::EnableBelow(Node& node) {
   for (size_t i = 0; i < node.components_.size() && node.live_; ++i) Run(*node.components_[i]);
-  for (size_t i = 0; i < node.children_.size() && node.live_; ++i)
-    if (node.children_[i]->live_) EnableBelow(*node.children_[i]);
+  ForChildren(node.children_, [&](Node& child) {
+    if (node.live_ && child.live_) EnableBelow(child);
+  });
+}
+
+// A hook has hung a node elsewhere before it was enabled; it is seen to once all are created.
+void World::Moved(Node& node) {
+  if (waking > 0) movedWhileWaking.push_back(&node);
 }
 
 void World::Run(Component& component) {
@@ -101,8 +135,9 @@ void World::Sleep(Node& node) {
     Halt(component);
     if (component.hasRoutines_) Routines::StopAllOf(&component);
   }
-  for (size_t i = 0; i < node.children_.size(); ++i)
-    if (node.children_[i]->live_) Sleep(*node.children_[i]);
+  ForChildren(node.children_, [](Node& child) {
+    if (child.live_) Sleep(child);
+  });
 }
 
 void World::Destroy(Node* node) {
@@ -118,9 +153,9 @@ void World::Destroy(Component* component) {
 void World::Bury(Node& node) {
   for (size_t i = 0; i < node.components_.size(); ++i) {
     Component& component = *node.components_[i];
-    if (component.created_) Guarded(component.type_->name, [&] { component.OnDestroy(); });
+    if (std::exchange(component.created_, false)) Guarded(component.type_->name, [&] { component.OnDestroy(); });
   }
-  for (size_t i = 0; i < node.children_.size(); ++i) Bury(*node.children_[i]);
+  ForChildren(node.children_, [](Node& child) { Bury(child); });
 }
 
 void World::DestroyNow() {
@@ -130,7 +165,7 @@ void World::DestroyNow() {
     if (!component) continue;
     Halt(*component);
     if (component->hasRoutines_) Routines::StopAllOf(component);
-    if (component->created_) Guarded(component->type_->name, [&] { component->OnDestroy(); });
+    if (std::exchange(component->created_, false)) Guarded(component->type_->name, [&] { component->OnDestroy(); });
     std::erase_if(component->node_->components_, [&](const auto& owned) { return owned.get() == component; });
     changed = true;
   }
@@ -147,14 +182,22 @@ void World::DestroyNow() {
   dyingNodes.clear();
 }
 
+// Whatever stands above a component has started before it, though it may have been made later.
+void World::StartFromTop(Node& node) {
+  if (node.parent_) StartFromTop(*node.parent_);
+  for (size_t i = 0; i < node.components_.size(); ++i) {
+    Component& component = *node.components_[i];
+    if (component.started_ || !component.running_) continue;
+    component.started_ = true;
+    Guarded(component.type_->name, [&] { component.OnStart(); });
+  }
+}
+
 void World::RunStarts() {
   // A start may make more components; they start in the same go.
-  for (size_t i = 0; i < toStart.size(); ++i) {
-    Component* component = toStart[i].Get();
-    if (!component || component->started_ || !component->running_) continue;
-    component->started_ = true;
-    Guarded(component->type_->name, [&] { component->OnStart(); });
-  }
+  for (size_t i = 0; i < toStart.size(); ++i)
+    if (Component* component = toStart[i].Get(); component && !component->started_ && component->running_)
+      StartFromTop(*component->node_);
   toStart.clear();
 }
 
@@ -167,6 +210,7 @@ void World::Frame(double seconds) {
     std::erase(updating, nullptr);
     for (size_t i = 0; i < updating.size(); ++i) updating[i]->updateIndex_ = static_cast<int>(i);
   }
+  Timers::Step();
   Routines::Step();
   Tween::Step(Time::Delta(), Time::RealDelta());
   RunStarts();
@@ -188,10 +232,13 @@ Node* World::FindActive(std::string_view path) {
 }
 
 void World::Clear() {
-  for (Node* root : {&SceneRoot(), &PersistentRoot()}) {
-    root->DestroyChildren();
-    DestroyNow();
-  }
+  // Managers that are asked for while everything ends come up again; they end too.
+  for (int round = 0; round < 8; ++round)
+    for (Node* root : {&SceneRoot(), &PersistentRoot()}) {
+      root->DestroyChildren();
+      DestroyNow();
+    }
+  Timers::Clear();
   Routines::Clear();
   Tween::Clear();
   toStart.clear();
@@ -226,6 +273,7 @@ class Cloner {
     copy->components_.reserve(source.components_.size());
     for (const auto& component : source.components_) {
       auto made = component->type_->make();
+      if (!made) throw std::logic_error(std::string(component->type_->name) + " cannot be copied");
       made->node_ = copy;
       made->type_ = component->type_;
       made->enabled_ = component->enabled_;
@@ -263,3 +311,15 @@ class Cloner {
 Object* CounterpartOf(Object* target) { return Cloner::Counterpart(target); }
 
 Node* World::Instantiate(const Node& source, Node* parent) { return Cloner::Copy(source, parent); }
+
+void World::AddScene(const Node& scene) {
+  Node* copy = Instantiate(scene, nullptr);
+  std::vector<Node*> nodes = std::exchange(copy->children_, {});
+  delete copy;
+  for (Node* node : nodes) {
+    node->parent_ = &SceneRoot();
+    SceneRoot().children_.push_back(node);
+  }
+  Wake(nodes);
+  changed = true;
+}

@@ -29,6 +29,9 @@ class World {
     return Instantiate(source->node(), parent)->template GetComponent<T>();
   }
 
+  // The children of a scene's file stand side by side below the root, as if they had never been in one file.
+  static void AddScene(const Node& scene);
+
   // The first active component of a class, or none.
   template <class T>
   static T* FindComponent() {
@@ -69,6 +72,9 @@ class World {
     return nullptr;
   }
   static void Wake(Node& node);
+  static void Wake(const std::vector<Node*>& nodes);
+  static void Moved(Node& node);
+  static void StartFromTop(Node& node);
   static void Sleep(Node& node);
   static void CreateBelow(Node& node);
   static void EnableBelow(Node& node);

@@ -17,8 +17,8 @@ struct TweenExtras {
     bool done = false;
   };
   std::vector<Part> parts;
-  Vec3 worldTarget;
-  bool isWorldMove = false;
+  Vec2 worldTarget;
+  bool worldX = false, worldY = false;  // the axes along which it moves in the world
   bool isRelative = false;
 };
 
@@ -31,6 +31,7 @@ struct Tween::Data {
   Ease ease = Ease::OutQuad;
   TweenClock clock = TweenClock::Game;
   bool alive = false, paused = false, begun = false, isPart = false, backAndForth = false, backward = false;
+  bool ending = false;  // over, while its completion callback runs; only Restart brings it back
   uint32_t bornInStep = 0;  // its time begins with the step after
   int loops = 1, loopsLeft = 1, group = 0;
   uint32_t generation = 0;
@@ -83,26 +84,31 @@ struct TweenPool {
 
   static void Begin(Tween::Data& data);
   static void Apply(Tween::Data& data, float t);
-  static void StepParts(Tween::Data& data);
-  static void RewindParts(Tween::Data& data);
+  static float WholeLength(const Tween::Data& part);
+  static void SeekPart(Tween::Data& part, float time);
+  void StepParts(Tween::Data& data);
+  static void RewindParts(Tween::Data& data, bool toStart);
   void Advance(Tween::Data& data, float seconds);
-  bool EndLoop(Tween::Data& data);
+  static bool EndLoop(Tween::Data& data);
+  void Finish(Tween::Data& data);
 };
 
-namespace {
-TweenPool& Pool() {
+static TweenPool& Pool() {
   static auto* pool = new TweenPool();
   return *pool;
 }
-}  // namespace
+
+static bool IsOwnerGone(const ObjectId& owner) { return owner.slot && !owner.IsAlive(); }
 
 // A tween starts from the value that its target has when its delay is over.
 void TweenPool::Begin(Tween::Data& data) {
   data.begun = true;
-  if (data.extras && data.extras->isWorldMove) {
+  if (data.extras && (data.extras->worldX || data.extras->worldY)) {
     auto* node = static_cast<Node*>(data.owner.Get());
-    Vec3 target = data.extras->worldTarget;
-    Vec2 local = node->parent() ? node->parent()->WorldMatrix().Inverse() * target : Vec2(target);
+    Vec2 target = node->WorldPosition();
+    if (data.extras->worldX) target.x = data.extras->worldTarget.x;
+    if (data.extras->worldY) target.y = data.extras->worldTarget.y;
+    Vec2 local = node->parent() ? node->parent()->WorldMatrix().Inverse() * target : target;
     Vec2 shift = local - Vec2(node->LocalPosition());
     data.to[0] = node->AnchoredPosition().x + shift.x;
     data.to[1] = node->AnchoredPosition().y + shift.y;
@@ -115,64 +121,95 @@ void TweenPool::Begin(Tween::Data& data) {
 
 void TweenPool::Apply(Tween::Data& data, float t) {
   float k = data.ease == Ease::OutQuad ? t * (2 - t) : Eased(data.ease, t);
-  for (int i = 0; i < data.count; ++i) data.place[i] = data.from[i] + (data.to[i] - data.from[i]) * k;
+  if (data.count > 0) {
+    for (int i = 0; i < data.count; ++i) data.place[i] = data.from[i] + (data.to[i] - data.from[i]) * k;
+    World::changed = true;
+  }
   if (!data.extras || !data.extras->apply) return;
   std::shared_ptr<TweenExtras> extras = data.extras;  // the function may kill this tween
   extras->apply(data.from[0] + (data.to[0] - data.from[0]) * k);
 }
 
+float TweenPool::WholeLength(const Tween::Data& part) { return part.duration * static_cast<float>(std::max(1, part.loops)); }
+
+// Puts a part of a sequence at a moment of its own time, its loops included.
+void TweenPool::SeekPart(Tween::Data& part, float time) {
+  int last = std::max(1, part.loops) - 1, lap = part.duration > 0 ? std::min(static_cast<int>(time / part.duration), last) : last;
+  part.elapsed = std::min(time - static_cast<float>(lap) * part.duration, part.duration);
+  part.backward = part.backAndForth && lap % 2 == 1;
+  if (!part.begun) Begin(part);
+  if (part.extras && !part.extras->parts.empty()) {
+    if (part.loopsLeft != last - lap) RewindParts(part, !part.backAndForth);
+    part.loopsLeft = last - lap;
+    Pool().StepParts(part);
+  } else {
+    float t = part.duration > 0 ? part.elapsed / part.duration : 1;
+    Apply(part, part.backward ? 1 - t : t);
+  }
+}
+
 void TweenPool::StepParts(Tween::Data& data) {
   uint32_t generation = data.generation;
-  float now = data.elapsed;
-  for (size_t i = 0; data.extras && i < data.extras->parts.size(); ++i) {
-    auto& part = data.extras->parts[i];
-    if (part.done || now < part.at) continue;
-    Tween tween = part.tween;
-    Tween::Data* inner = tween.Get();
-    if (!inner) {
-      part.done = true;
+  float now = data.backward ? data.duration - data.elapsed : data.elapsed;
+  size_t count = data.extras->parts.size();
+  for (size_t i = 0; i < count; ++i) {
+    size_t index = data.backward ? count - 1 - i : i;
+    auto& part = data.extras->parts[index];
+    Tween::Data* inner = part.tween.Get();
+    if (part.done || !inner) continue;
+    if (IsOwnerGone(inner->owner)) {
+      Release(*inner);
       continue;
     }
-    float target = now - part.at;
-    bool ends = target >= inner->duration;
-    if (!inner->begun) Begin(*inner);
-    inner->elapsed = std::min(target, inner->duration);
-    if (ends) part.done = true;
-    if (!inner->extras || inner->extras->parts.empty()) {
-      Apply(*inner, ends || inner->duration <= 0 ? 1 : inner->elapsed / inner->duration);
+    float length = WholeLength(*inner);
+    if (data.backward) {
+      if (now > part.at + length) continue;
+      part.done = now <= part.at;
+      SeekPart(*inner, std::max(0.f, now - part.at));
     } else {
-      StepParts(*inner);
-    }
-    if (ends && tween.Get() && inner->extras) {
-      Action<> complete = inner->extras->complete;
-      complete();
+      if (now < part.at) continue;
+      Tween tween = part.tween;
+      part.done = now >= part.at + length;
+      bool ends = part.done;
+      SeekPart(*inner, std::min(now - part.at, length));
+      if (ends && tween.Get() && inner->extras) {
+        Action<> loop = inner->extras->loop, complete = inner->extras->complete;
+        loop();
+        complete();
+      }
     }
     if (data.generation != generation) return;
   }
 }
 
-void TweenPool::RewindParts(Tween::Data& data) {
+// Makes the parts ready for another loop. Going back to the start undoes them from the last to the first.
+void TweenPool::RewindParts(Tween::Data& data, bool toStart) {
   if (!data.extras) return;
-  for (auto& part : data.extras->parts) {
-    part.done = false;
-    if (Tween::Data* inner = part.tween.Get()) {
-      inner->elapsed = 0;
-      RewindParts(*inner);
-    }
+  auto& parts = data.extras->parts;
+  for (size_t i = parts.size(); i-- > 0;) {
+    parts[i].done = false;
+    Tween::Data* inner = parts[i].tween.Get();
+    if (!inner || !inner->begun || IsOwnerGone(inner->owner)) continue;
+    RewindParts(*inner, toStart);
+    if (toStart && inner->count > 0) Apply(*inner, 0);
   }
 }
 
 // True when the tween has run its last loop.
 bool TweenPool::EndLoop(Tween::Data& data) {
-  if (data.loopsLeft > 0 && --data.loopsLeft == 0) return true;
-  data.elapsed = data.duration > 0 ? std::fmod(data.elapsed, data.duration) : 0;
-  if (data.backAndForth) data.backward = !data.backward;
-  RewindParts(data);
+  bool last = data.loopsLeft > 0 && --data.loopsLeft == 0;
+  if (!last) {
+    data.elapsed = data.duration > 0 ? std::fmod(data.elapsed, data.duration) : 0;
+    if (data.backAndForth) data.backward = !data.backward;
+    RewindParts(data, !data.backAndForth);
+  }
   if (data.extras && data.extras->loop) {
+    uint32_t generation = data.generation;
     Action<> loop = data.extras->loop;
     loop();
+    if (data.generation != generation) return false;
   }
-  return false;
+  return last && data.loopsLeft == 0;  // unless the callback has restarted it
 }
 
 void TweenPool::Advance(Tween::Data& data, float seconds) {
@@ -194,18 +231,30 @@ void TweenPool::Advance(Tween::Data& data, float seconds) {
     return;
   }
   uint32_t generation = data.generation;
-  if (!data.extras->parts.empty()) StepParts(data);
-  if (data.generation == generation) Apply(data, t);
-  if (data.generation == generation && data.extras->step) {
+  auto isSame = [&] { return data.generation == generation; };
+  if (!data.extras->parts.empty()) {
+    float whole = data.elapsed;
+    data.elapsed = std::min(data.elapsed, data.duration);
+    StepParts(data);
+    if (isSame() && data.elapsed == std::min(whole, data.duration)) data.elapsed = whole;
+  }
+  if (isSame()) Apply(data, t);
+  if (isSame() && data.extras->step) {
     Action<> step = data.extras->step;
     step();
   }
-  if (data.generation != generation || !ends) return;
-  if (!EndLoop(data)) return;
-  if (data.generation != generation) return;
+  // A callback may have killed it, or sent it back to its start.
+  if (!isSame() || !ends || data.elapsed < data.duration) return;
+  if (EndLoop(data) && isSame()) Finish(data);
+}
+
+void TweenPool::Finish(Tween::Data& data) {
+  if (!data.extras->complete) return Release(data);
+  uint32_t generation = data.generation;
   Action<> complete = data.extras->complete;
-  Release(data);
+  data.ending = true;
   complete();
+  if (data.generation == generation && data.ending) Release(data);
 }
 
 void Tween::Step(float gameSeconds, float realSeconds) {
@@ -216,7 +265,7 @@ void Tween::Step(float gameSeconds, float realSeconds) {
   for (int i = 0; i < count; ++i) {
     Data& data = pool.At(i);
     if (!data.alive || data.paused || data.isPart || data.bornInStep == step) continue;
-    if (data.owner.slot && !data.owner.Get()) {
+    if (data.ending || IsOwnerGone(data.owner)) {
       pool.Release(data);
       continue;
     }
@@ -234,11 +283,12 @@ void Tween::Step(float gameSeconds, float realSeconds) {
     }
   }
   ++pool.step;
-  World::changed = true;
 }
 
 Tween::Tween(Data* data) : data_(data), generation_(data->generation) {}
-Tween::Data* Tween::Get() const { return data_ && data_->generation == generation_ && data_->alive ? data_ : nullptr; }
+Tween::Data* Tween::Get() const {
+  return data_ && data_->generation == generation_ && data_->alive && !data_->ending ? data_ : nullptr;
+}
 
 Tween Tween::Floats(const Object* owner, float* place, int count, const float* to, float seconds) {
   Data* data = Pool().Take();
@@ -250,12 +300,26 @@ Tween Tween::Floats(const Object* owner, float* place, int count, const float* t
   return Tween(data);
 }
 
-Tween Tween::Move(Node* node, Vec3 world, float seconds) {
+Tween Tween::MoveInWorld(Node* node, Vec2 to, bool x, bool y, float seconds) {
   float none[2] = {};
   Tween tween = Floats(node, &node->anchored_.x, 2, none, seconds);
-  tween.data_->Extras().isWorldMove = true;
-  tween.data_->Extras().worldTarget = world;
+  TweenExtras& extras = tween.data_->Extras();
+  extras.worldTarget = to;
+  extras.worldX = x;
+  extras.worldY = y;
   return tween;
+}
+Tween Tween::Move(Node* node, Vec3 world, float seconds) { return MoveInWorld(node, world, true, true, seconds); }
+Tween Tween::MoveX(Node* node, float world, float seconds) { return MoveInWorld(node, {world, 0}, true, false, seconds); }
+Tween Tween::MoveY(Node* node, float world, float seconds) { return MoveInWorld(node, {0, world}, false, true, seconds); }
+Tween Tween::Jump(Node* node, Vec3 world, float height, int jumps, float seconds) {
+  auto jump = [node, world, height, jumps, start = Vec3(), begun = false](float t) mutable {
+    if (!std::exchange(begun, true)) start = node->WorldPosition();
+    float arc = t >= 1 ? 0 : std::fmod(t * static_cast<float>(std::max(1, jumps)), 1.f);
+    Vec2 place = Vec2(start) + (Vec2(world) - Vec2(start)) * t;
+    node->SetWorldPosition({place.x, place.y + height * 4 * arc * (1 - arc), start.z});
+  };
+  return Value(node, 0, 1, seconds, jump).SetEase(Ease::Linear);
 }
 Tween Tween::LocalMove(Node* node, Vec3 to, float seconds) {
   Vec2 anchor = node->AnchorPoint();
@@ -304,9 +368,14 @@ Tween Tween::Value(const Object* owner, float from, float to, float seconds, std
   tween.data_->Extras().apply = std::move(apply);
   return tween;
 }
+Tween Tween::IntValue(const Object* owner, int64_t from, int64_t to, float seconds, std::function<void(int64_t)> apply) {
+  return Value(owner, 0, 1, seconds, [from, to, apply = std::move(apply)](float t) {
+    apply(t >= 1 ? to : static_cast<int64_t>(static_cast<double>(from) + static_cast<double>(to - from) * static_cast<double>(t)));
+  });
+}
 Tween Tween::Delay(const Object* owner, float seconds, Action<> action) {
   Tween tween = Floats(owner, nullptr, 0, nullptr, seconds);
-  if (action) tween.data_->Extras().complete = std::move(action);
+  if (action) tween.data_->Extras().loop = std::move(action);
   return tween;
 }
 
@@ -356,7 +425,7 @@ void Tween::Kill() const {
 void Tween::Complete() const {
   Data* data = Get();
   if (!data) return;
-  if (data->owner.slot && !data->owner.Get()) return Kill();
+  if (IsOwnerGone(data->owner)) return Kill();
   data->delay = 0;
   data->speed = 1;
   data->loopsLeft = 1;
@@ -369,14 +438,15 @@ void Tween::Play() const {
   if (Data* data = Get()) data->paused = false;
 }
 void Tween::Restart() const {
-  Data* data = Get();
-  if (!data) return;
-  data->elapsed = 0;
-  data->loopsLeft = data->loops;
-  data->backward = data->paused = false;
-  TweenPool::RewindParts(*data);
+  // Works from its own completion callback too.
+  if (!data_ || data_->generation != generation_ || !data_->alive || IsOwnerGone(data_->owner)) return;
+  data_->ending = false;
+  data_->elapsed = 0;
+  data_->loopsLeft = data_->loops;
+  data_->backward = data_->paused = false;
+  TweenPool::RewindParts(*data_, true);
 }
-bool Tween::IsAlive() const { return Get() && !(data_->owner.slot && !data_->owner.Get()); }
+bool Tween::IsAlive() const { return Get() && !IsOwnerGone(data_->owner); }
 bool Tween::IsPlaying() const { return IsAlive() && !data_->paused; }
 float Tween::Elapsed() const { return Get() ? data_->elapsed : 0; }
 float Tween::Duration() const { return Get() ? data_->duration : 0; }
@@ -417,7 +487,7 @@ Sequence& Sequence::Insert(float at, Tween part) {
   data->isPart = true;
   at += std::exchange(data->delay, 0.f);
   whole->Extras().parts.push_back({at, part});
-  whole->duration = std::max(whole->duration, at + data->duration);
+  whole->duration = std::max(whole->duration, at + TweenPool::WholeLength(*data));
   lastStart_ = at;
   return *this;
 }

@@ -64,7 +64,7 @@ class Tween {
   void Complete() const;  // jumps to the end, callback included
   void Pause() const;
   void Play() const;
-  void Restart() const;
+  void Restart() const;   // from the values that it began with
   bool IsAlive() const;
   bool IsPlaying() const;
   float Elapsed() const;
@@ -85,13 +85,14 @@ class Tween {
   struct Data;
   explicit Tween(Data* data);
   Data* Get() const;
+  static Tween MoveInWorld(Node* node, Vec2 to, bool x, bool y, float seconds);
 
   Data* data_ = nullptr;
   uint32_t generation_ = 0;
 };
 
 // Tweens one after another or side by side. Converts to the Tween that runs them all, which takes clock, loops and
-// callbacks for the whole; the parts keep their eases.
+// callbacks for the whole; the parts keep their eases and a finite number of loops.
 class Sequence {
  public:
   explicit Sequence(const Object* owner);

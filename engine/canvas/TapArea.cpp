@@ -1,0 +1,3 @@
+#include "engine/canvas/TapArea.h"
+
+COMPONENT(TapArea);
