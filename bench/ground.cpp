@@ -63,6 +63,7 @@ int main(int count, char** arguments) {
   benchmark::Initialize(&count, arguments);
   AppSettings settings;
   settings.window = false;
+  settings.content = "build/content";
   settings.data = "build/bench-save";
   App::Open(settings);
   benchmark::RunSpecifiedBenchmarks();

@@ -19,7 +19,10 @@ void ReadFields(const FieldTable& table, void* record, const Json& from) {
   if (from.IsNull()) return;
   for (const auto& [key, value] : from.Members()) {
     const Field* field = table.Find(key);
-    if (!field) continue;
+    if (!field) {
+      if (onUnknownKey) onUnknownKey(table, key);
+      continue;
+    }
     try {
       field->type->read(field->In(record), value);
     } catch (const JsonError& error) {

@@ -64,6 +64,8 @@ struct FieldTable {
 };
 
 void ReadFields(const FieldTable& table, void* record, const Json& from);
+// Told of keys that no field takes. The game passes over them; checks of the content do not.
+inline void (*onUnknownKey)(const FieldTable& table, const std::string& key) = nullptr;
 Json WriteFields(const FieldTable& table, const void* record);
 void CopyFields(const FieldTable& table, void* to, const void* from);
 

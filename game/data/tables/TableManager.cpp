@@ -40,7 +40,23 @@
 #include "game/data/tables/TableUpdateVersion.h"
 #include "game/data/tables/TableUser.h"
 #include "game/data/tables/TableWheels.h"
+#include "game/events/leaderboard/ChefRaceManager.h"
+#include "game/events/stages/EventManagers.h"
+#include "game/events/stages/EventTulipAPIManager.h"
+#include "game/events/stages/GoldenTicketManager.h"
+#include "game/events/stages/OceanManager.h"
 #include "game/gameplay/APIManager.h"
+#include "game/goals/AchievementManager.h"
+#include "game/goals/DailyHappinessManager.h"
+#include "game/goals/DailyQuestManager.h"
+#include "game/map/StarGiftManager.h"
+#include "game/monetisation/BackPackManager.h"
+#include "game/monetisation/FailurePackManager.h"
+#include "game/monetisation/LoyaltyController.h"
+#include "game/monetisation/StarterPackManager.h"
+#include "game/monetisation/WatchAdsManager.h"
+#include "game/social/SocialManager.h"
+#include "game/social/TeamQuestManager.h"
 
 // Tables in the order of loading: the loyalty table needs the store's products and the global table before
 // it.
@@ -121,9 +137,27 @@ static void OnLoaded(const std::shared_ptr<TableAudio>& table) {
   AudioManager::Instance().list_music = table->music;
 }
 static void OnLoaded(const std::shared_ptr<TableMap>& table) { RestDataManager::Init(table->datas); }
+static void OnLoaded(const std::shared_ptr<TableWatchAds>&) { WatchAdsManager::CheckResetNewDay(); }
+static void OnLoaded(const std::shared_ptr<TableLoyalty>& table) { LoyaltyController::Instance().SetDB(table); }
+static void OnLoaded(const std::shared_ptr<TableWorldTour>& table) { EventWT::EventManagers::SetData(table); }
+static void OnLoaded(const std::shared_ptr<TableEventTulip>& table) { EventTulip::APIManager::SetData(table); }
 
 // The managers that keep a table of their own.
-static void HandOver(TableManager&) { RestDataManager::SetUnlockHotel1(); }
+static void HandOver(TableManager& tables) {
+  RestDataManager::SetUnlockHotel1();
+  AchievementManager::SetDataBaseAchievement(tables.tableAchievement);
+  DailyQuestManager::SetData(tables.tableDailyQuest);
+  FailurePackManager::tableConfigs = tables.tableFailurePack;
+  StarterPackManager::tableConfigs = tables.tableStarterPackConfig;
+  StarGiftManager::SetStarGiftDict(tables.tableStarGift);
+  BackPackManager::SetConvertDataConfigs(tables.tableBackPack);
+  EventOcean::OceanManager::SetData(tables.tableOcean);
+  GoldenTicket::GoldenTicketManager::TableConfigs = tables.tableGoldenTicket;
+  DailyHappiness::DailyHappinessManager::TableConfigs = tables.tableDailyHappiness;
+  EventChefRace::ChefRaceManager::TableConfigs = tables.tableChefRace;
+  Social::SocialManager::TableConfigs = tables.tableSocial;
+  Social::TeamQuestManager::quests = tables.tableSocial->questItems;
+}
 
 TableManager::TableManager() : tableAds(std::make_shared<TableAds>()) {
   auto make = []<class Table>(std::shared_ptr<Table>& table) { table = std::make_shared<Table>(); };
