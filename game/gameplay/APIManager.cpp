@@ -25,6 +25,8 @@ bool APIManager::CheckHasKeyDownloadGeneralData() {
   return DataManager::Get().download.GetInt("general") >= BuiltInVersion;
 }
 
+int APIManager::GetEndlessCountBy() { return 0; }
+
 void APIManager::UsingBoost(const UsingBoostData& boosts) { GamePlayManager::boostData = boosts; }
 void APIManager::SetModeGameplay(LevelModeType mode) { GamePlayManager::currentMode = mode; }
 

@@ -28,6 +28,8 @@ class APIManager {
   static void WatchAdsNM() { ++numTimeWatchNM; }
   static void ResetWatchAdsNM() { numTimeWatchNM = 0; }
   static int GetMaxLevelEndless() { return 10; }
+  // What the endless challenge counts: 1 coins, 2 dishes, 3 smiles; 0 when none runs.
+  static int GetEndlessCountBy();
   static void UsingBoost(const UsingBoostData& boosts);
   static void SetModeGameplay(LevelModeType mode);
 
