@@ -1,44 +1,56 @@
 #include "engine/canvas/Button.h"
 
-#include "engine/canvas/Image.h"
+#include "engine/canvas/CanvasGroup.h"
 #include "engine/object/World.h"
-#include "engine/time/Tween.h"
 
 COMPONENT(Button);
 
 void Button::SetInteractable(bool value) {
   if (value == interactable) return;
   interactable = value;
-  // The whole face pales, whatever it is made of.
-  for (Graphic* part : node().GetInChildren<Graphic>()) part->SetAlpha(value ? 1.f : 0.5f);
+  World::changed = true;
+}
+
+bool Button::IsInteractable() const {
+  if (!interactable) return false;
+  for (const Node* above = &node(); above; above = above->parent())
+    if (auto* group = above->GetComponent<CanvasGroup>(); group && !group->interactable) return false;
+  return true;
 }
 
 void Button::AddListener(Action<> action) { listeners_.push_back(std::move(action)); }
 void Button::RemoveListener(const Action<>& action) { std::erase(listeners_, action); }
 
 void Button::Press() {
-  if (!interactable || !enabled()) return;
+  if (!IsInteractable() || !enabled()) return;
   // Listeners may leave, or destroy this button, while they are called.
   for (const Action<>& listener : std::vector(listeners_)) Guarded("button", [&] { listener(); });
 }
 
 void Button::OnPointerDown(const PointerEvent&) {
-  if (!interactable || !animate || isDown_) return;
-  isDown_ = true;
-  restScale_ = node().Scale();
-  node().SetScale({restScale_.x * 0.94f, restScale_.y * 0.94f, restScale_.z});
+  if (animate && IsInteractable()) Sink(1);
 }
-
-void Button::Release() {
-  if (!std::exchange(isDown_, false)) return;
-  node().SetScale(restScale_);
-}
-
-void Button::OnPointerUp(const PointerEvent&) { Release(); }
-void Button::OnDisable() { Release(); }
 
 void Button::OnPointerClick(const PointerEvent&) {
-  if (!interactable) return;
+  if (!IsInteractable()) return;
   onAnyTap();
   Press();
+}
+
+void Button::OnDisable() {
+  sinking_.Kill();
+  sunk_ = 0;
+}
+
+// Down at once, up again with a little spring.
+void Button::Sink(float depth) {
+  if (depth == 0 && sunk_ == 0 && !sinking_.IsAlive()) return;
+  sinking_.Kill();
+  sinking_ = Tween::Floats(this, &sunk_, 1, &depth, depth > 0 ? 0.05f : 0.18f).SetEase(depth > 0 ? Ease::OutQuad : Ease::OutBack).UseRealTime();
+}
+
+Matrix Button::Give() const {
+  float scale = 1 - 0.07f * sunk_;
+  Vec2 middle = node().LocalRect().Center();
+  return {scale, 0, 0, scale, middle.x * (1 - scale), middle.y * (1 - scale)};
 }

@@ -4,15 +4,18 @@
 
 #include "engine/canvas/Input.h"
 #include "engine/object/Action.h"
+#include "engine/time/Tween.h"
 
 // Answers a tap. It has two switches: `enabled`, the component's own, and `interactable`; both must be on. It gives way
-// a little while it is pressed, and looks pale while it cannot be used.
+// a little while it is pressed, and looks pale while it cannot be used; neither touches the scale or alpha of its node.
 class Button : public Component, public PointerHandler {
  public:
   bool interactable = true;
   bool animate = true;
 
   void SetInteractable(bool value);
+  // Nor does a group above it keep it from being used.
+  bool IsInteractable() const;
   void AddListener(Action<> action);
   void RemoveListener(const Action<>& action);
   void RemoveAllListeners() { listeners_.clear(); }
@@ -20,19 +23,23 @@ class Button : public Component, public PointerHandler {
   void Press();
 
   void OnPointerDown(const PointerEvent&) override;
-  void OnPointerUp(const PointerEvent&) override;
+  void OnPointerUp(const PointerEvent&) override { Sink(0); }
   void OnPointerClick(const PointerEvent&) override;
   void OnDisable() override;
 
   // Played at each tap; set by the game.
   static inline Action<> onAnyTap;
 
+  // How it is drawn just now.
+  float Paleness() const { return interactable ? 1 : 0.5f; }
+  Matrix Give() const;
+
   FIELDS(Button, interactable, animate)
 
  private:
-  void Release();
+  void Sink(float depth);
 
   std::vector<Action<>> listeners_;
-  Vec3 restScale_;
-  bool isDown_ = false;
+  float sunk_ = 0;  // 1: pressed down
+  Tween sinking_;
 };

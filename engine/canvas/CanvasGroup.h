@@ -6,8 +6,8 @@
 class CanvasGroup : public Component {
  public:
   float alpha = 1;
-  bool interactable = true;
-  bool blocksTaps = true;
+  bool interactable = true;  // its buttons can be used
+  bool blocksTaps = true;    // what is tapped on it does not reach what lies below
 
   void SetAlpha(float value);
 

@@ -14,8 +14,10 @@ COMPONENT(FitContent);
 static void ArrangeBelow(Node& node) {
   if (!node.activeSelf()) return;
   for (size_t i = 0; i < node.children().size(); ++i) ArrangeBelow(*node.children()[i]);
-  for (const auto& component : node.components())
-    if (auto* layout = dynamic_cast<Layout*>(component.get()); layout && layout->enabled()) layout->Arrange();
+  for (size_t i = 0; i < node.components().size(); ++i) {
+    Component& component = *node.components()[i];
+    if (component.type().isArranger && component.enabled()) dynamic_cast<Arranger&>(component).Arrange();
+  }
 }
 
 void Layout::Rebuild(Node& node) { ArrangeBelow(node); }
@@ -92,10 +94,13 @@ void GridLayout::Arrange() {
     rect = node().LocalRect();
   }
   float left = padLeft + Shift(align, rect.w - padLeft - padRight - width);
+  // A last row that is not full stands as the whole does.
+  int full = rows > 0 || count <= across ? count : count - count % across;
+  float rest = left + Shift(align, static_cast<float>(across - count % across) * (cell.x + spacing.x));
   for (int i = 0; i < count; ++i) {
     int column = rows > 0 ? i / rows : i % across, row = rows > 0 ? i % rows : i / across;
     if (items[i]->Size() != cell) items[i]->SetSize(cell);
-    Place(*items[i], rect, left + static_cast<float>(column) * (cell.x + spacing.x),
+    Place(*items[i], rect, (i < full ? left : rest) + static_cast<float>(column) * (cell.x + spacing.x),
           rect.h - padTop - cell.y - static_cast<float>(row) * (cell.y + spacing.y));
   }
 }

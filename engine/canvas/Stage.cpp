@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/canvas/Button.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/Screen.h"
@@ -61,6 +62,7 @@ struct Context {
 };
 
 std::vector<Stage::Item> items;
+bool forPicture = false;  // a pressed button shrinks to the eye, never to the finger
 
 // World units to pixels, y up.
 Matrix View(Vec2 center, float halfHeight) {
@@ -81,27 +83,36 @@ ScreenRect ClipOf(const Node& node, const Matrix& toScreen) {
           static_cast<int>(std::ceil(std::max(a.x, b.x))), static_cast<int>(std::ceil(height - std::min(a.y, b.y)))};
 }
 
+// Takes up what a canvas, group, mask or button does to all below it.
+void Shape(Context& context, const Node& node, Component* part) {
+  if (auto* canvas = dynamic_cast<Canvas*>(part)) {
+    if (canvas->screen && !context.onScreenCanvas) {
+      context.onScreenCanvas = true;
+      context.toScreen = ScreenView() * node.WorldMatrix();
+    }
+    if (canvas->overrideSorting) context.order = Stage::OrderOf(canvas->layer, canvas->order);
+  } else if (auto* group = dynamic_cast<CanvasGroup*>(part)) {
+    context.alpha *= group->alpha;
+    context.takesTaps = context.takesTaps && group->blocksTaps;
+  } else if (auto* button = dynamic_cast<Button*>(part)) {
+    context.alpha *= button->Paleness();
+    if (forPicture) context.toScreen = context.toScreen * button->Give();
+  } else {
+    context.clip = context.clip.Cut(ClipOf(node, context.toScreen));
+  }
+}
+
 void Collect(const Node& node, Context context) {
   if (!node.IsActive()) return;
   context.toScreen = context.toScreen * node.LocalMatrix();
   if (context.toScreen.Determinant() == 0) return;  // squeezed to nothing: neither seen nor tapped
+  // Whatever shapes the view does so for its own node's picture too, wherever it stands among the components.
+  for (const auto& component : node.components())
+    if (component->type().shapesView && component->IsActiveAndEnabled()) Shape(context, node, component.get());
   for (const auto& component : node.components()) {
-    if (!component->IsActiveAndEnabled()) continue;
-    Component* part = component.get();
-    if (auto* graphic = dynamic_cast<Graphic*>(part)) {
-      items.push_back({graphic->SortingOrder(context.order), graphic, context.toScreen, context.alpha, context.clip, context.takesTaps && graphic->raycast});
-    } else if (auto* canvas = dynamic_cast<Canvas*>(part)) {
-      if (canvas->screen && !context.onScreenCanvas) {
-        context.onScreenCanvas = true;
-        context.toScreen = ScreenView() * node.WorldMatrix();
-      }
-      if (canvas->overrideSorting) context.order = Stage::OrderOf(canvas->layer, canvas->order);
-    } else if (auto* group = dynamic_cast<CanvasGroup*>(part)) {
-      context.alpha *= group->alpha;
-      context.takesTaps = context.takesTaps && group->interactable && group->blocksTaps;
-    } else if (dynamic_cast<RectMask*>(part)) {
-      context.clip = context.clip.Cut(ClipOf(node, context.toScreen));
-    }
+    if (!component->type().isGraphic || !component->IsActiveAndEnabled()) continue;
+    auto* graphic = static_cast<Graphic*>(component.get());
+    items.push_back({graphic->SortingOrder(context.order), graphic, context.toScreen, context.alpha, context.clip, context.takesTaps && graphic->raycast});
   }
   for (const Node* child : node.children()) Collect(*child, context);
 }
@@ -123,7 +134,10 @@ void Stage::Draw(Painter& painter) {
   Layout::Update();
   painter.Begin(Screen::width, Screen::height);
   Matrix flip{1, 0, 0, -1, 0, static_cast<float>(Screen::height)};
-  for (const Item& item : Items()) {
+  forPicture = true;
+  const std::vector<Item>& seen = Items();
+  forPicture = false;
+  for (const Item& item : seen) {
     if (item.alpha <= 0) continue;
     painter.SetPlace(flip * item.toScreen, item.alpha, item.clip);
     Guarded("draw", [&] { item.graphic->Draw(painter); });

@@ -39,8 +39,8 @@ TextLook Text::Look(float size) const {
 }
 
 float Text::FittingSize() const {
-  if (minSize <= 0) return fontSize;
   Vec2 room = node().Size();
+  if (minSize <= 0 || room.x <= 0 || room.y <= 0) return fontSize;  // a mere point sets no limit
   for (float tried = fontSize; tried > minSize; tried -= std::max(1.f, tried * 0.06f)) {
     Vec2 needed = Fonts::Measure(Look(tried), Shown(), wrap ? room.x : 0);
     if (needed.x <= room.x && needed.y <= room.y) return tried;

@@ -8,18 +8,30 @@
 #include "engine/data/Fields.h"
 #include "engine/object/Component.h"
 
+class Arranger;
+class Graphic;
+class Canvas;
+class CanvasGroup;
+class RectMask;
+class Button;
+
 // What the engine must know of a component class to make, copy and run it.
 struct ComponentType {
   const char* name;
   std::unique_ptr<Component> (*make)();
   const FieldTable* (*fields)();
   bool updates;
+  bool isGraphic;   // drawn
+  bool isArranger;  // puts others in place
+  bool shapesView;  // changes how all below it is seen: a canvas, a group, a mask, a button
 };
 
 namespace detail {
 // A class that does not define OnUpdate, nor inherits a definition, shows the base's own signature.
 template <class T>
 constexpr bool kUpdates = !std::is_same_v<decltype(&T::OnUpdate), void (Component::*)()>;
+template <class T, class... Bases>
+constexpr bool kIsOneOf = (std::is_base_of_v<Bases, T> || ...);
 }  // namespace detail
 
 template <class T>
@@ -30,7 +42,9 @@ const ComponentType& ComponentTypeOf(const char* name = nullptr) {
         if constexpr (std::is_default_constructible_v<T>) return std::make_unique<T>();
         return nullptr;
       },
-      [] { return FieldTableOf<T>(); }, detail::kUpdates<T>};
+      [] { return FieldTableOf<T>(); }, detail::kUpdates<T>,
+      detail::kIsOneOf<T, Graphic>, detail::kIsOneOf<T, Arranger>,
+      detail::kIsOneOf<T, Canvas, CanvasGroup, RectMask, Button>};
   return type;
 }
 

@@ -95,6 +95,7 @@ void World::CreateBelow(Node& node) {
 }
 
 void World::EnableBelow(Node& node) {
+  if (node.destroying_) return;  // such as the second copy of a manager, which has just found the first
   for (size_t i = 0; i < node.components_.size() && node.live_; ++i) Run(*node.components_[i]);
   ForChildren(node.children_, [&](Node& child) {
     if (node.live_ && child.live_) EnableBelow(child);
@@ -182,15 +183,17 @@ void World::DestroyNow() {
   dyingNodes.clear();
 }
 
-// Whatever stands above a component has started before it, though it may have been made later.
-void World::StartFromTop(Node& node) {
-  if (node.parent_) StartFromTop(*node.parent_);
+// Whatever stands above a component starts before it, though it may have been made later. False below a node that is
+// being destroyed, where nothing begins any more.
+bool World::StartFromTop(Node& node) {
+  if (node.destroying_ || (node.parent_ && !StartFromTop(*node.parent_))) return false;
   for (size_t i = 0; i < node.components_.size(); ++i) {
     Component& component = *node.components_[i];
     if (component.started_ || !component.running_) continue;
     component.started_ = true;
     Guarded(component.type_->name, [&] { component.OnStart(); });
   }
+  return true;
 }
 
 void World::RunStarts() {

@@ -74,7 +74,7 @@ class World {
   static void Wake(Node& node);
   static void Wake(const std::vector<Node*>& nodes);
   static void Moved(Node& node);
-  static void StartFromTop(Node& node);
+  static bool StartFromTop(Node& node);
   static void Sleep(Node& node);
   static void CreateBelow(Node& node);
   static void EnableBelow(Node& node);

@@ -150,7 +150,7 @@ void TweenPool::SeekPart(Tween::Data& part, float time) {
 
 void TweenPool::StepParts(Tween::Data& data) {
   uint32_t generation = data.generation;
-  float now = data.backward ? data.duration - data.elapsed : data.elapsed;
+  float now = data.backward ? std::max(0.f, data.duration - data.elapsed) : data.elapsed;
   size_t count = data.extras->parts.size();
   for (size_t i = 0; i < count; ++i) {
     size_t index = data.backward ? count - 1 - i : i;
@@ -232,12 +232,7 @@ void TweenPool::Advance(Tween::Data& data, float seconds) {
   }
   uint32_t generation = data.generation;
   auto isSame = [&] { return data.generation == generation; };
-  if (!data.extras->parts.empty()) {
-    float whole = data.elapsed;
-    data.elapsed = std::min(data.elapsed, data.duration);
-    StepParts(data);
-    if (isSame() && data.elapsed == std::min(whole, data.duration)) data.elapsed = whole;
-  }
+  if (!data.extras->parts.empty()) StepParts(data);
   if (isSame()) Apply(data, t);
   if (isSame() && data.extras->step) {
     Action<> step = data.extras->step;
