@@ -1,6 +1,8 @@
 // What would break the game if a designer's table had it.
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <filesystem>
 #include <set>
 
 #include "engine/data/Files.h"

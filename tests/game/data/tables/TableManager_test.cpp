@@ -17,6 +17,7 @@
 #include "tests/Play.h"
 
 namespace fs = std::filesystem;
+using namespace std::string_view_literals;
 
 namespace {
 
@@ -92,6 +93,7 @@ TEST(TableManager, ADownloadNeedNotBringTheTablesOfEveryFeature) {
 TEST(TableManager, ABrokenBuiltInTableIsNamedAndEndsNothing) {
   Play play;
   std::string content = play.settings.data + "-content";
+  fs::create_directories(content);
   fs::copy(play.settings.content + "/tables", content + "/tables", fs::copy_options::recursive);
   WriteTable(content + "/tables/table_booster.json", R"([{"cost":"a lot"}])");
   play.settings.content = content;
@@ -108,13 +110,13 @@ TEST(TableManager, ABrokenBuiltInTableIsNamedAndEndsNothing) {
 
 TEST(TableManager, AFileAddsToTheDefaultsOfItsRecord) {
   auto global =
-      FromJson<TableGlobal>(R"({"comeBackPushInteval":[3600], "unlockTeam":{"level":8}, "more":1})");
+      FromJson<TableGlobal>(R"({"comeBackPushInteval":[3600], "unlockTeam":{"level":8}, "more":1})"sv);
   EXPECT_EQ(global.comeBackPushInteval, (std::vector<int>{21600, 21600, 43200, 86400, 86400, 3600}));
   EXPECT_EQ(global.heartInterval, 1800);
   EXPECT_EQ(global.unlockTeam.restId, 1);
   EXPECT_EQ(global.unlockTeam.level, 8);
   EXPECT_EQ(global.unlockTeam.level_btn, -1);
-  EXPECT_EQ(FromJson<TableDailyHappiness>(R"({"listQuoteIdI2Multi":[200]})").listQuoteIdI2Multi.size(), 8u);
+  EXPECT_EQ(FromJson<TableDailyHappiness>(R"({"listQuoteIdI2Multi":[200]})"sv).listQuoteIdI2Multi.size(), 8u);
 }
 
 TEST(TableGlobal, DrinksOfARestaurantAreFoundBeforeThoseOfAllOthers) {
