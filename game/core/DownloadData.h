@@ -13,7 +13,15 @@ class DownloadData : public SingletonPersistent<DownloadData> {
   void DownloadFiles(std::vector<ModelDownload> files, Action<> onFinish = {}, Action<float> onProgress = {},
                      Action<> onError = {});
 
+  // The content step. The first play does without: it must begin at once.
   void OnCheckDownloadResource();
-  void CheckHasBundleForceDownload();
+  void CheckHasBundleForceDownload() { StartRoutine(InitGameConfig()); }
   void LoadNextScene();
+
+ private:
+  Routine InitGameConfig();
+  Routine InitData();
+  Routine InitDataFirstTimePlay();
+  bool InitTables();
+  void StartServices(bool isFirstPlay);
 };

@@ -1,12 +1,15 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/object/Action.h"
 #include "game/core/ModelDownload.h"
 
-// Decides which content files are newer than those on the device.
+// Brings the content files up to date: looks whether the list of them has changed, and downloads those that
+// are newer than the device's. The list's version is kept before its files are there, so a file that fails
+// waits for the next change of the list.
 class DownloadDefine {
  public:
   static constexpr int DefaultVersion = 10303000;  // of the content that is part of the package
@@ -14,6 +17,15 @@ class DownloadDefine {
 
   // Calls its completion exactly once, whatever happens to the files.
   static void GetRemoteData(Action<> onDone);
+
+  // An older copy is there that the game must not go on with.
   static bool CheckFileIsForce(const ModelDownload& file);
   static void SetKeyDownload(const ModelDownload& file);
+
+ private:
+  static void ReadConfigFromLocalPath(const Action<>& onDone);
+  static void ReadConfigFromDownloadPath(const ModelDownload& list, const Action<>& onDone);
+  static void UseList(const std::vector<ModelDownload>& listFileRemote, const Action<>& onDone);
+  static void CheckHasFileToDownload(const std::vector<ModelDownload>& listFileRemote,
+                                     const Action<>& onDone);
 };

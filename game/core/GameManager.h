@@ -8,8 +8,17 @@ class GameManager : public SingletonPersistent<GameManager> {
  public:
   bool needOpenNewestMap = true;  // the map opens the newest playable restaurant when it starts
 
+  void OnStart() override;
+  void OnDestroy() override;
+
   void Init();
   void UpdateInterval();
   void ResetOpenNewestMap() { needOpenNewestMap = false; }
   void ScheduleNotification();
+
+ private:
+  void OnSceneLoaded();
+  void OnApplicationPause(bool isPaused);
+  void OnApplicationQuit();
+  void CheckNotificationComeBack();
 };

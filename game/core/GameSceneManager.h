@@ -1,13 +1,17 @@
 #pragma once
 
+#include <deque>
+#include <functional>
+#include <memory>
 #include <string>
 
 #include "engine/object/Singleton.h"
 #include "game/core/SceneName.h"
 
 class LoadingController;
+class SceneLoad;
 
-// Changes scenes, one at a time behind the loading screen.
+// Changes scenes. What is asked for while a loading screen is open waits its turn.
 class GameSceneManager : public SingletonPersistent<GameSceneManager> {
  public:
   // With activation held, the new scene waits for ActiveScene.
@@ -22,4 +26,21 @@ class GameSceneManager : public SingletonPersistent<GameSceneManager> {
                        Action<> loadSceneDoneCallBack = {});
   void ActiveScene();
   void HideLoadingUi();
+
+ private:
+  bool BeginLoad(const std::string& sceneName, Action<> done);
+  Routine LoadBehindScreen(bool allowSceneActivation, bool destroyLoadingTemplate);
+  Routine LoadWithProgress(bool allowSceneActivation);
+  Routine ActivateWhenReady();
+  void FillScreen(Action<> then);
+  void FinishLoad(bool destroyLoadingTemplate);
+  void OnLoadSceneDone();
+  void ReleaseScreen();
+
+  std::shared_ptr<SceneLoad> loadingScene;
+  Ref<LoadingController> loadingController;
+  Action<> loadSceneDoneCallBack;
+  Action<float> onProgressCallBack;
+  std::deque<std::function<void()>> loadingQueueItems;
+  bool isHasOtherLoading = false;  // from a load's start until its scene is ready
 };

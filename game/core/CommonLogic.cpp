@@ -1,0 +1,28 @@
+#include "game/core/CommonLogic.h"
+
+#include "game/core/GameEventManager.h"
+#include "game/data/tables/RestDataManager.h"
+#include "game/gameplay/APIManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/map/BundleGamePlayManager.h"
+#include "game/map/NaviController.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/UIConstants.h"
+#include "game/ui/UIPopup.h"
+
+Action<> CommonLogic::NeedOpenNavigationAndDownload() {
+  GameEventManager& account = GameEventManager::Instance();
+  if (!account.chooseServerData) return {};
+  int restId = RestDataManager::GetNewestUnlockedRestId();
+  if (restId == GamePlay::GamePlayManager::currentRes || GamePlay::APIManager::IsRestReadLocal(restId) ||
+      BundleGamePlayManager::IsDownloaded(restId)) {
+    account.ResetVari();
+    return {};
+  }
+  return [restId] {
+    PopupManager::Instance().OpenPopup(UIConstants::UINavi, [restId](UIPopup* popup) {
+      if (auto* list = popup->GetComponent<NaviController>()) list->ScrollAndDownload2(restId);
+    });
+    GameEventManager::Instance().ResetVari();
+  };
+}

@@ -1,0 +1,30 @@
+#include "game/core/DownloadDataScene.h"
+
+#include "game/core/I18nExtension.h"
+
+COMPONENT(DownloadDataScene);
+
+void DownloadDataScene::OnCreate() { Instance = this; }
+void DownloadDataScene::OnDestroy() { Instance = nullptr; }
+
+void DownloadDataScene::ShowUiForceDownload(Action<> retry) {
+  uiForceDownLoad->AddRetry(std::move(retry));
+  uiForceDownLoad->node().SetActive(true);
+}
+
+void DownloadDataScene::HideUiForceDownload() { uiForceDownLoad->node().SetActive(false); }
+
+void DownloadDataScene::ShowError(const std::string& term) {
+  ShowProcess();
+  imgProcess->node().parent()->SetActive(false);
+  I18nExtension::SetTextI18n(txtPercent.Get(), term);
+}
+
+Action<float> DownloadDataScene::Progress(const char* term) {
+  return [term](float progress) {
+    if (!Instance) return;
+    std::string percent = std::to_string(static_cast<int>(progress * 100));
+    Instance->txtPercent->SetText(I18nExtension::GetTextI18n(term, {{"NUM", percent}}));
+    Instance->imgProcess->SetFill(progress);
+  };
+}

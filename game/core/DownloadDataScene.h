@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "game/core/UIForceDownload.h"
+
+// The first scene's display: how far the start has come, and the dialog about files that must be there.
+class DownloadDataScene : public Component {
+ public:
+  static inline Ref<DownloadDataScene> Instance;  // absent once the scene is left
+
+  Ref<Text> txtPercent;
+  Ref<Image> imgProcess;
+  Ref<Node> groupProcess;  // hidden until there is something to show
+  Ref<UIForceDownload> uiForceDownLoad;
+
+  void OnCreate() override;
+  void OnDestroy() override;
+
+  void ShowProcess() { groupProcess->SetActive(true); }
+  void ShowUiForceDownload(Action<> retry);
+  void HideUiForceDownload();
+  // Tells why the game cannot go on, in place of the progress.
+  void ShowError(const std::string& term);
+
+  // Shows a fraction under a term, "downloading" or "loading". Does nothing when the scene is gone.
+  static Action<float> Progress(const char* term);
+
+  FIELDS(DownloadDataScene, txtPercent, imgProcess, groupProcess, uiForceDownLoad)
+};

@@ -1,0 +1,111 @@
+#include <algorithm>
+#include <charconv>
+
+#include "engine/canvas/Screen.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/data/Unicode.h"
+#include "engine/object/Scenes.h"
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/InternetManager.h"
+#include "game/core/JsonUtils.h"
+#include "game/core/SceneName.h"
+#include "game/core/events/ServerEvents.h"
+#include "game/data/DataCurrency.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataUtils.h"
+#include "game/data/tables/TableManager.h"
+#include "game/data/tables/TableUser.h"
+#include "game/server/APIHandler.h"
+#include "game/server/DataLoginUtils.h"
+#include "game/social/UserResourceManager.h"
+
+static constexpr const char* kPendingProfile = "name_cache";
+static constexpr const char* kNameChosen = "change_name";
+
+bool GameUtils::HasInternet() { return InternetManager::Instance().HasInternet(); }
+bool GameUtils::InSceneMap() { return Scenes::Active() == SCENE_NAME::MAP; }
+bool GameUtils::InSceneGamePlay() { return Scenes::Active() == SCENE_NAME::GAMEPLAY; }
+bool GameUtils::InSceneDownloadData() { return Scenes::Active() == SCENE_NAME::DOWNLOAD_DATA; }
+bool GameUtils::IsScreenIpad() { return Screen::Aspect() < 1.65f; }
+
+std::string GameUtils::RemoveEmoji(const std::string& text) {
+  constexpr char32_t kKeycap = 0x20E3, kFirstBeyondPlainText = 0x10000;
+  std::vector<char32_t> characters = Unicode::Decode(text);
+  std::erase_if(characters, [](char32_t c) {
+    return c >= kFirstBeyondPlainText || c == kKeycap || Unicode::IsControl(c) || Unicode::IsSymbol(c);
+  });
+  return Unicode::Encode(characters);
+}
+
+bool GameUtils::HasSpecialChars(const std::string& text) {
+  std::vector<char32_t> characters = Unicode::Decode(text);
+  return std::any_of(characters.begin(), characters.end(), [](char32_t c) {
+    return c >= 0x10000 || (!Unicode::IsLetterOrDigit(c) && !Unicode::IsWhiteSpace(c));
+  });
+}
+
+bool GameUtils::NeedChangeName() {
+  return DataLoginUtils::SyncLoginType() != LOGIN_TYPE::FACEBOOK &&
+         DataManager::Get().currency.GetInt(kNameChosen) != 1;
+}
+
+// A change of the profile that has not reached the server.
+struct NameObject {
+  std::string name;
+  int avatarIndex = 0;
+  std::string avatarUrl;
+  FIELDS(NameObject, name, avatarIndex, avatarUrl)
+};
+
+void GameUtils::CheckChangeNameDisconnect() {
+  std::string pending = DataUtils::GetString(kPendingProfile);
+  if (pending.empty()) return;
+  auto profile = JsonUtils::DeserializeObject<NameObject>(pending);
+  APIUserChangeProfile request(profile.name, profile.avatarIndex, profile.avatarUrl);
+  APIHandler::Instance().SendPost(request, [profile](std::shared_ptr<APIResultBase> reply) {
+    if (!std::dynamic_pointer_cast<APIUserChangeProfileResult>(reply) || !reply->IsSucessRequest()) return;
+    DataLoginUtils::SetSyncFullName(profile.name);
+    DataLoginUtils::SetAvatarId(profile.avatarIndex);
+    UserResourceManager::UpdateMyProfile();
+    EventManager::Fire(ProfileChangeEvent{});
+    DataManager::Get().currency.SetInt(kNameChosen, 1);
+    DeleteKeyCacheChangeName();
+  });
+}
+
+void GameUtils::DeleteKeyCacheChangeName() { DataUtils::DeleteKey(kPendingProfile); }
+bool GameUtils::HasKeyRandomAvatar() { return DataUtils::GetInt(KeyRandomAvt) == 1; }
+void GameUtils::SetKeyRandomAvatar() { DataUtils::SetInt(KeyRandomAvt, 1); }
+
+void GameUtils::RandomAvatar() {
+  // The last picture is for players with a social account.
+  int count = static_cast<int>(TableManager::Instance().tableUserAvatar->data.size()) - 1;
+  DataLoginUtils::SetAvatarId(count > 0 ? Random::Range(0, count) : 0);
+  SetKeyRandomAvatar();
+  UserResourceManager::UpdateMyProfile();
+}
+
+// The numbers of "1.20.3"; none when one of the parts is no number.
+static std::vector<int> VersionParts(std::string_view text) {
+  std::vector<int> parts;
+  while (true) {
+    std::string_view part = text.substr(0, text.find('.'));
+    int number = 0;
+    auto [end, error] = std::from_chars(part.data(), part.data() + part.size(), number);
+    if (error != std::errc() || end != part.data() + part.size()) return {};
+    parts.push_back(number);
+    if (part.size() == text.size()) return parts;
+    text.remove_prefix(part.size() + 1);
+  }
+}
+
+bool GameUtils::IsNeedUpdateVersion(const std::string& oldVersion, const std::string& newVersion) {
+  std::vector<int> older = VersionParts(oldVersion), newer = VersionParts(newVersion);
+  if (older.empty() || newer.empty()) {
+    Log::Error("versions that cannot be compared: \"" + oldVersion + "\" and \"" + newVersion + "\"");
+    return false;
+  }
+  return newer > older;
+}

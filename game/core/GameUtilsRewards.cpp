@@ -1,0 +1,298 @@
+#include <algorithm>
+
+#include "engine/data/Json.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "game/core/GameUtils.h"
+#include "game/core/JsonUtils.h"
+#include "game/data/BoostManager.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataMiniGame.h"
+#include "game/data/DataOcean.h"
+#include "game/data/HeartManager.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/events/stages/EventTulipHeartEventManager.h"
+#include "game/events/stages/EventWTHeartEventManager.h"
+#include "game/ui/GameRewardItem.h"
+
+namespace {
+
+// What the balance operations have to know of a kind of reward.
+enum class Kind { Booster, Card, Unlimited, MiniGame, Other };
+struct RewardRow {
+  RewardType type;
+  Kind kind;
+  BoostType boost;
+  const char* icon;
+};
+
+constexpr RewardRow kBoosts[] = {
+    {RewardType::NoBurnt, Kind::Booster, BoostType::NoBurnt, "boost_noburnt"},
+    {RewardType::Pudding, Kind::Booster, BoostType::Pudding, "boost_pudding"},
+    {RewardType::Cupcake, Kind::Booster, BoostType::Cupcake, "boost_cupcake"},
+    {RewardType::InstantCook, Kind::Booster, BoostType::InstantCook, "boost_instant_cook"},
+    {RewardType::DoubleCoin, Kind::Booster, BoostType::DoubleCoin, "boost_doubleprofit"},
+    {RewardType::NMC, Kind::Booster, BoostType::NMC, "boost_nmc"},
+    {RewardType::NMT, Kind::Booster, BoostType::NMT, "boost_nmt"},
+    {RewardType::NSC, Kind::Booster, BoostType::NSC, "boost_nsc"},
+    {RewardType::FreezeCombo, Kind::Booster, BoostType::FreezeCombo, "boost_freeze_combo"},
+    {RewardType::InstantServe, Kind::Booster, BoostType::InstantServe, "boost_instant_serve"},
+    {RewardType::Groceries, Kind::Booster, BoostType::Groceries, "boost_groceries"},
+
+    {RewardType::CardInstantCook, Kind::Card, BoostType::CardInstantCook, "card_instant_cook"},
+    {RewardType::CardDoubleCoin, Kind::Card, BoostType::CardDoubleCoin, "card_double_income"},
+    {RewardType::CardNoBurnt, Kind::Card, BoostType::CardNoBurnt, "card_noburnt"},
+    {RewardType::CardPudding, Kind::Card, BoostType::CardPudding, "card_pudding"},
+    {RewardType::CardCupcake, Kind::Card, BoostType::CardCupcake, "card_cupcake"},
+    {RewardType::CardInstantServe, Kind::Card, BoostType::CardInstantServe, "card_instant_serve"},
+    {RewardType::CardFreezeCombo, Kind::Card, BoostType::CardFreezeCombo, "card_freeze_combo"},
+    {RewardType::CardGroceries, Kind::Card, BoostType::CardGroceries, "card_groceries"},
+    {RewardType::CardNmc, Kind::Card, BoostType::CardNmc, "card_nmc"},
+    {RewardType::CardNmt, Kind::Card, BoostType::CardNmt, "card_nmt"},
+    {RewardType::CardNsc, Kind::Card, BoostType::CardNsc, "card_nsc"},
+
+    {RewardType::NoBurntUnlimit, Kind::Unlimited, BoostType::NoBurnt, "boost_noburnt_unlimit"},
+    {RewardType::InstantCookUnlimit, Kind::Unlimited, BoostType::InstantCook, "boost_instant_cook_unlimit"},
+    {RewardType::DoubleCoinUnlimit, Kind::Unlimited, BoostType::DoubleCoin, "boost_doubleprofit_unlimit"},
+    {RewardType::FreezeComboUnlimit, Kind::Unlimited, BoostType::FreezeCombo, "boost_freeze_combo_unlimit"},
+    {RewardType::InstantServeUnlimit, Kind::Unlimited, BoostType::InstantServe,
+     "boost_instant_serve_unlimit"},
+
+    {RewardType::MINI_GAME_RESET, Kind::MiniGame, BoostType::MiniGameReset, "minigame_reset_icon"},
+    {RewardType::MINI_GAME_UNDO, Kind::MiniGame, BoostType::MiniGameUndo, "minigame_undo_icon"},
+    {RewardType::MINI_GAME_ADD_TUBE, Kind::MiniGame, BoostType::MiniGameAddTube, "minigame_addtube_icon"},
+    {RewardType::MINI_GAME_HINT, Kind::MiniGame, BoostType::MiniGameHint, "mini_game_hint"},
+};
+
+const RewardRow& RowOf(RewardType type) {
+  static constexpr RewardRow kNone{RewardType::Coin, Kind::Other, BoostType{}, ""};
+  for (const RewardRow& row : kBoosts)
+    if (row.type == type) return row;
+  return kNone;
+}
+
+int CoinRegion(const GameRewardItem& reward) {
+  return reward.region_id == -1 ? GameUtils::GetNewestRegionId() : reward.region_id;
+}
+
+}  // namespace
+
+void GameUtils::SaveGameRewardItem(const GameRewardItem& reward, bool raiseEvent,
+                                   const AnalyticData& analytic, const std::string& trackingItemType) {
+  constexpr auto kEarned = CURRENCY_CHANGE_TYPE::EARN;
+  int number = reward.number;
+  const RewardRow& row = RowOf(reward.type);
+  switch (row.kind) {
+    case Kind::Booster:
+      return CurrencyManager::AddBooster(row.boost, number, raiseEvent, analytic, kEarned, trackingItemType);
+    case Kind::Card:
+      return CurrencyManager::AddBooster(row.boost, number, raiseEvent, analytic, kEarned,
+                                         GATrackingItemType::Other);
+    case Kind::Unlimited:
+      return CurrencyManager::AddBoostUnlimit(row.boost, number, raiseEvent, analytic, kEarned);
+    case Kind::MiniGame:
+      return DataMiniGame::AddMiniGameBooster(row.boost, number, raiseEvent, analytic, kEarned);
+    case Kind::Other:
+      break;
+  }
+  switch (reward.type) {
+    case RewardType::Coin:
+      return CurrencyManager::AddCoin(CoinRegion(reward), number, raiseEvent, analytic, trackingItemType);
+    case RewardType::Gem:
+      return CurrencyManager::AddGem(number, raiseEvent, analytic, trackingItemType);
+    case RewardType::InfiniteLives:
+      return HeartManager::AddUnlimit(number);
+    case RewardType::HEART:
+      return HeartManager::AddHeart(number);
+    case RewardType::CARD_FASHION:
+      return CurrencyManager::AddFashionCard(number, analytic);
+    case RewardType::CARD_DECO:
+      return CurrencyManager::AddCardDeco(number, analytic);
+    case RewardType::HEART_WT:
+      return EventWT::HeartEventManager::AddUnlimit(number);
+    case RewardType::HEART_TULIP:
+      return EventTulip::HeartEventManager::AddUnlimit(number);
+    case RewardType::RUBY:
+      return DataMiniGame::AddRuby(number, raiseEvent, analytic, kEarned);
+    case RewardType::TICKET_MINI_GAME:
+      return DataMiniGame::AddTicket(number, raiseEvent, analytic, kEarned);
+    case RewardType::MINI_GAME_STONE:
+      return DataMiniGame::AddStone(number, raiseEvent, analytic, kEarned);
+    case RewardType::FISH_CARD:
+      return DataManager::Get().ocean.AddFishCard(number, raiseEvent, analytic);
+    case RewardType::SEASHELL:
+      return DataManager::Get().ocean.AddSeashell(number, raiseEvent, analytic);
+    case RewardType::GoldLoyaltyCard:
+    case RewardType::SilverLoyaltyCard:
+      return CurrencyManager::AddLoyaltyCard(reward.type, number, raiseEvent, analytic, kEarned,
+                                             GATrackingItemType::Other);
+    default:
+      return;  // outfits and surprises are handed out by their own features
+  }
+}
+
+void GameUtils::SaveListGameRewardItem(const std::vector<GameRewardItem>& list, bool raiseEvent,
+                                       const AnalyticData& analytic, const std::string& trackingItemType) {
+  for (const GameRewardItem& reward : list)
+    SaveGameRewardItem(reward, raiseEvent, analytic, trackingItemType);
+}
+
+void GameUtils::MinusGameRewardItem(const GameRewardItem& reward, bool raiseEvent,
+                                    const AnalyticData& analytic, const std::string& trackingItemType) {
+  const RewardRow& row = RowOf(reward.type);
+  if (row.kind == Kind::Booster || row.kind == Kind::Card)
+    CurrencyManager::MinusBooster(row.boost, reward.number, analytic, raiseEvent, trackingItemType);
+  else if (reward.type == RewardType::Coin)
+    CurrencyManager::CostCoin(CoinRegion(reward), reward.number, analytic, trackingItemType);
+  else if (reward.type == RewardType::Gem)
+    CurrencyManager::CostGem(reward.number, analytic, trackingItemType);
+}
+
+void GameUtils::SaveForceGameReward(const GameRewardItem& reward, bool raiseEvent,
+                                    const AnalyticData& analytic) {
+  if (reward.number < 0) return;
+  if (const RewardRow& row = RowOf(reward.type); row.kind == Kind::Booster)
+    return CurrencyManager::SetBooster(row.boost, reward.number, raiseEvent, analytic);
+  switch (reward.type) {
+    // The server names the region in this field.
+    case RewardType::Coin:
+      return CurrencyManager::SetCoin(reward.rest_id, reward.number, raiseEvent, analytic);
+    case RewardType::Gem:
+      return CurrencyManager::SetGem(reward.number, true, analytic);
+    case RewardType::InfiniteLives:
+      return HeartManager::SetUnlimit(reward.number);
+    case RewardType::CARD_FASHION:
+      return CurrencyManager::SetFashionCard(reward.number, analytic);
+    case RewardType::CARD_DECO:
+      return CurrencyManager::SetCardDeco(reward.number, analytic);
+    default:
+      return;
+  }
+}
+
+void GameUtils::SaveForceListGameRewardData(const std::vector<GameRewardItem>& list,
+                                            const AnalyticData& analyticData) {
+  for (const GameRewardItem& reward : list) SaveForceGameReward(reward, true, analyticData);
+}
+
+std::string GameUtils::GetRewardIcon(const GameRewardItem& reward) {
+  if (const RewardRow& row = RowOf(reward.type); row.kind != Kind::Other) return row.icon;
+  switch (reward.type) {
+    case RewardType::Coin:
+      return "coin" + std::to_string(CoinRegion(reward));
+    case RewardType::Gem:
+      return "gem";
+    case RewardType::InfiniteLives:
+      return "ininity-heart";
+    case RewardType::HEART:
+      return "heart";
+    case RewardType::CARD_FASHION:
+      return "card_fashion";
+    case RewardType::CARD_DECO:
+      return "card_deco";
+    case RewardType::HEART_WT:
+      return "world_tour_infinity";
+    case RewardType::HEART_TULIP:
+      return "tulip_infinity";
+    case RewardType::RUBY:
+      return "ruby";
+    case RewardType::TICKET_MINI_GAME:
+      return "ticket_mini_game";
+    case RewardType::MINI_GAME_STONE:
+      return "mini_game_stone";
+    case RewardType::FISH_CARD:
+      return "fish_card";
+    case RewardType::SEASHELL:
+      return "seashell";
+    case RewardType::PEARL:
+      return "pearl";
+    default:
+      return "";
+  }
+}
+
+bool GameUtils::IsUnLockRewardItem(RewardType type) {
+  const TableGlobal& table = *TableManager::Instance().tableGlobal;
+  const RewardRow& row = RowOf(type);
+  if (row.kind == Kind::Booster) return BoostManager::IsUnLock(row.boost);
+  if (row.kind == Kind::Card) return type != RewardType::CardCupcake;
+  switch (type) {
+    case RewardType::Coin:
+    case RewardType::Gem:
+    case RewardType::InfiniteLives:
+    case RewardType::HEART:
+    case RewardType::GoldLoyaltyCard:
+    case RewardType::SilverLoyaltyCard:
+      return true;
+    case RewardType::CARD_FASHION:
+      return IsFeatureUnlocked(table.fashionUnlock);
+    case RewardType::CARD_DECO:
+      return IsFeatureUnlocked(table.unlockDecorate);
+    case RewardType::RUBY:
+    case RewardType::MINI_GAME_STONE:
+      return IsFeatureUnlocked(table.miniGameUnlock);
+    case RewardType::FISH_CARD:
+    case RewardType::SEASHELL:
+      return IsFeatureUnlocked(table.unlockAmazingOcean);
+    default:
+      return false;
+  }
+}
+
+bool GameUtils::IsUnlockAnyBoost() {
+  for (BoostType boost : {BoostType::InstantCook, BoostType::DoubleCoin, BoostType::NoBurnt,
+                          BoostType::FreezeCombo, BoostType::InstantServe})
+    if (BoostManager::IsUnLock(boost)) return true;
+  return false;
+}
+
+static std::vector<RewardType> Draw(const std::vector<RewardType>& from, int count) {
+  std::vector<RewardType> drawn;
+  for (int i = 0; i < count; ++i) drawn.push_back(from[Random::Range(0, static_cast<int>(from.size()))]);
+  return drawn;
+}
+
+std::vector<RewardType> GameUtils::GetRandomBoostReward(int numReward) {
+  static const std::vector<RewardType> boostRewardList = {
+      RewardType::Cupcake,     RewardType::Pudding,      RewardType::Groceries, RewardType::DoubleCoin,
+      RewardType::InstantCook, RewardType::InstantServe, RewardType::NoBurnt,   RewardType::FreezeCombo,
+      RewardType::NMC,         RewardType::NMT,          RewardType::NSC};
+  return Draw(boostRewardList, numReward);
+}
+
+std::vector<RewardType> GameUtils::GetRandomBoostCardReward(int numReward) {
+  static const std::vector<RewardType> boostCardList = {
+      RewardType::CardInstantCook, RewardType::CardDoubleCoin,   RewardType::CardNoBurnt,
+      RewardType::CardPudding,     RewardType::CardInstantServe, RewardType::CardFreezeCombo,
+      RewardType::CardGroceries,   RewardType::CardNmc,          RewardType::CardNmt,
+      RewardType::CardNsc};
+  return Draw(boostCardList, numReward);
+}
+
+std::vector<GameRewardItem> GameUtils::GetRandomRewardUnlockRestaurant(
+    const std::vector<GameRewardItem>& originalRewards) {
+  const TableGlobal& table = *TableManager::Instance().tableGlobal;
+  std::vector<GameRewardItem> rewards = originalRewards, left = table.randomRewardUnlockRest;
+  for (int i = 0; i < table.numRandomRewardUnlockRest && !left.empty(); ++i) {
+    auto drawn = left.begin() + Random::Range(0, static_cast<int>(left.size()));
+    rewards.push_back(*drawn);
+    left.erase(drawn);
+  }
+  return rewards;
+}
+
+std::vector<GameRewardItem> GameUtils::GetRewardFromServer(const std::string& textReward) {
+  try {
+    auto rewards = JsonUtils::DeserializeObject<std::vector<GameRewardItem>>(textReward);
+    std::erase_if(rewards, [](const GameRewardItem& reward) {
+      return reward.number < 0 || reward.type < RewardType::Coin ||
+             reward.type > RewardType::SilverLoyaltyCard;
+    });
+    return rewards;
+  } catch (const std::exception& error) {
+    Log::Error(std::string("a reward cannot be read: ") + error.what());
+    return {};
+  }
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "game/ui/UIPopup.h"
+
+// The loading screen: a bar that fills once the next scene is ready, and a tip.
+class LoadingController : public UIPopup {
+ public:
+  static inline Ref<LoadingController> Instance;  // while one is shown
+
+  Ref<Image> imgFillAmount;
+  Ref<Text> txtLoading, txtTips;
+
+  void OnEnable() override;
+  void OnDestroy() override;
+  void OnShow() override;
+  void OnHideAnimation() override;
+  // Fills the bar, and then calls back.
+  virtual void SwitchScene(Action<> callBack);
+  virtual void InitTip();
+
+  FIELDS(LoadingController, imgFillAmount, txtLoading, txtTips)
+
+ private:
+  void ShowPercent();
+};

@@ -1,0 +1,241 @@
+#include "game/core/UIUtils.h"
+
+#include "engine/canvas/ScreenFile.h"
+#include "engine/canvas/ScrollRect.h"
+#include "engine/canvas/Text.h"
+#include "engine/data/Log.h"
+#include "engine/device/Device.h"
+#include "game/core/GameUtils.h"
+#include "game/data/tables/RestDataManager.h"
+#include "game/monetisation/EventPopupManager.h"
+#include "game/monetisation/IAPSmallController.h"
+#include "game/monetisation/ShopController.h"
+#include "game/monetisation/UIRewardLoyalty.h"
+#include "game/progression/UpgradeController.h"
+#include "game/progression/UpgradeManager.h"
+#include "game/ui/FlyingRewards.h"
+#include "game/ui/LoadingIndicatorController.h"
+#include "game/ui/MessageBoxData.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/TipPopupData.h"
+#include "game/ui/UIBoxAuto.h"
+#include "game/ui/UIConstants.h"
+#include "game/ui/UIGameReward.h"
+#include "game/ui/UITipPopup.h"
+
+// A new copy of a template on the popup canvas, given its data before it is seen. `what` names it in the log.
+template <class T, class SetUp>
+static void ShowOverlay(const char* what, const std::string& path, const SetUp& setUp) {
+  Node* overlay = ScreenFile::Create(path, &PopupManager::Instance().uiCanvas->node());
+  if (!overlay) {
+    Log::Error(std::string(what) + " is null at path " + path);
+    return;
+  }
+  overlay->SetScale(1);
+  overlay->SetLocalPosition({});
+  if (T* component = overlay->GetComponent<T>()) setUp(*component);
+  overlay->SetActive(true);
+}
+
+void UIUtils::CreatRewardBox(const UIRewardBoxData& boxData, const AnalyticData& analytic,
+                             const std::string& trackItemType) {
+  ShowOverlay<UIGameReward>("rewardbox", "Prefabs/GiftBox/UIGiftBox", [&](UIGameReward& box) {
+    gameReward = &box;
+    box.SetUIData(boxData, analytic, trackItemType);
+  });
+}
+
+void UIUtils::CreatBoxAuto(Vec3 startScale, Vec3 startPos, Vec3 endPos, float timeMove, Action<> onFinish) {
+  ShowOverlay<UIBoxAuto>("box auto", "Prefabs/GiftBox/UIBoxAuto",
+                         [&](UIBoxAuto& box) { box.Fly(startScale, startPos, endPos, timeMove, onFinish); });
+}
+
+void UIUtils::CreateRewardItemFly(const GameRewardItem& rewardItem, Node* startPosition, float flyDuration,
+                                  float flyDistance, Action<> onEnd) {
+  ShowOverlay<OneItemRewardFly>("OneItemRewardFly", "Prefabs/GiftBox/OneItemRewardFly",
+                                [&](OneItemRewardFly& item) {
+                                  item.SetData(rewardItem, startPosition, flyDuration, flyDistance, onEnd);
+                                });
+}
+
+void UIUtils::ShowRewardLoyaltyCard(RewardType rewardType, int number, const AnalyticData& analytic) {
+  ShowOverlay<UIRewardLoyalty>(
+      "rewardbox", "Prefabs/UI/Loyalty/UIRewardLoyalty",
+      [&](UIRewardLoyalty& reward) { reward.SetData(rewardType, number, analytic); });
+}
+
+void UIUtils::ShowTipPopup(const TipPopupData& data, float duration) {
+  ShowOverlay<UITipPopup>("tip popup", UIConstants::UITipPopup,
+                          [&](UITipPopup& tip) { tip.SetData(data, duration); });
+}
+
+void UIUtils::ForceCloseGiftBoxOnSync() {
+  if (gameReward) gameReward->ForceCloseGiftBoxOnSync();
+}
+
+// --- dialogs
+
+void UIUtils::ShowMsgBox(const MessageBoxData& data) {
+  PopupManager::Instance().OpenPopup(UIConstants::UIMsgBox, {}, data);
+}
+
+void UIUtils::NoInternetConnection(Action<> callBack) {
+  MessageBoxData data;
+  data.title = "notice";
+  data.message = "no_internet";
+  data.yesText = "OK";
+  data.chooseYes = data.chooseNo = data.chooseClose = data.chooseOutside = callBack;
+  ShowMsgBox(data);
+}
+
+void UIUtils::UnExpectedErrorNotice() {
+  MessageBoxData data;
+  data.title = "unexpected_error_notice";
+  data.message = "unexpected_error_content";
+  data.yesText = "OK";
+  ShowMsgBox(data);
+}
+
+void UIUtils::FailedToPurchase() { PopupManager::Instance().OpenPopup(UIConstants::UIPurchaseCancel); }
+
+void UIUtils::ShowLoadIndicator(float time, Action<> onHideCallBack, const std::string& suffixName) {
+  PopupManager::Instance().OpenPopup(
+      UIConstants::UILoadIndicator,
+      [&](UIPopup* popup) {
+        if (auto* indicator = dynamic_cast<LoadingIndicatorController*>(popup))
+          indicator->Init(time, onHideCallBack);
+      },
+      {}, {}, {}, suffixName);
+}
+
+void UIUtils::HideLoadIndicator(const std::string& suffixName) {
+  PopupManager::Instance().CloseLoadingIndicator(UIConstants::UILoadIndicator, nullptr, suffixName);
+}
+
+void UIUtils::OpenShop(Action<> onHideCallBack, bool hideShowMoreBtn, SHOP_TAB tab, bool scrollToIapItem,
+                       bool showMiniGamePack) {
+  // What an event or a mini-game sells stands among the purchase items, below the fold.
+  bool isForOffers =
+      (tab == SHOP_TAB::GEM && EventPopupManager::Instance().cacheHasEventActive) || showMiniGamePack;
+  if (isForOffers) {
+    hideShowMoreBtn = false;
+    scrollToIapItem = true;
+  }
+  if (ShopController* shop = ShopController::Instance())
+    return shop->OpenTab(tab, hideShowMoreBtn, scrollToIapItem);
+  PopupManager::Instance().OpenPopup(
+      UIConstants::UIShop,
+      [=](UIPopup* popup) {
+        auto* shop = popup->GetComponent<ShopController>();
+        if (!shop) return;
+        shop->showMiniGamePack = showMiniGamePack;
+        shop->OpenTab(tab, hideShowMoreBtn, scrollToIapItem);
+      },
+      {}, {}, std::move(onHideCallBack));
+}
+
+void UIUtils::OpenSmallIAP(int gemNeed) {
+  PopupManager::Instance().OpenPopup(UIConstants::UISmallIAP, [=](UIPopup* popup) {
+    if (auto* offers = popup->GetComponent<IAPSmallController>()) offers->Init(gemNeed);
+  });
+}
+
+void UIUtils::OpenUpgrade(int hotelId, Action<> onHide) {
+  UpgradeController::UpgradeArgs arguments;
+  arguments.mapId = hotelId;
+  arguments.regionId = RestDataManager::GetRegionIdByMapId(hotelId);
+  arguments.data = UpgradeManager::GetUpgradeDatas(hotelId);
+  if (arguments.data) {
+    arguments.exchangeRate = arguments.data->exchangeRate;
+    arguments.data_progress = arguments.data->data_progress;
+  }
+  PopupManager::Instance().OpenPopup(UIConstants::UIUpgrade, {}, arguments, {}, std::move(onHide));
+}
+
+// --- animations
+
+Tween UIUtils::OnPlayCountAnimation(int countFrom, int countTo, float timeCount, Text* txtCount,
+                                    const std::string& prefix, Action<> callBack) {
+  return CountIntValue(countFrom, countTo, timeCount,
+                       {txtCount, [=](int value) { txtCount->SetText(prefix + std::to_string(value)); }},
+                       std::move(callBack))
+      .SetEase(Ease::OutQuad);
+}
+
+Tween UIUtils::OnPlayCountAnimationV2(int countFrom, int countTo, float timeCount, Text* txtCount,
+                                      const std::string& suffix, Action<> callBack) {
+  return CountIntValue(countFrom, countTo, timeCount,
+                       {txtCount, [=](int value) { txtCount->SetText(std::to_string(value) + suffix); }},
+                       std::move(callBack))
+      .SetEase(Ease::OutQuad);
+}
+
+Tween UIUtils::CountIntValue(int from, int to, float time, Action<int> onProgress, Action<> onFinish) {
+  // Counted as a fraction: a float is too coarse for large numbers.
+  auto apply = [=](float part) {
+    onProgress(from + static_cast<int>(std::lround((static_cast<double>(to) - from) * part)));
+  };
+  return Tween::Value(onProgress.Owner().Get(), 0, 1, time, apply)
+      .UseRealTime()
+      .SetEase(Ease::Linear)
+      .OnComplete(std::move(onFinish));
+}
+
+Tween UIUtils::CountFloatValue(float from, float to, float time, Action<float> onProgress,
+                               Action<> onFinish) {
+  return Tween::Value(onProgress.Owner().Get(), from, to, time, [=](float value) { onProgress(value); })
+      .UseRealTime()
+      .OnComplete(std::move(onFinish));
+}
+
+// --- texts, colours and containers
+
+std::string UIUtils::GetItemPrefix(RewardType type) {
+  return type == RewardType::Coin || type == RewardType::Gem ? "" : "x";
+}
+
+std::string UIUtils::GetRewardText(int number, RewardType rewardType) {
+  switch (rewardType) {
+    case RewardType::InfiniteLives:
+    case RewardType::HEART_WT:
+    case RewardType::HEART_TULIP:
+    case RewardType::NoBurntUnlimit:
+    case RewardType::InstantCookUnlimit:
+    case RewardType::DoubleCoinUnlimit:
+    case RewardType::FreezeComboUnlimit:
+    case RewardType::InstantServeUnlimit:
+      return GameUtils::GetTimeString(number);
+    default:
+      return GetItemPrefix(rewardType) + std::to_string(number);
+  }
+}
+
+Color UIUtils::HexToColor(const std::string& hex) {
+  auto part = [&](size_t at) { return static_cast<float>(std::stoi(hex.substr(at, 2), nullptr, 16)) / 255; };
+  return {part(0), part(2), part(4), 1};
+}
+
+void UIUtils::SetAlpha(Graphic* graphic, float alpha) { graphic->SetAlpha(alpha); }
+
+void UIUtils::Reset(Node* node) {
+  node->SetLocalPosition({});
+  node->SetScale(1);
+  node->SetRotation({});
+}
+
+void UIUtils::Destroy(Node* container) {
+  if (container) container->DestroyChildren();
+}
+
+void UIUtils::ScrollRectFocusTo(ScrollRect* scrollRect, Node* target, bool forceUpdateCanvas) {
+  if (forceUpdateCanvas) Layout::Rebuild(scrollRect->node());
+  Matrix toView = scrollRect->node().WorldMatrix().Inverse();
+  Vec2 difference =
+      toView * Vec2(scrollRect->content->WorldPosition()) - toView * Vec2(target->WorldPosition());
+  Vec3 place = scrollRect->content->AnchoredPosition();
+  if (scrollRect->horizontal || !scrollRect->vertical) place.x = difference.x;
+  if (scrollRect->vertical || !scrollRect->horizontal) place.y = difference.y;
+  scrollRect->content->SetAnchoredPosition(place);
+}
+
+void UIUtils::ForceOpenURL(const std::string& url) { Device::OpenUrl(url); }
