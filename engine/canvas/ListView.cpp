@@ -101,17 +101,17 @@ void ListView::ShowOnce() {
   ExpectLengths();
   shownLength_ = Along(ViewSize());
   float top = Along(Offset()), start = StartPad();
+  auto isInSight = [&](float from, float length) { return from + length > top + 0.5f && from < top + shownLength_ - 0.5f; };
   // First those that have left, so that their nodes serve for those that come.
   for (Row& row : rows_) {
     if (row.absent) continue;
-    if (start + row.length < top || start > top + shownLength_) DropRow(row);
+    if (!isInSight(start, row.length)) DropRow(row);
     start += row.length + spacing;
   }
   start = StartPad();
   for (int i = 0; i < ItemCount(); ++i) {
     Row& row = rows_[static_cast<size_t>(i)];
-    bool inSight = start + row.length >= top && start <= top + shownLength_;
-    if (inSight && (row.stale || (!row.node && !row.absent))) {
+    if (isInSight(start, row.length) && (row.stale || (!row.node && !row.absent))) {
       float before = row.length;
       Make(i);
       if (i >= ItemCount()) break;
@@ -127,6 +127,7 @@ void ListView::ShowOnce() {
     if (!now.absent) start += now.length + spacing;
   }
   PlaceRows();
+  ScrollRect::Arrange();  // a list that has become shorter moves back, and shows itself again
 }
 
 void ListView::Make(int index) {

@@ -126,7 +126,8 @@ const std::vector<Stage::Item>& Stage::Items() {
   context.clip = {0, 0, Screen::width, Screen::height};
   Collect(World::SceneRoot(), context);
   Collect(World::PersistentRoot(), context);
-  std::stable_sort(items.begin(), items.end(), [](const Item& a, const Item& b) { return a.order < b.order; });
+  auto isBelow = [](const Item& a, const Item& b) { return a.order < b.order; };
+  if (!std::is_sorted(items.begin(), items.end(), isBelow)) std::stable_sort(items.begin(), items.end(), isBelow);
   return items;
 }
 

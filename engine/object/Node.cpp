@@ -218,8 +218,13 @@ Matrix Node::LocalMatrix() const {
   constexpr float kRadians = 3.14159265f / 180;
   Vec3 place = LocalPosition();
   float sx = scale_.x, sy = scale_.y;
-  if (rotation_.y != 0) sx *= std::cos(rotation_.y * kRadians);
-  if (rotation_.x != 0) sy *= std::cos(rotation_.x * kRadians);
+  // Seen from its very edge a picture is nothing, which rounding must not spoil.
+  auto narrowed = [](float degrees) {
+    float cos = std::cos(degrees * kRadians);
+    return std::abs(cos) < 1e-6f ? 0 : cos;
+  };
+  if (rotation_.y != 0) sx *= narrowed(rotation_.y);
+  if (rotation_.x != 0) sy *= narrowed(rotation_.x);
   if (rotation_.z == 0) return {sx, 0, 0, sy, place.x, place.y};
   float cos = std::cos(rotation_.z * kRadians), sin = std::sin(rotation_.z * kRadians);
   return {cos * sx, sin * sx, -sin * sy, cos * sy, place.x, place.y};

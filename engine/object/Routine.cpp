@@ -21,6 +21,8 @@ struct RoutineState {
 
 namespace {
 
+constexpr double kRounding = 1e-6;  // ten frames of 0.1 s are a second
+
 std::vector<std::shared_ptr<RoutineState>> all;
 
 void Resume(RoutineState& state) {
@@ -34,8 +36,8 @@ bool IsDue(const RoutineState& state) {
   switch (state.wait.kind) {
     case Wait::For::Frame: return true;
     case Wait::For::FrameEnd: return false;
-    case Wait::For::GameTime: return Time::Now() >= state.due;
-    case Wait::For::RealTime: return Time::RealNow() >= state.due;
+    case Wait::For::GameTime: return Time::Now() >= state.due - kRounding;
+    case Wait::For::RealTime: return Time::RealNow() >= state.due - kRounding;
     case Wait::For::Condition: return state.wait.condition();
   }
   return true;

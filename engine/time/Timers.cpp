@@ -38,7 +38,7 @@ void Timers::Step() {
   if (timers.empty()) return;
   // Calls may start and cancel timers, so each is settled before it is called, and cancelled ones leave a hole.
   for (size_t i = 0, count = timers.size(); i < count; ++i) {
-    if (!timers[i].action || timers[i].due > Time::Now() || timers[i].startedIn == Time::FrameCount()) continue;
+    if (!timers[i].action || timers[i].due > Time::Now() + 1e-6 || timers[i].startedIn == Time::FrameCount()) continue;
     Action<> action = timers[i].action;
     if (timers[i].every > 0)
       timers[i].due = std::max(timers[i].due + timers[i].every, Time::Now());

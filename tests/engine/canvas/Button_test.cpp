@@ -1,0 +1,93 @@
+#include "engine/canvas/Button.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/Stage.h"
+#include "engine/canvas/TapArea.h"
+#include "tests/engine/canvas/Widgets.h"
+
+namespace {
+
+std::string TappedAt(Vec2 point) {
+  Graphic* hit = Stage::Pick(point);
+  return hit ? hit->node().name : "";
+}
+
+}  // namespace
+
+TEST(Stage, FindsWhatIsSeenTopmostUnderTheFinger) {
+  EngineTest engine;
+  Screen::SetSize(1920, 1080);
+  Node& screen = ShowScreen(R"(<Node>
+      <Image name="low" size="100 100"/>
+      <Canvas name="lifted" overrideSorting="true" order="5"><Image name="high" size="60 60"/></Canvas>
+      <Image name="late" size="40 40"/>
+      <RectMask name="window" size="100 100" at="300 0"><Image name="long" size="400 50"/></RectMask>
+    </Node>)");
+  Vec2 middle{960, 540};
+  EXPECT_EQ(TappedAt(middle), "high");
+  screen.Find("high")->SetScale(0);
+  EXPECT_EQ(TappedAt(middle), "late");
+  screen.Find("late")->GetComponent<Graphic>()->raycast = false;
+  EXPECT_EQ(TappedAt(middle), "low");
+  EXPECT_EQ(TappedAt({1240, 540}), "long");
+  EXPECT_EQ(TappedAt({1340, 540}), "");  // cut off by the mask
+  screen.Find("long")->SetRotation({0, 90, 0});
+  EXPECT_EQ(TappedAt({1260, 540}), "");  // seen from its edge
+}
+
+TEST(Button, AnswersOnlyWhileBothSwitchesAndItsGroupsAreOn) {
+  EngineTest engine;
+  Node& screen = ShowScreen(R"(<CanvasGroup name="group"><Button name="btn" with="Image" size="200 100"/></CanvasGroup>)");
+  auto* button = screen.Find("btn")->GetComponent<Button>();
+  int taps = 0;
+  button->AddListener([&] { ++taps; });
+  auto tap = [&] {
+    Driver::Press({0, 0});
+    return std::exchange(taps, 0);
+  };
+  EXPECT_EQ(tap(), 1);
+  button->SetInteractable(false);
+  button->SetEnabled(false);
+  EXPECT_EQ(tap(), 0);
+  button->SetEnabled(true);
+  EXPECT_EQ(tap(), 0);
+  button->SetInteractable(true);
+  screen.Find("group")->GetComponent<CanvasGroup>()->interactable = false;
+  EXPECT_EQ(tap(), 0);
+}
+
+TEST(Button, LeavesTheAlphaAndScaleOfItsFaceAlone) {
+  EngineTest engine;
+  Node& screen = ShowScreen(R"(<Button name="btn" with="Image" size="200 100" color="#ffffff80"/>)");
+  Node* node = screen.Find("btn");
+  node->GetComponent<Button>()->SetInteractable(false);
+  node->GetComponent<Button>()->SetInteractable(true);
+  EXPECT_NEAR(node->GetComponent<Graphic>()->color.a, 0.5f, 0.01f);
+  Input::PointerDown({640, 360});
+  node->SetScale(2);  // a pop-in goes on while the button is held
+  App::Step(0.1);
+  Input::PointerUp({640, 360});
+  App::Step(0.5);
+  EXPECT_EQ(node->Scale().x, 2);
+}
+
+TEST(TapArea, CallsItsListenersInOrderWhenPressed) {
+  EngineTest engine;
+  auto* area = Node::Create("food", &World::SceneRoot())->AddComponent<TapArea>();
+  area->node().SetSize({2, 1});  // units of the world
+  App::Step(0.01);
+  std::string calls;
+  area->onPress.Add([&] {
+    calls += "a";
+    throw std::runtime_error("broken");
+  });
+  area->onPress.Add([&] { calls += "b"; });
+  Input::PointerDown({640, 360});
+  EXPECT_EQ(calls, "ab");
+  Input::PointerUp({640, 360});
+  area->node().SetScale(0);
+  Input::PointerDown({640, 360});
+  EXPECT_EQ(calls, "ab");
+}

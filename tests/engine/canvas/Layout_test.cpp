@@ -1,0 +1,51 @@
+#include "engine/canvas/Layout.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/object/World.h"
+#include "tests/engine/canvas/Widgets.h"
+
+namespace {
+
+// Where the middles of a node's active children lie.
+std::string Places(const Node& node) {
+  std::string text;
+  for (const Node* child : node.children())
+    if (child->activeSelf() && !child->IsDestroying())
+      text += std::to_string(std::lround(child->LocalPosition().x)) + "," + std::to_string(std::lround(child->LocalPosition().y)) + " ";
+  return text;
+}
+
+}  // namespace
+
+TEST(Layout, PutsChildrenInPlaceWithinTheCall) {
+  EngineTest engine;
+  const char* items = R"(<Node size="20 10"/><Node size="20 10" scale="2"/><Node active="false" size="500 500"/><Node size="20 10"/>)";
+  struct {
+    std::string tag, places, size;
+  } cases[] = {
+      {R"(HorizontalLayout size="200 50" spacing="10")", "-40,0 0,0 40,0 ", "200,50"},
+      {R"(HorizontalLayout size="200 50" align="start" padLeft="5")", "-85,0 -55,0 -25,0 ", "200,50"},
+      {R"(VerticalLayout size="60 0" fit="true" spacing="5" padTop="10")", "0,15 0,-5 0,-25 ", "60,60"},
+      {R"(GridLayout size="100 100" cell="20 10" spacing="4" columns="2")", "-12,45 12,45 0,31 ", "100,100"},
+  };
+  for (const auto& test : cases) {
+    std::string tag = test.tag.substr(0, test.tag.find(' '));
+    Node& screen = ShowScreen("<" + test.tag + " name=\"box\">" + items + "</" + tag + ">");
+    Node* box = screen.Find("box");
+    if (tag == "GridLayout") box->Child(1)->SetScale(1);
+    Layout::Rebuild(*box);
+    EXPECT_EQ(Places(*box), test.places) << test.tag;
+    EXPECT_EQ(std::to_string(std::lround(box->Size().x)) + "," + std::to_string(std::lround(box->Size().y)), test.size);
+  }
+}
+
+TEST(Layout, ChildrenThatAreBeingDestroyedTakeNoRoom) {
+  EngineTest engine;
+  Node& screen = ShowScreen(R"(<HorizontalLayout name="box" size="200 50"><Node size="20 10"/><Node size="20 10"/></HorizontalLayout>)");
+  Node* box = screen.Find("box");
+  box->DestroyChildren();
+  Node::Create("new", box)->SetSize({20, 10});
+  Layout::Rebuild(*box);
+  EXPECT_EQ(Places(*box), "0,0 ");
+}
