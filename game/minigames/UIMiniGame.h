@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/object/Singleton.h"
+
+// The popup that lists the mini-games. Not built yet, so it is never open.
+class UIMiniGame : public SingletonOnce<UIMiniGame> {
+ public:
+  void OnClickBtnInfor() {}
+  void HideInfor() {}
+  void AddFocusTutToFirstGame() {}
+  void OnClickBallShotGame() {}
+};
