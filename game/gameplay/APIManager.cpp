@@ -1,19 +1,42 @@
 #include "game/gameplay/APIManager.h"
 
-#include "engine/object/Scenes.h"
+#include "game/core/GameSceneManager.h"
 #include "game/data/DataDownLoad.h"
 #include "game/data/DataManager.h"
+#include "game/data/DataFashion.h"
+#include "game/data/tables/AdsConfig.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/ResourceManager.h"
+#include "game/level_screens/TutorialController.h"
+#include "game/level_screens/hud/UiTopbarGameplay.h"
+#include "game/monetisation/AllAdsManager.h"
+#include "game/progression/UpgradeManager.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/UIConstants.h"
 
 namespace GamePlay {
 
+// Behind the loading screen the kitchen is built while the old scene still stands; the level begins once its customers
+// are ready.
 void APIManager::LoadToGameplay(int level) {
   GamePlayManager::currentLevel = level;
-  Scenes::Load("GamePlay");
+  GamePlayManager* controller = GamePlayManager::Instance();
+  if (!controller) controller = Node::Create("GamePlayManager", &World::PersistentRoot())->AddComponent<GamePlayManager>();
+  GameSceneManager::Instance().LoadScene(SCENE_NAME::GAMEPLAY, false, {controller, &GamePlayManager::StartLevel},
+                                         {controller, [controller](LoadingController*) {
+                                            controller->SetUpLevel();
+                                            controller->AllowActiveSceneDelay();
+                                          }});
 }
 
 void APIManager::LoadToGameplayFirstTime() {
   GamePlayManager::currentRes = 1;
+  ResourceManager::Instance().LoadGamePlayResource();
+  ResourceManager::Instance().LoadAudioGameplay();
+  GamePlayDataManager::Instance().ParseLevelData();
   LoadToGameplay(1);
 }
 
@@ -26,6 +49,48 @@ bool APIManager::CheckHasKeyDownloadGeneralData() {
 }
 
 int APIManager::GetEndlessCountBy() { return 0; }
+
+float APIManager::GetTimeInitCus() { return GamePlayDataManager::hardLevelCurrent.time_init_cus; }
+float APIManager::GetTimePatience() { return GamePlayDataManager::hardLevelCurrent.time_patience; }
+
+std::string APIManager::GetNameResourceByUpgrade(const std::string& imageName, const std::string& upgradeConfigName) {
+  const UpgradeData* row = UpgradeManager::GetUpgradeData(upgradeConfigName);
+  return imageName + "-" + std::to_string(row ? row->level : 1);
+}
+
+void APIManager::OpenPopupBuyBoost(BoostType type) {
+  GamePlayManager* controller = GamePlayManager::Instance();
+  if (!controller) return;
+  controller->PauseGame(false);
+  PopupManager::Instance().OpenPopup(UIConstants::UIBuyBoost, {}, type, {}, {controller, &GamePlayManager::UnPause});
+}
+
+void APIManager::CheckShowNeedMore() {
+  GamePlayManager* controller = GamePlayManager::Instance();
+  if (!controller) return;
+  const LevelData& level = controller->currentLevelData;
+  const LevelDataCount& count = GamePlayManager::dataCount;
+  const TableManager& tables = TableManager::Instance();
+  int limit = tables.tableAds->adsConfig.GetConfigInterstitialByCountry().timeWatchAdsNeedMoreLimitPerLevel;
+  bool hasAdvert = numTimeWatchNM < limit && AllAdsManager::Instance().IsCanShowRewardedVideo();
+  bool firstShort = count.food_1 < level.food_1_num, secondShort = count.food_2 < level.food_2_num;
+  int loseType = firstShort && secondShort ? 3 : firstShort ? 1 : 2;
+  bool isOutOfCustomers = level.num_cus - count.num_cus < 1;
+
+  const char* offer = hasAdvert ? UIConstants::UINeedMoreTimeAds : UIConstants::UINeedMoreTime;
+  if (isOutOfCustomers) {
+    int timeLeft = UiTopbarGameplay::Instance() ? UiTopbarGameplay::Instance()->GetTimeRemain() : 0;
+    if (timeLeft > tables.tableGlobal->timeSpecialNeedMorePack)
+      offer = hasAdvert ? UIConstants::UINeedMoreCusAds : UIConstants::UINeedMoreCus;
+    else
+      offer = hasAdvert ? UIConstants::UINeedMoreSpecialAds : UIConstants::UINeedMoreSpecial;
+  }
+  Action<> open(controller, [offer] { PopupManager::Instance().OpenPopup(offer); });
+  if (IsLevelFood(level))
+    isOutOfCustomers ? TutorialController::ShowTutCusFood(loseType, open) : TutorialController::ShowTutTimeFood(loseType, open);
+  else
+    isOutOfCustomers ? TutorialController::ShowTutCusGoal(open) : TutorialController::ShowTutTimeGoal(open);
+}
 
 void APIManager::UsingBoost(const UsingBoostData& boosts) { GamePlayManager::boostData = boosts; }
 void APIManager::SetModeGameplay(LevelModeType mode) { GamePlayManager::currentMode = mode; }
@@ -65,6 +130,28 @@ std::string APIManager::GetTextGoalLevel(const LevelData& level) {
   if (level.smile > 0) return "goal_smile";
   if (level.dish > 0) return "goal_dish";
   return level.food_1_num > 0 ? "goal_food" : "";
+}
+
+static DataFashion& Fashion() { return DataManager::Get().fashion; }
+
+float APIManager::GetSpeedMainChar(float speed) {
+  return speed + speed * Fashion().GetFashionMoveSpeed(CharType::MainChar, GamePlayManager::currentRes) / 100;
+}
+float APIManager::GetSpeedReceptionist(float speed) {
+  return speed + speed * Fashion().GetFashionMoveSpeed(CharType::Reception, GamePlayManager::currentRes) / 100;
+}
+int APIManager::GetCoinByFashion(int coins) {
+  int reception = static_cast<int>(Fashion().GetFashionLevelCoin(CharType::Reception, GamePlayManager::currentRes));
+  int waiter = static_cast<int>(Fashion().GetFashionLevelCoin(CharType::MainChar, GamePlayManager::currentRes));
+  return coins * reception / 100 + coins * waiter / 100;
+}
+float APIManager::GetCusPatienceFashion(float time) {
+  int waiter = static_cast<int>(Fashion().GetFashionPatience(CharType::MainChar, GamePlayManager::currentRes));
+  int reception = static_cast<int>(Fashion().GetFashionPatience(CharType::Reception, GamePlayManager::currentRes));
+  return static_cast<float>(waiter) * time / 100 + static_cast<float>(reception) * time / 100;
+}
+float APIManager::GetTimeReduceWorkByFashion(CharType character, float time) {
+  return static_cast<float>(static_cast<int>(Fashion().GetFashionWorkTime(character, GamePlayManager::currentRes))) * time / 100;
 }
 
 }  // namespace GamePlay

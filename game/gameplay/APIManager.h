@@ -4,10 +4,12 @@
 
 #include "game/gameplay/LevelModeType.h"
 
+enum class BoostType;
 struct LevelData;
 
 namespace GamePlay {
 
+enum class CharType;
 struct LevelDataCount;
 struct UsingBoostData;
 
@@ -30,6 +32,14 @@ class APIManager {
   static int GetMaxLevelEndless() { return 10; }
   // What the endless challenge counts: 1 coins, 2 dishes, 3 smiles; 0 when none runs.
   static int GetEndlessCountBy();
+  // Opens the offer that may still save a level whose customers or time ran out.
+  static void CheckShowNeedMore();
+  static float GetTimeInitCus();
+  static float GetTimePatience();
+  // The picture of a kitchen item at its present upgrade level: "pan-2".
+  static std::string GetNameResourceByUpgrade(const std::string& imageName, const std::string& upgradeConfigName);
+  // Pauses the level, lets the player buy a booster, and goes on.
+  static void OpenPopupBuyBoost(BoostType type);
   static void UsingBoost(const UsingBoostData& boosts);
   static void SetModeGameplay(LevelModeType mode);
 
@@ -46,6 +56,13 @@ class APIManager {
   static int GetGameScore(const LevelData& level, const LevelDataCount& count);
   static std::string GetIconGoal(const LevelData& level);
   static std::string GetTextGoalLevel(const LevelData& level);
+
+  // What the outfits worn in the current restaurant add; the level itself does not ask.
+  static float GetSpeedMainChar(float speed);
+  static float GetSpeedReceptionist(float speed);
+  static int GetCoinByFashion(int coins);
+  static float GetCusPatienceFashion(float time);
+  static float GetTimeReduceWorkByFashion(CharType character, float time);
 };
 
 }  // namespace GamePlay

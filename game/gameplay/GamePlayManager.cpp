@@ -1,9 +1,398 @@
 #include "game/gameplay/GamePlayManager.h"
 
+#include <algorithm>
+
+#include "engine/data/Log.h"
+#include "game/core/AudioConstant.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EventManager.h"
+#include "game/core/GameSceneManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/core/events/LevelEvents.h"
+#include "game/data/BoostType.h"
+#include "game/data/tables/RestDataManager.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/events/stages/EventTulipAPIManager.h"
+#include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
+#include "game/gameplay/GameSupport.h"
+#include "game/gameplay/ResourceManager.h"
+#include "game/gameplay/customers/CustomerManager.h"
+#include "game/goals/AchievementManager.h"
+#include "game/level_screens/TutorialController.h"
+#include "game/level_screens/hud/LevelScreenScaler.h"
+#include "game/level_screens/hud/UiCanvasGameplay.h"
+#include "game/level_screens/hud/UiTopbarGameplay.h"
+#include "game/level_screens/hud/UnlockAnimController.h"
+#include "game/map/LevelManager.h"
+#include "game/tester/CheatManager.h"
+#include "game/ui/MessageBoxData.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/UIConstants.h"
+
+COMPONENT_AS(GamePlay::GamePlayManager, GamePlayManager);
 
 namespace GamePlay {
 
-void GamePlayManager::CleanEveryThing() { GamePlayDataManager::Instance().ClearCache(); }
+namespace {
+
+// Top bar and customers are there only with a level.
+template <class T, class Do>
+void With(T* part, const Do& act) {
+  if (part) act(*part);
+}
+
+void Open(const char* popup) { PopupManager::Instance().OpenPopup(popup); }
+
+}  // namespace
+
+void GamePlayManager::OnCreate() {
+  SingletonOnce::OnCreate();
+  if (Instance() == this) World::KeepThroughScenes(node());
+  if (!rootGamePlay) rootGamePlay = &node();
+}
+
+void GamePlayManager::OnDestroy() {
+  KillSpawning();
+  SingletonOnce::OnDestroy();
+}
+
+bool GamePlayManager::IsReplayLevel() { return RestDataManager::IsLevelChallenge(currentLevel, currentRes); }
+
+// --- the way through a level
+
+void GamePlayManager::SetUpLevel() {
+  LoadDataLevel();
+  ShowTemplate();
+}
+
+void GamePlayManager::LoadDataLevel() {
+  auto& data = GamePlayDataManager::Instance();
+  std::optional<LevelData> level = currentMode == LevelModeType::Endless ? data.GetLevelDataEndless(currentLevel)
+                                   : currentMode == LevelModeType::Tulip ? data.GetLevelDataTulip(currentLevel)
+                                                                         : data.GetLevelData(currentLevel);
+  hasLevel_ = level.has_value();
+  if (!level) return Log::Error("restaurant " + std::to_string(currentRes) + " has no level " + std::to_string(currentLevel));
+  TakeLevel(*level);
+  UiCanvasGameplay::Instance().ShowCanvas();
+  With(UiTopbarGameplay::Instance(), [](auto& bar) { bar.InitData(); });
+}
+
+void GamePlayManager::TakeLevel(const LevelData& level) {
+  currentLevelData = level;
+  GamePlayDataManager::Instance().CreatDataFoodLevel(level);
+}
+
+void GamePlayManager::ShowTemplate() {
+  if (objGamePlay) return objGamePlay->SetActive(true);
+  auto source = ResourceManager::Instance().LoadFileGameplay();
+  if (!source) return;
+  objGamePlay = World::Instantiate(*source, nullptr);
+  float scale = LevelScreenScaler::Instance() ? LevelScreenScaler::Instance()->GetScaleSize() : 1;
+  objGamePlay->SetScale(scale);
+  objGamePlay->SetParent(rootGamePlay.Get());
+  objGamePlay->SetLocalPosition({});
+  objGamePlay->SetActive(true);
+}
+
+void GamePlayManager::AllowActiveSceneDelay() { StartRoutine(WaitToCreatCus()); }
+
+Routine GamePlayManager::WaitToCreatCus() {
+  // Without a kitchen or a level there is nothing to wait for: back to the map, and tell why.
+  if (!objGamePlay || !hasLevel_) {
+    co_await NextFrame();
+    GameSceneManager::Instance().ActiveScene();
+    RefreshLevel();
+    GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+    UIUtils::ShowMsgBox({.message = "level_missing", .title = "notice", .yesText = "OK"});
+    co_return;
+  }
+  co_await Until([] { return CustomerManager::Instance() && CustomerManager::Instance()->DoneCreatCus(); });
+  GameSceneManager::Instance().ActiveScene();
+}
+
+void GamePlayManager::StartLevel() {
+  if (!objGamePlay || !hasLevel_) return;
+  previousState = GamePreviousState::None;
+  inGame = true;
+  isPreventTouch = false;
+  With(TutorialController::Instance(), [](auto& tutorial) { tutorial.OnSetUpLevelEvent(); });
+  PopupManager::Instance().OpenPopup(UIConstants::UIGoal, {}, {}, {}, {this, &GamePlayManager::OnGoalPopupHidden});
+  EventManager::Subscribe(this, &GamePlayManager::OnBoostUnlimited);
+}
+
+void GamePlayManager::OnGoalPopupHidden() {
+  bool shows = currentMode == LevelModeType::Normal && UnlockAnimController::Instance() && UnlockAnimController::Instance()->CheckPlayAnim();
+  if (!shows) return BeginPlay();
+  isPreventTouch = true;
+  Tween::Delay(this, 0.5f, {this, [this] {
+                 isPreventTouch = false;
+                 BeginPlay();
+               }}).UseRealTime();
+}
+
+void GamePlayManager::BeginPlay() {
+  With(TutorialController::Instance(), [](auto& tutorial) { tutorial.OnStartGameEvent(); });
+  SpawnCustomer();
+  onStartLevel();
+}
+
+void GamePlayManager::RefreshLevel() {
+  AchievementManager::ResetCache();
+  GameSupport::Reset();
+  ResetDataCache();
+  TutorialController::Reset();
+  onResetLevel();
+  UiCanvasGameplay::Instance().HideCanvas();
+  With(UiTopbarGameplay::Instance(), [](auto& bar) { bar.ResetTopbar(); });
+  With(CustomerManager::Instance(), [](auto& customers) { customers.HideAllCus(); });
+  if (objGamePlay) objGamePlay->SetActive(false);
+  APIManager::ResetWatchAdsNM();
+  EventManager::Unsubscribe(this, &GamePlayManager::OnBoostUnlimited);
+}
+
+void GamePlayManager::ResetDataCache() {
+  dataCount = {};
+  currentLevelData = {};
+  hasGameResult = finishCountTime = false;
+  countCusCreat = cusMiss = countTimeNSC = 0;
+  boostData.Reset();
+  inGame = false;
+  KillSpawning();
+}
+
+void GamePlayManager::CleanEveryThing() {
+  World::Destroy(objGamePlay);
+  objGamePlay = nullptr;
+  GamePlayDataManager::Instance().ClearCache();
+  ResourceManager::Instance().ClearCache();
+}
+
+// --- customers
+
+void GamePlayManager::KillSpawning() {
+  tweenSpawnCus.Kill();
+  tweenDelayStartGame.Kill();
+}
+
+void GamePlayManager::SpawnCustomer() {
+  if (TutorialController::pauseCreatCus) return;
+  KillSpawning();  // one schedule at a time, however often time or customers are granted
+  tweenDelayStartGame = Tween::Delay(this, currentLevelData.delay_start_game, {this, &GamePlayManager::InitCus}).UseRealTime();
+}
+
+void GamePlayManager::InitCus() {
+  tweenSpawnCus.Kill();
+  if (APIManager::IsLevelTime(currentLevelData) && !IsEndless()) {
+    if (UiTopbarGameplay::Instance() && UiTopbarGameplay::Instance()->GetTimeRemain() < 1) return;
+  } else {
+    bool allCame = countCusCreat >= currentLevelData.num_cus;
+    if (hasGameResult || (allCame && !IsEndless())) return;
+    if (allCame) {
+      if (currentLevel >= APIManager::GetMaxLevelEndless()) return;
+      NextStageEndless();
+    }
+  }
+  With(CustomerManager::Instance(), [](auto& customers) { customers.CreateCus(); });
+  InitCusDelay();
+}
+
+void GamePlayManager::InitCusDelay() {
+  tweenSpawnCus = Tween::Delay(this, APIManager::GetTimeInitCus(), {this, &GamePlayManager::InitCus}).UseRealTime();
+}
+
+void GamePlayManager::NextStageEndless() {
+  ++currentLevel;
+  countCusCreat = 0;
+  dataCount.num_cus = 0;
+  if (auto level = GamePlayDataManager::Instance().GetLevelDataEndless(currentLevel)) TakeLevel(*level);
+  EventManager::Fire(ChangeStageEndlessEvent{});
+  CheatManager::Instance().SetEndlessLv(currentLevel);
+}
+
+std::vector<std::string> GamePlayManager::GenerateFoodOrder() { return GamePlayDataManager::Instance().TakeOrder(); }
+
+// --- counting
+
+void GamePlayManager::AddCoin(int coins) {
+  if (boostData.doubleIncome) coins *= 2;
+  dataCount.gold += coins;
+  if (currentLevelData.gold >= 1) onScoreChange(coins);
+}
+
+// The number follows when the flying icon has arrived.
+void GamePlayManager::AddSmile(int smiles) {
+  if (boostData.doubleIncome) smiles *= 2;
+  dataCount.smile += smiles;
+  if (APIManager::IsLevelSmile(currentLevelData)) Tween::Delay(this, 1.45f, {this, [smiles] { onScoreChange(smiles); }}).UseRealTime();
+}
+
+void GamePlayManager::AddDish() {
+  int dishes = boostData.doubleIncome ? 2 : 1;
+  dataCount.dish += dishes;
+  if (APIManager::IsLevelDish(currentLevelData)) Tween::Delay(this, 1.15f, {this, [dishes] { onScoreChange(dishes); }}).UseRealTime();
+}
+
+void GamePlayManager::AddFoodType(const std::string& foodName) {
+  if (!APIManager::IsLevelFood(currentLevelData)) return;
+  int count = boostData.doubleIncome ? 2 : 1;
+  auto isIn = [&](const std::vector<std::string>& names) { return std::ranges::find(names, foodName) != names.end(); };
+  if (isIn(currentLevelData.food_1_type)) dataCount.food_1 += count;
+  if (isIn(currentLevelData.food_2_type)) dataCount.food_2 += count;
+  onScoreChange(0);
+}
+
+void GamePlayManager::HandleCusChange() {
+  if (APIManager::IsLevelTime(currentLevelData)) return;
+  ++dataCount.num_cus;
+  onCusChange();
+}
+
+void GamePlayManager::Forbidden(int isForbidden, const char* log, GamePreviousState reason) {
+  if (isForbidden <= 0) return;
+  Log::Error(log);
+  previousState = reason;
+  CallNeedSecondChance();
+}
+
+void GamePlayManager::HandleBurnItem() {
+  ++dataCount.no_burn;
+  Forbidden(currentLevelData.no_fired, "HandleBurnItem", GamePreviousState::Burn);
+}
+void GamePlayManager::HandleTrashItem() {
+  ++dataCount.no_trash;
+  Forbidden(currentLevelData.no_trash, "HandleTrashItem", GamePreviousState::Trash);
+}
+void GamePlayManager::HandleMissOrder() {
+  ++dataCount.no_cus_leave;
+  Forbidden(currentLevelData.no_cus_leave, "HandleMissOrder", GamePreviousState::MissOrder);
+}
+
+void GamePlayManager::HandleCusGoOut() {
+  if (!IsEndless() && currentLevelData.num_cus - dataCount.num_cus < 1) CheckGameResult();
+}
+
+// --- the result
+
+bool GamePlayManager::IsGoalReached() const {
+  if (APIManager::IsLevelFood(currentLevelData))
+    return dataCount.food_1 >= currentLevelData.food_1_num && dataCount.food_2 >= currentLevelData.food_2_num;
+  return APIManager::GetGameScore(currentLevelData, dataCount) >= APIManager::GetLevelGoal(currentLevelData);
+}
+
+void GamePlayManager::CheckGameResult() {
+  if (hasGameResult) return;
+  if (IsGoalReached()) return HandleGameWin();
+  if (APIManager::IsLevelFood(currentLevelData)) {
+    previousState = GamePreviousState::NotEnoughFood;
+  } else {
+    Log::Error("CheckGameResult HandleGameLose score not enough");
+    if (previousState == GamePreviousState::None) {
+      if (currentLevelData.smile >= 1) previousState = GamePreviousState::NotEnoughSmile;
+      else if (currentLevelData.gold > 0) previousState = GamePreviousState::NotEnoughCoin;
+      else if (currentLevelData.dish > 0) previousState = GamePreviousState::NotEnoughDish;
+    }
+  }
+  CallNeedSecondChance();
+}
+
+void GamePlayManager::Pause() {
+  isPaused = true;
+  onGamePause();
+}
+
+void GamePlayManager::CallNeedSecondChance() {
+  if (!PopupManager::Instance().IsNoActivePopup()) return;
+  if (!GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->secondChanceUnlock)) {
+    Log::Error("nsc chua unlock");
+    return HandleGameLose();
+  }
+  bool isForbidden = previousState == GamePreviousState::MissOrder || previousState == GamePreviousState::Trash || previousState == GamePreviousState::Burn;
+  if (isForbidden && currentMode == LevelModeType::Normal && countTimeNSC > 0 && IsGoalReached()) return HandleGameWin();
+  Pause();
+  Action<> offer(this, [] { Open(UIConstants::UISecondChance); });
+  if (previousState == GamePreviousState::Burn) TutorialController::ShowTutLevelBurn(focusPos, offer);
+  else if (previousState == GamePreviousState::Trash) TutorialController::ShowTutLevelTrash(focusPos, offer);
+  else if (previousState == GamePreviousState::MissOrder) TutorialController::ShowTutLevelCusLeave(focusPos, offer);
+  else APIManager::CheckShowNeedMore();
+  AudioManager::Instance().PauseAll();
+}
+
+void GamePlayManager::HandleGameWin() {
+  if (hasGameResult || !inGame) return;
+  hasGameResult = true;
+  previousState = GamePreviousState::Win;
+  LevelManager::OnGameWin(currentRegion, currentRes, currentLevel);
+  countGameLose = countGameLoseShowFailurePack = 0;
+  AudioManager::Instance().StopAll();
+  Open(IsReplayLevel() ? UIConstants::UIGameWinReplay : UIConstants::UIGameWin);
+  onGameFinish();
+}
+
+void GamePlayManager::HandleGameLose() {
+  if (hasGameResult || !inGame) return;
+  hasGameResult = true;
+  if (currentMode == LevelModeType::Normal) LevelManager::OnGameLose(currentRegion, currentRes, currentLevel);
+  KillSpawning();
+  AudioManager::Instance().StopAll();
+  AudioManager::Instance().PlayAudio(AudioConstant::Game_Lose);
+  if (currentMode == LevelModeType::Tulip) EventTulip::APIManager::ResetLevel();
+  Pause();
+  if (currentMode == LevelModeType::Normal || currentMode == LevelModeType::WorldTour) {
+    ++countGameLose;
+    ++countGameLoseShowFailurePack;
+  }
+  switch (currentMode) {
+    case LevelModeType::Normal: return Open(UIConstants::UIGameLose);
+    case LevelModeType::WorldTour: return Open(UIConstants::UIWorldTourLose);
+    case LevelModeType::Tulip: return Open(UIConstants::UIGameLoseTulip);
+    case LevelModeType::Endless: return Open(UIConstants::UIFinishEndless);
+  }
+}
+
+void GamePlayManager::PauseGame(bool showPopup) {
+  if (hasGameResult || !inGame || isPaused) return;
+  Pause();
+  if (showPopup) Open(UIConstants::UIGamePause);
+  tweenSpawnCus.Pause();
+  tweenDelayStartGame.Pause();
+  if (!TutorialController::hasTut) AudioManager::Instance().PauseAll();
+}
+
+void GamePlayManager::UnPause() {
+  if (!isPaused) return;
+  isPaused = false;
+  onUnPause();
+  tweenSpawnCus.Play();
+  tweenDelayStartGame.Play();
+  AudioManager::Instance().UnPauseAll();
+}
+
+void GamePlayManager::AddCusBySecondChance(int count, bool clearMissed) {
+  dataCount.num_cus = std::max(0, dataCount.num_cus - count);
+  countCusCreat = std::max(0, countCusCreat - count);
+  With(UiTopbarGameplay::Instance(), [](auto& bar) { bar.CountDownCus(); });
+  SpawnCustomer();
+  if (clearMissed) cusMiss = 0;
+}
+
+void GamePlayManager::AddTimeBySecondChance(int seconds) {
+  With(UiTopbarGameplay::Instance(), [&](auto& bar) { bar.AddTime(seconds); });
+}
+
+void GamePlayManager::OnBoostUnlimited(BoostUnlimitGPChangeEvent event) {
+  if (!inGame) return;
+  switch (event.boostType) {
+    case BoostType::NoBurnt: boostData.noBurnt = event.hasUnlimit; break;
+    case BoostType::InstantCook: boostData.instantCook = event.hasUnlimit; break;
+    case BoostType::DoubleCoin: boostData.doubleIncome = event.hasUnlimit; break;
+    case BoostType::FreezeCombo: boostData.freezeCombo = event.hasUnlimit; break;
+    case BoostType::InstantServe: boostData.instantServe = event.hasUnlimit; break;
+    default: break;
+  }
+  With(UiTopbarGameplay::Instance(), [](auto& bar) { bar.CheckUsingBoostIcon(); });
+}
 
 }  // namespace GamePlay

@@ -1,16 +1,20 @@
 #pragma once
 
 #include "engine/object/Singleton.h"
+#include "engine/time/Tween.h"
+#include "game/core/events/BalanceEvents.h"
 #include "game/gameplay/GamePreviousState.h"
 #include "game/gameplay/LevelData.h"
 #include "game/gameplay/LevelDataCount.h"
 #include "game/gameplay/LevelModeType.h"
+#include "game/gameplay/Notification.h"
 #include "game/gameplay/UsingBoostData.h"
 
 namespace GamePlay {
 
-// Which level is played and how it goes. The static values are there without a level scene, and outlive it;
-// the one instance exists only while a level scene does.
+// The level controller. Its static values say which level is played and how it goes; they are there without a level,
+// and outlive it. The one instance survives scene changes: it sets a level up, lets customers come, counts, decides the
+// result and makes ready for the next. A level has no per-frame update: all its time is delayed calls in real time.
 class GamePlayManager : public SingletonOnce<GamePlayManager> {
  public:
   static inline int currentRes = 1, currentRegion = 1, currentLevel = 1;
@@ -19,9 +23,13 @@ class GamePlayManager : public SingletonOnce<GamePlayManager> {
   static inline UsingBoostData boostData;
   static inline bool hasGameResult = false, finishCountTime = false;
   static inline GamePreviousState previousState = GamePreviousState::None;
-  static inline int countTimeNSC = 0;
+  static inline int countTimeNSC = 0;                                     // second chances taken in this level
   static inline int countGameLose = 0, countGameLoseShowFailurePack = 0;  // since the last win
   static inline bool isPreventTouch = false, isPuddingActive = false, showAnimPudding = false;
+
+  static inline Notification<int> onScoreChange;
+  static inline Notification<> onGamePause, onUnPause, onGameFinish, onStartLevel, onResetLevel, onCusChange, onUsingPudding,
+      onPuddingTimeOver;
 
   static bool IsEndless() { return currentMode == LevelModeType::Endless; }
   static bool HasGameResult() { return hasGameResult; }
@@ -35,19 +43,81 @@ class GamePlayManager : public SingletonOnce<GamePlayManager> {
   static void ResetGameLoseShowFailurePack() { countGameLoseShowFailurePack = 0; }
   static void SetActivePudding() { isPuddingActive = true; }
   static void ResetActivePudding() { isPuddingActive = false; }
+  static bool IsReplayLevel();
 
+  Ref<Node> rootGamePlay;  // above the restaurant's kitchen
   LevelData currentLevelData;
-  bool inGame = false, isPaused = false;
+  Ref<Node> objGamePlay;  // the kitchen; kept, hidden, between levels of the same restaurant
   int countCusCreat = 0, cusMiss = 0;
+  bool inGame = false, isPaused = false;
+  Vec3 focusPos;  // what to point at when a second chance is offered
 
   bool IsPause() const { return isPaused; }
   bool IsInGame() const { return inGame; }
   int GetCusMiss() const { return cusMiss; }
   void OnCusMiss() { ++cusMiss; }
+  void SetPosFocusTutNSC(Vec3 position) { focusPos = position; }
 
-  // Takes the restaurant's level and its cached data away, so that the next load reads the current restaurant
-  // afresh.
+  // --- the way through a level
+  void SetUpLevel();
+  void LoadDataLevel();
+  void StartLevel();
+  void AllowActiveSceneDelay();
+  void RefreshLevel();
+  void ResetDataCache();
+  // Takes the kitchen and all that was read for it away, so that the next level reads the current restaurant afresh.
   void CleanEveryThing();
+
+  // --- customers
+  void SpawnCustomer();
+  void InitCus();
+  void InitCusDelay();
+  void NextStageEndless();
+  std::vector<std::string> GenerateFoodOrder();
+
+  // --- counting
+  void AddCoin(int coins);
+  void AddSmile(int smiles);
+  void AddDish();
+  void AddFoodType(const std::string& foodName);
+  void HandleCusChange();
+  void HandleBurnItem();
+  void HandleTrashItem();
+  void HandleMissOrder();
+  void HandleCusGoOut();
+
+  // --- the result
+  void CheckGameResult();
+  void CallNeedSecondChance();
+  void HandleGameWin();
+  void HandleGameLose();
+  bool IsGoalReached() const;
+
+  void PauseGame(bool showPopup);
+  void UnPause();
+  void UsingPudding() { onUsingPudding(); }
+  void UsingPuddingTimeOver() { onPuddingTimeOver(); }
+  void AddCusBySecondChance(int count, bool clearMissed);
+  void AddTimeBySecondChance(int seconds);
+
+  void OnCreate() override;
+  void OnDestroy() override;
+
+  FIELDS(GamePlayManager, rootGamePlay)
+
+ private:
+  Routine WaitToCreatCus();
+  void OnGoalPopupHidden();
+  void BeginPlay();
+  void TakeLevel(const LevelData& level);
+  void ShowTemplate();
+  void Forbidden(int isForbidden, const char* log, GamePreviousState reason);
+  void Pause();
+  void KillSpawning();
+  void OnBoostUnlimited(BoostUnlimitGPChangeEvent event);
+
+  Tween tweenSpawnCus, tweenDelayStartGame;
+  bool hasLevel_ = false;
 };
 
 }  // namespace GamePlay

@@ -8,5 +8,6 @@ struct TableStarGift;
 class StarGiftManager {
  public:
   static inline std::shared_ptr<const TableStarGift> starGiftDict;
+  static void AddStar(int) {}
   static void SetStarGiftDict(std::shared_ptr<const TableStarGift> table) { starGiftDict = std::move(table); }
 };

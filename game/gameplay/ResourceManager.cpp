@@ -1,0 +1,121 @@
+#include "game/gameplay/ResourceManager.h"
+
+#include <filesystem>
+
+#include "engine/app/App.h"
+#include "engine/canvas/ScreenFile.h"
+#include "engine/data/Bundle.h"
+#include "engine/data/Log.h"
+#include "engine/sound/Sound.h"
+#include "game/core/AudioManager.h"
+#include "game/gameplay/APIManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/map/BundleGamePlayManager.h"
+
+namespace GamePlay {
+
+namespace {
+
+std::string Number() { return std::to_string(GamePlayManager::currentRes); }
+
+// A template that the screen files keep; whoever holds it need not care where it came from.
+std::shared_ptr<const Node> BuiltIn(const std::string& path) {
+  try {
+    return {std::shared_ptr<const Node>(), ScreenFile::Find(path)};
+  } catch (const std::exception& error) {
+    Log::Error(error.what());
+    return nullptr;
+  }
+}
+
+const Node* Named(const std::string& path) {
+  const Node* found = BuiltIn(path).get();
+  if (!found) Log::Error("template is missing: " + path);
+  return found;
+}
+
+}  // namespace
+
+void ResourceManager::OnCreate() {
+  SingletonPersistent::OnCreate();
+  if (&Instance() == this) LoadGeneralBundle();
+}
+
+std::shared_ptr<const Bundle> ResourceManager::OpenDownloaded(const std::string& file) {
+  if (!APIManager::CheckHotelIsDownloaded(GamePlayManager::currentRes)) return nullptr;
+  return Bundle::Open(BundleGamePlayManager::GetHotelPath(GamePlayManager::currentRes) + "/" + file + Number());
+}
+
+std::shared_ptr<const Atlas> ResourceManager::LoadRestaurantAtlas(const std::string& kind, const std::string& builtIn) {
+  if (auto bundle = OpenDownloaded(kind)) return bundle->FindAtlas(kind + Number());
+  return Sprites::GetAtlas(builtIn + Number());
+}
+
+void ResourceManager::LoadGeneralBundle() { commonAtlas = Sprites::GetAtlas("general"); }
+
+void ResourceManager::LoadGamePlayResource() {
+  LoadAtlasGameplay();
+  LoadUpgradeGameplay();
+  LoadBundleFood();
+}
+
+void ResourceManager::LoadAtlasGameplay() {
+  if (doneLoadAtlas) return;
+  atlasGamePlay = LoadRestaurantAtlas("atlas", "gameplay");
+  doneLoadAtlas = atlasGamePlay != nullptr;
+}
+
+void ResourceManager::LoadUpgradeGameplay() {
+  if (doneLoadUpgrade) return;
+  upgradeGamePlay = LoadRestaurantAtlas("upgrade", "upgrade");
+  doneLoadUpgrade = upgradeGamePlay != nullptr;
+}
+
+void ResourceManager::LoadBundleFood() {
+  if (doneLoadFood) return;
+  if (auto bundle = OpenDownloaded("food")) {
+    constexpr std::string_view kTemplate = "template/";
+    for (const std::string& name : bundle->Names())
+      if (name.starts_with(kTemplate)) dicFood[name.substr(kTemplate.size())] = bundle->Template(name.substr(kTemplate.size()));
+  } else {
+    std::string folder = "Kitchens/Restaurant" + Number() + "/foods";
+    std::error_code error;
+    for (const auto& entry : std::filesystem::directory_iterator(App::Settings().content + "/screens/" + folder, error)) {
+      std::string name = entry.path().stem().string();
+      if (auto food = BuiltIn(folder + "/" + name)) dicFood[name] = food;
+    }
+  }
+  doneLoadFood = !dicFood.empty();
+}
+
+void ResourceManager::LoadAudioGameplay() {
+  if (auto bundle = OpenDownloaded("sound")) AudioManager::Instance().CacheAudioGameplay(bundle->Sounds());
+}
+
+void ResourceManager::ClearCache() {
+  atlasGamePlay = upgradeGamePlay = nullptr;
+  doneLoadAtlas = doneLoadUpgrade = doneLoadFood = false;
+  dicFood.clear();
+}
+
+std::shared_ptr<const Node> ResourceManager::LoadFileGameplay() {
+  std::string name = "gameplay" + Number();
+  if (auto bundle = OpenDownloaded("gameplay")) return bundle->Template(name);
+  auto found = BuiltIn("Kitchens/Restaurant" + Number() + "/" + name);
+  if (!found) Log::Error("the kitchen of restaurant " + Number() + " is missing");
+  return found;
+}
+
+const Node* ResourceManager::LoadFoodObject(const std::string& foodName) const {
+  auto found = dicFood.find(foodName);
+  if (found == dicFood.end()) Log::Error("no such dish: " + foodName);
+  return found == dicFood.end() ? nullptr : found->second.get();
+}
+const Node* ResourceManager::LoadPlayer(const std::string& name) const { return Named("Kitchens/Customers/" + name); }
+const Node* ResourceManager::LoadEffectByName(const std::string& name) const { return Named("Kitchens/Effects/" + name); }
+const Node* ResourceManager::LoadEffectItem(EffectType type) const {
+  static constexpr const char* kNames[] = {"AddCoin", "AddSmile", "AddDish", "Pudding", "Combo3", "Combo4", "Combo5", "Cupcake", "Groceries"};
+  return LoadEffectByName(kNames[static_cast<int>(type)]);
+}
+
+}  // namespace GamePlay

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/object/Singleton.h"
+
+// The bar above a running level: clock, customers left, score and combo.
+class UiTopbarGameplay : public SingletonOnce<UiTopbarGameplay> {
+ public:
+  void InitData() {}
+  void ResetTopbar() {}
+  int GetTimeRemain() const { return 0; }
+  void AddTime(int) {}
+  void CountDownCus() {}
+  void CheckUsingBoostIcon() {}
+  void OnClickBtnPause() {}
+};
