@@ -47,7 +47,7 @@ std::string Colored(const std::string& file, const std::string& text, const std:
     while (end < text.size() && (std::isalnum(static_cast<unsigned char>(text[end])) || text[end] == '_')) ++end;
     std::string name = text.substr(at + 1, end - at - 1);
     if (auto given = parameters.find(name); given != parameters.end()) {
-      out += given->second;
+      out += given->second.starts_with('$') ? Colored(file, given->second, {}) : given->second;
     } else {
       try {
         out += WriteColor(ParseColor(name)).substr(0, 7);
@@ -92,6 +92,34 @@ void Assemble(const std::string& art, const std::string& file, const std::string
   }
 }
 
+// A shape with tone="ball" is filled, shaded by that gradient of parts/tones.svg, and outlined last, so that shadow and
+// light never leave it.
+void Shade(const std::string& art, const std::string& file, const std::string& text, pugi::xml_node root) {
+  pugi::xpath_node_set shaded = root.select_nodes("//*[@tone]");
+  if (shaded.empty()) return;
+  std::string tonesFile = art + "/parts/tones.svg", tonesText = Files::Read(tonesFile).value_or("");
+  pugi::xml_document tones;
+  if (auto read = tones.load_string(tonesText.c_str()); !read) Fail(tonesFile, tonesText, read.offset, read.description());
+  for (const pugi::xpath_node& found : shaded) {
+    pugi::xml_node shape = found.node();
+    std::string tone = std::string("tone-") + shape.attribute("tone").value();
+    if (!tones.document_element().find_child_by_attribute("id", tone.c_str())) Fail(file, text, shape.offset_debug(), "no such tone: " + tone.substr(5));
+    shape.remove_attribute("tone");
+    auto set = [](pugi::xml_node node, const char* name, const std::string& value) {
+      if (!node.attribute(name)) node.append_attribute(name);
+      node.attribute(name).set_value(value.c_str());
+    };
+    pugi::xml_node line = shape.parent().insert_copy_after(shape, shape), shadow = shape.parent().insert_copy_after(shape, shape);
+    set(shape, "stroke", "none");
+    set(shadow, "stroke", "none");
+    set(shadow, "fill", "url(#" + tone + ")");
+    set(line, "fill", "none");
+  }
+  pugi::xml_node defs = root.prepend_child("defs");
+  for (pugi::xml_node tone : tones.document_element().children())
+    if (tone.type() == pugi::node_element) defs.append_copy(tone);
+}
+
 Drawing Read(const std::string& art, const fs::path& path, const std::string& name) {
   Drawing drawing;
   drawing.name = name;
@@ -113,6 +141,7 @@ Drawing Read(const std::string& art, const fs::path& path, const std::string& na
   drawing.w = std::max(1, static_cast<int>(std::ceil(drawing.width * detail)));
   drawing.h = std::max(1, static_cast<int>(std::ceil(drawing.height * detail)));
   Assemble(art, drawing.file, text, root, 0);
+  Shade(art, drawing.file, text, root);
   struct Writer : pugi::xml_writer {
     std::string* out;
     void write(const void* data, size_t size) override { out->append(static_cast<const char*>(data), size); }
