@@ -13,6 +13,7 @@
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/data/SettingsStore.h"
+#include "engine/device/Services.h"
 #include "engine/draw/Atlas.h"
 #include "engine/draw/Fonts.h"
 #include "engine/draw/Renderer.h"
@@ -97,7 +98,11 @@ void App::Open(const AppSettings& given) {
   ScreenFile::SetFolder(settings.content + "/screens");
   SettingsStore::Open(settings.data);
   Screen::SetSize(settings.width, settings.height);
-  if (!settings.window) return;
+  if (settings.window) OpenWindow();
+  Services::Open(settings);
+}
+
+void App::OpenWindow() {
   if (SDL_Init(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
   window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width, settings.height, SDL_WINDOW_RESIZABLE);
   if (!window) throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
@@ -106,6 +111,7 @@ void App::Open(const AppSettings& given) {
 
 void App::Step(double seconds) {
   Scenes::Step();
+  Services::Step(seconds);
   World::Frame(seconds);
   SettingsStore::EndFrame();
 }
@@ -149,6 +155,7 @@ void App::Close() {
   Input::Reset();
   ScreenFile::Forget();
   Fonts::Clear();
+  Services::Close();
   SettingsStore::Flush();
   SettingsStore::Close();
   onScreen.reset();

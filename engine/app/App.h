@@ -47,5 +47,7 @@ class App {
   }
 
  private:
+  static void OpenWindow();
+
   static inline bool quitting = false;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <cstddef>
 #include <cstdint>
 #include <limits>
@@ -113,8 +114,8 @@ template <class T>
 void ReadInto(T& value, const Json& from) {
   fieldType<T>.read(&value, from);
 }
-template <class T>
-T FromJson(const Json& from) {
+template <class T, std::same_as<Json> J>
+T FromJson(const J& from) {
   T value{};
   ReadInto(value, from);
   return value;

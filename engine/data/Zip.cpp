@@ -33,6 +33,16 @@ std::string SaveEntry(struct archive* from, const std::string& path, int64_t& by
   return out ? "" : "cannot be written";
 }
 
+// Whether a file can be put there: no folder in its place, and nothing but folders on the way.
+bool HasRoom(const std::string& folder, const std::string& name) {
+  auto target = Files::Inside(folder, name);
+  std::error_code error;
+  if (!target || fs::is_directory(*target, error)) return false;
+  fs::path above = fs::path(*target).parent_path();
+  while (!fs::exists(above, error) && above.has_relative_path()) above = above.parent_path();
+  return fs::is_directory(above, error);
+}
+
 // Unpacks into an empty folder and lists the files that it made.
 std::string UnpackBeside(const std::string& archive, const std::string& beside, Zip::Limits left,
                          std::vector<std::string>& made) {
@@ -84,8 +94,7 @@ std::string Zip::Unpack(const std::string& archive, const std::string& folder, c
   std::string wrong = UnpackBeside(archive, beside, limits, made);
   // All or none: what could stand in the way is looked at before the first file moves.
   for (size_t i = 0; i < made.size() && wrong.empty(); ++i) {
-    auto target = Files::Inside(folder, made[i]);
-    if (!target || fs::is_directory(*target, error)) wrong = "something stands in the way of " + made[i];
+    if (!HasRoom(folder, made[i])) wrong = "something stands in the way of " + made[i];
   }
   for (size_t i = 0; i < made.size() && wrong.empty(); ++i) {
     fs::path target = fs::path(folder) / made[i];

@@ -1,0 +1,72 @@
+#include "tests/tools/GameServer.h"
+
+#include <curl/curl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <cstdio>
+#include <stdexcept>
+
+#include "engine/data/Cipher.h"
+#include "engine/data/Fields.h"
+
+GameServer::GameServer() {
+  int ends[2];
+  if (pipe(ends) != 0) throw std::runtime_error("no pipe");
+  process_ = fork();
+  if (process_ == 0) {
+    dup2(ends[1], 1);
+    close(ends[0]);
+    close(ends[1]);
+    setenv("PYTHONDONTWRITEBYTECODE", "1", 1);
+    std::string script = std::string(CONTENT_FOLDER) + "/../../tools/gameserver/server.py";
+    execl("/usr/bin/python3", "python3", script.c_str(), "--port", "0", "--content", CONTENT_FOLDER, nullptr);
+    _exit(127);
+  }
+  close(ends[1]);
+  std::FILE* said = fdopen(ends[0], "r");
+  char line[256] = {};
+  std::string text = std::fgets(line, sizeof(line), said) ? line : "";
+  std::fclose(said);
+  size_t at = text.find("http://");
+  if (at == text.npos) throw std::runtime_error("the game server did not start");
+  url_ = text.substr(at, text.find_last_not_of("\r\n") + 1 - at);
+}
+
+GameServer::~GameServer() {
+  kill(process_, SIGKILL);
+  waitpid(process_, nullptr, 0);
+}
+
+// Apart from the engine's own requests, which may be what is being tested.
+static std::string Ask(const std::string& url, const std::string* body) {
+  std::string answer;
+  CURL* curl = curl_easy_init();
+  curl_easy_setopt(curl, CURLOPT_URL, url.c_str());
+  curl_easy_setopt(curl, CURLOPT_NOPROXY, "*");
+  if (body) curl_easy_setopt(curl, CURLOPT_POSTFIELDS, body->c_str());
+  curl_easy_setopt(curl, CURLOPT_WRITEDATA, &answer);
+  curl_easy_setopt(
+      curl, CURLOPT_WRITEFUNCTION, +[](char* data, size_t one, size_t count, void* to) {
+        static_cast<std::string*>(to)->append(data, one * count);
+        return one * count;
+      });
+  CURLcode code = curl_easy_perform(curl);
+  curl_easy_cleanup(curl);
+  if (code != CURLE_OK) throw std::runtime_error(std::string("the game server: ") + curl_easy_strerror(code));
+  return answer;
+}
+
+void GameServer::Steer(const std::string& json) const {
+  if (Ask(url_ + "/control", &json) != R"({"ok": true})")
+    throw std::runtime_error("the game server did not take " + json);
+}
+
+void GameServer::SetFile(const std::string& path, std::string_view bytes) const {
+  Steer(Json(Json::Map{{"files", Json(Json::Map{{path, Json(Cipher::ToBase64(bytes))}})}}).Write());
+}
+
+std::vector<std::string> GameServer::TakeRequests() const {
+  return FromJson<std::vector<std::string>>(std::string_view(Ask(url_ + "/control", nullptr)));
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+// The stand-in game server as a process of its own, on a free port, for as long as this object lives.
+//
+//   GameServer server;
+//   play.settings.server = server.url();
+//   server.Steer(R"({"faults": [{"path": "/files/a.zip", "status": 404, "body": "no such file"}]})");
+class GameServer {
+ public:
+  GameServer();
+  ~GameServer();
+  GameServer(const GameServer&) = delete;
+  GameServer& operator=(const GameServer&) = delete;
+
+  const std::string& url() const { return url_; }
+  // See tools/gameserver/families/control.py for what it takes.
+  void Steer(const std::string& json) const;
+  void SetFile(const std::string& path, std::string_view bytes) const;  // given out under /files/
+  // "GET /path" of each request since the last call.
+  std::vector<std::string> TakeRequests() const;
+
+ private:
+  std::string url_;
+  int process_ = 0;
+};
