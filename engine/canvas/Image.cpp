@@ -68,6 +68,11 @@ void Image::Draw(Painter& painter) {
   switch (fillMethod) {
     case FillMethod::None: painter.DrawSliced(*shown, rect, color); break;
     case FillMethod::Horizontal:
+      // A bar with round ends keeps them however little it is filled.
+      if (!shown->border.IsEmpty()) {
+        if (fill > 0) painter.DrawSliced(*shown, {rect.x, rect.y, rect.w * fill, rect.h}, color);
+        break;
+      }
       painter.DrawPart(*shown, {0, 0, fill, 1}, {rect.x, rect.y, rect.w * fill, rect.h}, color);
       break;
     case FillMethod::Vertical:

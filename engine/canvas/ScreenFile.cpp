@@ -149,14 +149,19 @@ class Builder {
     }
     if (ScreenFile::onNode) ScreenFile::onNode(*node, source.file, source.LineAt(element.offset_debug()));
 
+    // A slot made by one layer takes the children of the next; one that is left over belongs to the style around.
+    Node* earlierSlot = std::exchange(slot_, nullptr);
     Node* into = node;
     for (const Layered& layer : layers) {
+      if (slot_) into = std::exchange(slot_, nullptr);
       bool isUser = layer.element == element;
       for (pugi::xml_node child : layer.element.children())
         if (child.type() == pugi::node_element) Make(*layer.source, child, isUser ? outer : attributes, into);
-      if (slot_) into = std::exchange(slot_, nullptr);
     }
-    if (element.attribute("slot").as_bool()) slot_ = node;
+    if (element.attribute("slot").as_bool())
+      slot_ = node;
+    else if (!slot_)
+      slot_ = earlierSlot;
     return parent ? node : owned.release();
   }
 
