@@ -7,7 +7,7 @@
 #include "game/gameplay/LevelData.h"
 #include "game/gameplay/LevelDataCount.h"
 #include "game/gameplay/LevelModeType.h"
-#include "game/gameplay/Notification.h"
+#include "engine/object/Listeners.h"
 #include "game/gameplay/UsingBoostData.h"
 
 namespace GamePlay {
@@ -27,8 +27,8 @@ class GamePlayManager : public SingletonOnce<GamePlayManager> {
   static inline int countGameLose = 0, countGameLoseShowFailurePack = 0;  // since the last win
   static inline bool isPreventTouch = false, isPuddingActive = false, showAnimPudding = false;
 
-  static inline Notification<int> onScoreChange;
-  static inline Notification<> onGamePause, onUnPause, onGameFinish, onStartLevel, onResetLevel, onCusChange, onUsingPudding,
+  static inline Listeners<int> onScoreChange;
+  static inline Listeners<> onGamePause, onUnPause, onGameFinish, onStartLevel, onResetLevel, onCusChange, onUsingPudding,
       onPuddingTimeOver;
 
   static bool IsEndless() { return currentMode == LevelModeType::Endless; }

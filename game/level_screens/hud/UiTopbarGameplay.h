@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/object/Singleton.h"
+#include "game/data/tables/TableLevels.h"
 
 // The bar above a running level: clock, customers left, score and combo.
 class UiTopbarGameplay : public SingletonOnce<UiTopbarGameplay> {
@@ -12,4 +13,9 @@ class UiTopbarGameplay : public SingletonOnce<UiTopbarGameplay> {
   void CountDownCus() {}
   void CheckUsingBoostIcon() {}
   void OnClickBtnPause() {}
+  void CheckCombo(Vec3) {}
+  const GamePlayGeneralData& GetGeneralData() const { return generalData; }
+
+ private:
+  GamePlayGeneralData generalData;
 };

@@ -1,0 +1,265 @@
+#include "game/gameplay/customers/OrderPanel.h"
+
+#include <algorithm>
+
+#include "game/core/EventManager.h"
+#include "game/gameplay/APIManager.h"
+#include "game/gameplay/GamePlayDataManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/ResourceManager.h"
+#include "game/gameplay/customers/CustomerController.h"
+#include "game/level_screens/TutorialController.h"
+#include "game/level_screens/hud/EffectManager.h"
+
+COMPONENT(OrderPanel);
+
+using GamePlay::GamePlayManager;
+using GamePlay::TutorialController;
+
+CustomerController& OrderPanel::Owner() const { return *node().GetInParents<CustomerController>(); }
+void OrderPanel::Show(const Ref<Image>& part, bool shown) {
+  if (part) part->node().SetActive(shown);
+}
+void OrderPanel::SetLook(const std::string& sprite) {
+  if (imgProcess && !sprite.empty()) imgProcess->SetSprite(sprite);
+}
+
+void OrderPanel::OnEnable() {
+  EventManager::Subscribe(this, &OrderPanel::OnStageChange);
+  EventManager::Subscribe(this, &OrderPanel::OnSecondChance);
+  GamePlayManager::onGameFinish.Add({this, &OrderPanel::OnGameFinish});
+}
+void OrderPanel::OnDisable() {
+  EventManager::Unsubscribe(this, &OrderPanel::OnStageChange);
+  EventManager::Unsubscribe(this, &OrderPanel::OnSecondChance);
+  GamePlayManager::onGameFinish.Remove({this, &OrderPanel::OnGameFinish});
+}
+
+void OrderPanel::ShowOrder(const FoodOrder& order) {
+  HideWarning();
+  std::ranges::fill(arrFoodWaitDestroy, false);
+  canServe = true;
+  timerPatience = GamePlayDataManager::hardLevelCurrent.time_patience;
+  SetBubbleStatus(1);
+  SetAnimCusByCurrentTimeBar();
+  if (GamePlayManager::isPuddingActive) OnUsingPudding(false);
+  LoadFoodToBubble(order);
+  ShowUINormal();
+  EventManager::Fire(GamePlay::BubbleCusShowEvent{});
+}
+
+void OrderPanel::LoadFoodToBubble(const FoodOrder& order) {
+  for (size_t i = 0; i < listRootFood.size(); ++i) {
+    Node& slot = *listRootFood[i];
+    slot.DestroyChildren();
+    slot.SetActive(i < order.size());
+    if (i < listChecked.size()) listChecked[i]->SetActive(false);
+    const Node* food = i < order.size() ? GamePlay::ResourceManager::Instance().LoadFoodObject(order[i]) : nullptr;
+    if (!food) continue;
+    Node* icon = World::Instantiate(*food, &slot);
+    icon->name = order[i];
+    icon->SetScale(1);
+    icon->SetLocalPosition({});
+  }
+}
+
+void OrderPanel::ShowUINormal() {
+  Vec3 rest = restScale_ == Vec3() ? restScale_ = node().Scale() : restScale_;
+  auto at = [&](float k) { return Vec3{rest.x * k, rest.y * k, rest.z}; };
+  node().SetScale(at(0.6f));
+  Sequence(this).Append(Tween::Scale(&node(), at(1.015f), 0.12f)).Append(Tween::Scale(&node(), at(0.98f), 0.1f)).Append(Tween::Scale(&node(), rest, 0.1f)).AsTween().UseRealTime();
+  if (TutorialController::Instance()) TutorialController::Instance()->OnBubbleShowEvent();
+}
+
+void OrderPanel::SetBubbleStatus(float fill) {
+  if (!node().IsActive()) return;
+  tweenFillBar.Kill();
+  const GamePlayManager* level = GamePlayManager::Instance();
+  bool isSmileLevel = level && GamePlay::APIManager::IsLevelSmile(level->currentLevelData);
+  Show(heartIcon1, isSmileLevel);
+  Show(heartIcon2, isSmileLevel);
+  imgProcess->SetFill(fill);
+  if (GamePlayManager::hasGameResult) return;
+  tweenFillBar = Tween::Fill(imgProcess.Get(), 0, timerPatience * fill)
+                     .SetEase(Ease::Linear)
+                     .UseRealTime()
+                     .OnStep({this, &OrderPanel::OnPatienceChange})
+                     .OnComplete({this, &OrderPanel::OnPatienceOver});
+  if (TutorialController::pauseCusTimer || IsShown(imgIce)) tweenFillBar.Pause();
+}
+
+void OrderPanel::OnPatienceChange() {
+  float fill = Patience();
+  if (fill >= percentStartSad) {
+    SetLook(sprFillNormal);
+    status = BubbleStatus::Happy;
+  } else if (fill >= percentStartAngry) {
+    SetLook(sprFillSad);
+    if (currentAnimCus != CustomerAnim::Sad && !isPlayAnimHappy) {
+      currentAnimCus = CustomerAnim::Sad;
+      Owner().SetAnimation(CustomerAnim::Sad, true);
+      status = BubbleStatus::Sad;
+    }
+  } else {
+    SetLook(sprFillAngry);
+    if (currentAnimCus != CustomerAnim::Angry && !isPlayAnimHappy) {
+      currentAnimCus = CustomerAnim::Angry;
+      Owner().SetAnimation(CustomerAnim::Angry, true);
+      status = BubbleStatus::Angry;
+      Owner().PlaySoundAngry();
+      ShowWarningFx();
+    }
+  }
+  if (fill <= percentRemoveOneHeart && IsShown(heartIcon1)) Show(heartIcon1, false);
+}
+
+void OrderPanel::SetAnimCusByCurrentTimeBar() {
+  float fill = Patience();
+  const char* mood = fill >= percentStartSad ? CustomerAnim::Idle : fill >= percentStartAngry ? CustomerAnim::Sad : CustomerAnim::Angry;
+  currentAnimCus = fill >= percentStartSad ? "" : mood;
+  Owner().SetAnimation(mood, true);
+  if (fill < percentStartAngry) Owner().PlaySoundAngry();
+}
+
+void OrderPanel::ShowWarningFx() {
+  sequenceWarning.Kill();
+  if (!imgWarning) return;
+  Show(imgWarning, true);
+  imgWarning->SetAlpha(0.7f);
+  Sequence pulse(this);
+  for (float alpha : {1.f, 0.7f, 0.4f, 0.7f}) pulse.Append(Tween::Fade(imgWarning.Get(), alpha, 0.15f));
+  sequenceWarning = pulse.AsTween().UseRealTime().SetLoops(-1);
+}
+void OrderPanel::HideWarning() {
+  sequenceWarning.Kill();
+  Show(imgWarning, false);
+}
+
+void OrderPanel::OnPatienceOver() {
+  GamePlayManager& level = *GamePlayManager::Instance();
+  if (GamePlay::APIManager::IsLevelMissOrder(level.currentLevelData)) {
+    level.SetPosFocusTutNSC(imgProcess->node().WorldPosition());
+    tMissOrder = Tween::Delay(this, 0.15f, {this, [this] { Owner().SetStatusMissOrder(); }}).UseRealTime();
+  } else {
+    Owner().SetStatusMissOrder();
+  }
+  level.HandleMissOrder();
+}
+
+Vec3 OrderPanel::OnServerFoodDone(const std::string& foodName, bool flies) {
+  isPlayAnimHappy = true;
+  tHappy.Kill();
+  tHappy = Tween::Delay(this, 1.5f, {this, [this] { isPlayAnimHappy = false; }}).UseRealTime();
+  Vec3 place;
+  for (size_t i = 0; i < listRootFood.size(); ++i) {
+    Node* slot = listRootFood[i].Get();
+    if (arrFoodWaitDestroy[i] || !slot->activeSelf() || !slot->Find(foodName)) continue;
+    arrFoodWaitDestroy[i] = true;
+    if (i < listChecked.size()) place = listChecked[i]->WorldPosition();
+    auto tick = [this, i] {
+      listRootFood[i]->DestroyChildren();
+      if (i < listChecked.size()) listChecked[i]->SetActive(true);
+      Tween::Delay(this, 0.3f, {this, [this, i] {
+                     if (!arrFoodWaitDestroy[i]) return;  // a new order has come meanwhile
+                     arrFoodWaitDestroy[i] = false;
+                     auto shown = std::ranges::count_if(listRootFood, [](const Ref<Node>& slot) { return slot->activeSelf(); });
+                     if (shown > 1) listRootFood[i]->SetActive(false);
+                   }}).UseRealTime();
+    };
+    if (flies) Tween::Delay(this, 0.25f, {this, tick}).UseRealTime();
+    else tick();
+    break;
+  }
+  Refill();
+  HideWarning();
+  currentAnimCus = CustomerAnim::Happy;
+  return place;
+}
+
+void OrderPanel::Refill() {
+  if (Owner().IsNotHaveFood()) return tweenFillBar.Kill();
+  if (!IsShown(imgIce)) SetBubbleStatus(std::min(1.f, Patience() + GamePlayDataManager::hardLevelCurrent.percent_fill_serve_done / 100));
+}
+
+bool OrderPanel::CanServe() const { return canServe && !Owner().IsNotHaveFood(); }
+int OrderPanel::GetNumSmileAdd() const { return IsShown(heartIcon1) ? 2 : 1; }
+
+void OrderPanel::AddSmileAnim() {
+  auto fly = [this](const Ref<Image>& heart, float delay) {
+    if (!IsShown(heart)) return;
+    Tween::Delay(this, delay, {this, [this, heart] {
+                   EffectManager::Create(EffectType::AddSmile, heart->node().WorldPosition());
+                   Tween::Delay(this, 0.25f, {this, [heart] { Show(heart, false); }}).UseRealTime();
+                 }}).UseRealTime();
+  };
+  fly(heartIcon1, 0);
+  fly(heartIcon2, 0.1f);
+}
+
+void OrderPanel::HideUI() {
+  for (Tween* pending : {&tweenFillBar, &tMissOrder, &tFlyCupcake, &tHappy}) pending->Kill();
+  canServe = isPlayAnimHappy = false;
+  status = BubbleStatus::Happy;
+  Owner().dataBaseFood.clear();
+  timerPatience = 0;
+  for (const Ref<Image>& part : {heartIcon1, heartIcon2, imgIce}) Show(part, false);
+  imgProcess->SetFill(1);
+  SetLook(sprFillNormal);
+  for (const Ref<Node>& tick : listChecked) tick->SetActive(false);
+  for (const Ref<Node>& slot : listRootFood) slot->DestroyChildren();
+  currentAnimCus.clear();
+  HideWarning();
+  node().SetActive(false);
+}
+
+void OrderPanel::OnUsingPudding(bool flies) {
+  if (!node().activeSelf() || tMissOrder.IsAlive()) return;
+  tweenFillBar.Kill();
+  Show(imgIce, true);
+  HideWarning();
+  SetLook(sprFillNormal);
+  SetBubbleStatus(1);
+  SetAnimCusByCurrentTimeBar();
+  if (flies) EffectManager::Create(EffectType::Pudding, imgProcess->node().WorldPosition());
+}
+
+void OrderPanel::OnUsingPuddingTimeOver() {
+  if (!IsShown(imgIce)) return;
+  Show(imgIce, false);
+  SetBubbleStatus(1);
+}
+
+void OrderPanel::OnUsingCupcake(bool flies) {
+  EffectManager::flyCupcake = flies;
+  HideWarning();
+  EffectManager::Create(EffectType::Cupcake, heartIcon1 ? heartIcon1->node().WorldPosition() : node().WorldPosition());
+  SetBubbleStatus(1);
+  SetAnimCusByCurrentTimeBar();
+  SetLook(sprFillNormal);
+  tweenFillBar.Pause();
+  tFlyCupcake = Tween::Delay(this, 0.5f, {this, &OrderPanel::UnPauseTween}).UseRealTime();
+  Owner().StopSoundAngry();
+}
+
+void OrderPanel::PauseTween() {
+  for (Tween* running : {&tweenFillBar, &tMissOrder, &tFlyCupcake}) running->Pause();
+}
+
+void OrderPanel::UnPauseTween() {
+  if (TutorialController::pauseCusTimer) return;
+  if (!IsShown(imgIce)) tweenFillBar.Play();
+  tMissOrder.Complete();
+  tFlyCupcake.Play();
+}
+
+// The customer who was about to leave when a second chance was taken stays.
+void OrderPanel::OnSecondChance(GamePlay::BuyNSC) {
+  tMissOrder.Kill();
+  Owner().StopSoundAngry();
+}
+
+void OrderPanel::OnStageChange(GamePlay::ChangeStageEndlessEvent) {
+  float patience = GamePlayDataManager::hardLevelCurrent.time_patience;
+  if (patience > 0) tweenFillBar.SetSpeed(timerPatience / patience);
+  timerPatience = patience;
+}
