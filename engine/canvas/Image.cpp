@@ -14,7 +14,7 @@ void Graphic::SetColor(Color newColor) {
 }
 
 void Image::SetSprite(SpritePtr given) {
-  sprite = foundName_ = given ? given->name : "";
+  sprite = foundName_ = given ? given->name : "none";  // an absent sprite shows nothing, not a white box
   found_ = std::move(given);
   World::changed = true;
 }
