@@ -1,6 +1,10 @@
 // The engine's own work, beside a well-known open engine's figures for the same work on the same machine.
+// Ours must be ten times less.
 
 #include <benchmark/benchmark.h>
+#include <fmt/format.h>
+
+#include <map>
 
 #include "engine/app/App.h"
 #include "engine/canvas/Image.h"
@@ -25,6 +29,10 @@ void FireToOneListener(benchmark::State& state) {
   EventManager::Subscribe(listener, &Listener::OnPing);
   for (auto _ : state) EventManager::Fire(Ping{1});
   benchmark::DoNotOptimize(listener->sum);
+  EventManager::Unsubscribe(listener, &Listener::OnPing);  // this function runs several times
+  EventManager::Fire(Ping{1});
+  World::Destroy(&listener->node());
+  World::DestroyNow();
 }
 BENCHMARK(FireToOneListener)->Unit(benchmark::kNanosecond);
 
@@ -51,21 +59,78 @@ BENCHMARK(OpenPopupOf201Nodes)->Unit(benchmark::kMicrosecond);
 
 void StepThousandTweens(benchmark::State& state) {
   Tween::Clear();
-  for (int i = 0; i < 1000; ++i) Tween::LocalMove(Node::Create("mover", &World::SceneRoot()), {100, 100}, 1e6f);
+  Node* movers = Node::Create("movers", &World::SceneRoot());
+  for (int i = 0; i < 1000; ++i) Tween::LocalMove(Node::Create("mover", movers), {100, 100}, 1e6f);
   for (auto _ : state) Tween::Step(0.016f, 0.016f);
   Tween::Clear();
+  World::Destroy(movers);
+  World::DestroyNow();
 }
 BENCHMARK(StepThousandTweens)->Unit(benchmark::kMicrosecond);
+
+struct Rival {
+  const char* name;
+  const char* work;
+  double nanoseconds;
+};
+constexpr Rival kToBeat[] = {{"FireToOneListener", "an event to one listener", 157},
+                             {"OpenPopupOf201Nodes", "opening a popup of 201 nodes", 1'050'000},
+                             {"StepThousandTweens", "one step of 1,000 tweens", 140'000}};
+constexpr double kFactor = 10;
+
+// Keeps the best of all rounds: whatever else the machine does can only add time.
+class Keeper : public benchmark::BenchmarkReporter {
+ public:
+  std::map<std::string, double> best;  // in nanoseconds
+
+  bool ReportContext(const Context&) override { return true; }
+  void ReportRuns(const std::vector<Run>& runs) override {
+    for (const Run& run : runs) {
+      if (run.run_type != Run::RT_Iteration || run.iterations == 0) continue;
+      double time = run.cpu_accumulated_time / static_cast<double>(run.iterations) * 1e9;
+      auto [place, isNew] = best.try_emplace(run.run_name.function_name, time);
+      if (!isNew) place->second = std::min(place->second, time);
+    }
+  }
+};
+
+std::string Shown(double nanoseconds) {
+  if (nanoseconds < 1000) return fmt::format("{:.1f} ns", nanoseconds);
+  return fmt::format("{:.1f} us", nanoseconds / 1000);
+}
+
+// False when a figure is not good enough.
+bool Compare(std::map<std::string, double> best) {
+  bool good = true;
+  fmt::print("{:<32}{:>12}{:>12}{:>10}\n", "", "theirs", "ours", "factor");
+  for (const Rival& rival : kToBeat) {
+    auto ours = best.find(rival.name);
+    if (ours == best.end()) continue;
+    double factor = rival.nanoseconds / ours->second;
+    good = good && factor >= kFactor;
+    fmt::print("{:<32}{:>12}{:>12}{:>10.1f}{}\n", rival.work, Shown(rival.nanoseconds), Shown(ours->second),
+               factor, factor < kFactor ? "  too slow" : "");
+    best.erase(ours);
+  }
+  for (const auto& [name, ours] : best) fmt::print("{:<32}{:>12}{:>12}\n", name, "", Shown(ours));
+  return good;
+}
 
 }  // namespace
 
 int main(int count, char** arguments) {
-  benchmark::Initialize(&count, arguments);
+  std::vector<char*> all(arguments, arguments + count);
+  char rounds[] = "--benchmark_repetitions=5", shortly[] = "--benchmark_min_time=0.2";
+  all.insert(all.begin() + 1, {rounds, shortly});
+  count = static_cast<int>(all.size());
+  benchmark::Initialize(&count, all.data());
   AppSettings settings;
   settings.window = false;
   settings.content = "build/content";
   settings.data = "build/bench-save";
   App::Open(settings);
-  benchmark::RunSpecifiedBenchmarks();
+  Keeper keeper;
+  benchmark::RunSpecifiedBenchmarks(&keeper);
   App::Close();
+  return Compare(keeper.best) ? 0 : 1;
 }

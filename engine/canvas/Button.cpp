@@ -46,7 +46,9 @@ void Button::OnDisable() {
 void Button::Sink(float depth) {
   if (depth == 0 && sunk_ == 0 && !sinking_.IsAlive()) return;
   sinking_.Kill();
-  sinking_ = Tween::Floats(this, &sunk_, 1, &depth, depth > 0 ? 0.05f : 0.18f).SetEase(depth > 0 ? Ease::OutQuad : Ease::OutBack).UseRealTime();
+  sinking_ = Tween::Floats(this, &sunk_, 1, &depth, depth > 0 ? 0.05f : 0.18f)
+                 .SetEase(depth > 0 ? Ease::OutQuad : Ease::OutBack)
+                 .UseRealTime();
 }
 
 Matrix Button::Give() const {

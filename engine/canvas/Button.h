@@ -6,8 +6,9 @@
 #include "engine/object/Action.h"
 #include "engine/time/Tween.h"
 
-// Answers a tap. It has two switches: `enabled`, the component's own, and `interactable`; both must be on. It gives way
-// a little while it is pressed, and looks pale while it cannot be used; neither touches the scale or alpha of its node.
+// Answers a tap. It has two switches: `enabled`, the component's own, and `interactable`; both must be on. It
+// gives way a little while it is pressed, and looks pale while it cannot be used; neither touches the scale
+// or alpha of its node.
 class Button : public Component, public PointerHandler {
  public:
   bool interactable = true;

@@ -50,7 +50,8 @@ void Dropdown::Open() {
   for (int i = 0; i < static_cast<int>(options.size()); ++i) {
     Node* made = World::Instantiate(*option, option->parent());
     made->name = option->name + "(" + std::to_string(i) + ")";
-    if (auto labels = made->GetInChildren<Text>(); !labels.empty()) labels.front()->SetText(options[static_cast<size_t>(i)]);
+    if (auto labels = made->GetInChildren<Text>(); !labels.empty())
+      labels.front()->SetText(options[static_cast<size_t>(i)]);
     made->GetOrAddComponent<Button>()->AddListener({this, [this, i] {
                                                       Close();
                                                       SetValue(i);

@@ -7,8 +7,8 @@
 #include "engine/canvas/Text.h"
 #include "engine/object/Listeners.h"
 
-// One of several texts, chosen from a list that opens at a tap and closes with the next. The label "caption" shows the
-// choice; the node "panel", hidden until then, holds one copy of the button "option" for each text.
+// One of several texts, chosen from a list that opens at a tap and closes with the next. The label "caption"
+// shows the choice; the node "panel", hidden until then, holds one copy of the button "option" for each text.
 class Dropdown : public Component, public PointerHandler {
  public:
   std::vector<std::string> options;

@@ -55,7 +55,8 @@ std::string InputField::Accepted(const std::string& wanted) const {
   std::string taken;
   int units = 0;
   ForLetters(wanted, [&](int32_t code, std::string_view letter) {
-    bool fits = numeric ? (code >= '0' && code <= '9') || (code == '-' && taken.empty()) : code >= ' ' && code != 0x7f;
+    bool fits = numeric ? (code >= '0' && code <= '9') || (code == '-' && taken.empty())
+                        : code >= ' ' && code != 0x7f;
     if (!fits) return true;
     units += code > 0xffff ? 2 : 1;
     if (limit > 0 && units > limit) return false;
@@ -80,7 +81,8 @@ void InputField::OnText(const std::string& typed) {
   if (!interactable) return;
   // Only what is typed is cut off at the limit, never what stands behind it.
   std::string taken = typed;
-  while (!taken.empty() && limit > 0 && LengthOf(value) + LengthOf(taken) > limit) taken.resize(Before(taken, taken.size()));
+  while (!taken.empty() && limit > 0 && LengthOf(value) + LengthOf(taken) > limit)
+    taken.resize(Before(taken, taken.size()));
   std::string wanted = value.substr(0, caret_) + taken + value.substr(caret_);
   size_t after = Accepted(wanted.substr(0, caret_ + taken.size())).size();
   std::string before = value;
@@ -101,16 +103,29 @@ void InputField::OnKey(Input::Key key) {
   if (!interactable) return;
   size_t from = caret_, to = caret_;
   switch (key) {
-    case Input::Key::Left: caret_ = Before(value, caret_); break;
-    case Input::Key::Right: caret_ = After(value, caret_); break;
-    case Input::Key::Home: caret_ = 0; break;
-    case Input::Key::End: caret_ = value.size(); break;
-    case Input::Key::Backspace: from = Before(value, caret_); break;
-    case Input::Key::Delete: to = After(value, caret_); break;
+    case Input::Key::Left:
+      caret_ = Before(value, caret_);
+      break;
+    case Input::Key::Right:
+      caret_ = After(value, caret_);
+      break;
+    case Input::Key::Home:
+      caret_ = 0;
+      break;
+    case Input::Key::End:
+      caret_ = value.size();
+      break;
+    case Input::Key::Backspace:
+      from = Before(value, caret_);
+      break;
+    case Input::Key::Delete:
+      to = After(value, caret_);
+      break;
     case Input::Key::Enter:
       onSubmit(value);
       return Deactivate();
-    case Input::Key::Escape: return Deactivate();
+    case Input::Key::Escape:
+      return Deactivate();
   }
   if (from != to) {
     value.erase(from, to - from);

@@ -6,8 +6,8 @@
 #include "engine/canvas/Text.h"
 #include "engine/object/Listeners.h"
 
-// One line of text that the player types. Shows it in the label "text" below it, or the label "placeholder" while
-// there is none; a text longer than its label needs a RectMask around it.
+// One line of text that the player types. Shows it in the label "text" below it, or the label "placeholder"
+// while there is none; a text longer than its label needs a RectMask around it.
 class InputField : public Component, public PointerHandler, public TextTarget {
  public:
   std::string value;
@@ -23,7 +23,8 @@ class InputField : public Component, public PointerHandler, public TextTarget {
   void Deactivate();
   bool IsFocused() const { return TextTarget::Focused() == this; }
 
-  Listeners<std::string> onChange, onEndEdit, onSubmit;  // the end of editing comes with every loss of the focus
+  Listeners<std::string> onChange, onEndEdit,
+      onSubmit;  // the end of editing comes with every loss of the focus
   Listeners<bool> onFocus;
 
   static int LengthOf(const std::string& text);  // in UTF-16 units

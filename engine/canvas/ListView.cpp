@@ -58,7 +58,8 @@ void ListView::RowSizeChanged(int index) {
 
 float ListView::StartPad() const {
   // The first and last row can stand in the middle too.
-  return snap && !rows_.empty() ? std::max(padStart, (Along(ViewSize()) - rows_.front().length) / 2) : padStart;
+  return snap && !rows_.empty() ? std::max(padStart, (Along(ViewSize()) - rows_.front().length) / 2)
+                                : padStart;
 }
 float ListView::EndPad() const {
   return snap && !rows_.empty() ? std::max(padEnd, (Along(ViewSize()) - rows_.back().length) / 2) : padEnd;
@@ -88,7 +89,8 @@ void ListView::ExpectLengths() {
 
 void ListView::Show() {
   if (!makeRow_ || !content) return;
-  // What a row's maker does may ask for a refresh of the very list that is being filled; that is done afterwards.
+  // What a row's maker does may ask for a refresh of the very list that is being filled; that is done
+  // afterwards.
   again_ = true;
   if (showing_) return;
   showing_ = true;
@@ -101,7 +103,9 @@ void ListView::ShowOnce() {
   ExpectLengths();
   shownLength_ = Along(ViewSize());
   float top = Along(Offset()), start = StartPad();
-  auto isInSight = [&](float from, float length) { return from + length > top + 0.5f && from < top + shownLength_ - 0.5f; };
+  auto isInSight = [&](float from, float length) {
+    return from + length > top + 0.5f && from < top + shownLength_ - 0.5f;
+  };
   // First those that have left, so that their nodes serve for those that come.
   for (Row& row : rows_) {
     if (row.absent) continue;
@@ -283,7 +287,8 @@ bool ListView::OnReleased() {
   // A flick goes on to the next row.
   int index = SnapIndex();
   if (float flick = Along(speed()); std::abs(flick) > 300) {
-    float away = StartOf(index) + (rows_[static_cast<size_t>(index)].length - Along(ViewSize())) / 2 - Along(Offset());
+    float away =
+        StartOf(index) + (rows_[static_cast<size_t>(index)].length - Along(ViewSize())) / 2 - Along(Offset());
     if (flick > 0 && away <= 0) ++index;
     if (flick < 0 && away >= 0) --index;
   }

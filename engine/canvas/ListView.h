@@ -7,9 +7,10 @@
 
 #include "engine/canvas/ScrollRect.h"
 
-// A long list that keeps nodes only for the rows in sight. Its row templates are the children of "content", found by
-// their names; they are hidden and copied as rows are needed. Runs downwards, or to the right if `horizontal` is set.
-// A row is named after its template and index, "task_item(3)"; scripts may leave the index out.
+// A long list that keeps nodes only for the rows in sight. Its row templates are the children of "content",
+// found by their names; they are hidden and copied as rows are needed. Runs downwards, or to the right if
+// `horizontal` is set. A row is named after its template and index, "task_item(3)"; scripts may leave the
+// index out.
 //
 //   <ListView name="scrollView" size="900 600" spacing="12">
 //     <Node name="content">
@@ -42,7 +43,8 @@ class ListView : public ScrollRect {
   int ItemCount() const { return static_cast<int>(rows_.size()); }
   void SetItemCount(int count, bool resetPosition = true);
 
-  // For the maker: a row of the named template, new or used before. Its size may be changed before it is returned.
+  // For the maker: a row of the named template, new or used before. Its size may be changed before it is
+  // returned.
   Node* NewRow(const std::string& templateName);
   template <class T>
   T* NewRow(const std::string& templateName) {
@@ -54,14 +56,15 @@ class ListView : public ScrollRect {
   void Refresh(int index);
   void RowSizeChanged(int index);  // after a row has changed its size by itself
 
-  // Brings a row to the start of the view, moved on by the offset. Below 0 is the start, the count and above the end.
+  // Brings a row to the start of the view, moved on by the offset. Below 0 is the start, the count and above
+  // the end.
   void MoveToIndex(int index, float offset = 0);
   Tween MoveToIndexIn(float seconds, int index, float offset = 0);  // on real time
 
   Node* ShownRow(int index) const;       // none while it is out of sight
   std::vector<Node*> ShownRows() const;  // from the first to the last in sight
   int IndexOf(const Node& row) const;    // of a row in sight, or -1
-  float RowPlace(int index) const;       // where it begins, counted from the start of the view; may be negative
+  float RowPlace(int index) const;  // where it begins, counted from the start of the view; may be negative
   bool IsAtStart() const { return Along(Offset()) < 1; }
   bool IsAtEnd() const { return Along(Offset()) > Along(MaxOffset()) - 1; }
 

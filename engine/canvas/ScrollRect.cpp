@@ -11,10 +11,10 @@ COMPONENT(ScrollRect);
 
 namespace {
 
-constexpr float kSlowdown = 3.0f;    // per second: inertia loses 95 % of its speed in one
-constexpr float kSpring = 12.0f;     // per second: how fast the ends come back
-constexpr float kSlowest = 15;       // units a second below which it rests
-constexpr float kWheelStep = 180;    // units that one click of a mouse's wheel moves
+constexpr float kSlowdown = 3.0f;  // per second: inertia loses 95 % of its speed in one
+constexpr float kSpring = 12.0f;   // per second: how fast the ends come back
+constexpr float kSlowest = 15;     // units a second below which it rests
+constexpr float kWheelStep = 180;  // units that one click of a mouse's wheel moves
 
 // Beyond its ends the content follows the finger less and less.
 float Stretched(float offset, float max, float view) {
@@ -30,7 +30,8 @@ void ScrollRect::Prepare() {
   if (prepared_ || !content) return;
   prepared_ = true;
   if (!View().GetComponent<RectMask>()) View().AddComponent<RectMask>();
-  Vec2 size = content->Size(), min = content->anchorMin(), max = content->anchorMax(), pivot = content->pivot();
+  Vec2 size = content->Size(), min = content->anchorMin(), max = content->anchorMax(),
+       pivot = content->pivot();
   Vec3 place = content->AnchoredPosition();
   if (horizontal) min.x = max.x = pivot.x = place.x = 0;
   if (vertical) min.y = max.y = pivot.y = 1, place.y = 0;
@@ -96,7 +97,8 @@ Vec2 ScrollRect::PositionOf(const Node& item) const {
   Vec2 middle = content->WorldMatrix().Inverse() * (item.WorldMatrix() * item.LocalRect().Center());
   Rect rect = content->LocalRect();
   Vec2 scale = content->Scale();
-  float x = (middle.x - rect.x) * scale.x - view.x / 2, y = (rect.y + rect.h - middle.y) * scale.y - view.y / 2;
+  float x = (middle.x - rect.x) * scale.x - view.x / 2,
+        y = (rect.y + rect.h - middle.y) * scale.y - view.y / 2;
   return {horizontal && max.x > 0 ? std::clamp(x / max.x, 0.f, 1.f) : now.x,
           vertical && max.y > 0 ? 1 - std::clamp(y / max.y, 0.f, 1.f) : now.y};
 }
@@ -110,7 +112,8 @@ Tween ScrollRect::MoveTo(Vec2 normalized, float seconds) {
 Tween ScrollRect::GlideTo(Vec2 target, float seconds) {
   StopMovement();
   Vec2 from = Offset(), to = Inside(target);
-  moving_ = Tween::Value(this, 0, 1, seconds, [this, from, to](float t) { SetOffset(from + (to - from) * t); });
+  moving_ =
+      Tween::Value(this, 0, 1, seconds, [this, from, to](float t) { SetOffset(from + (to - from) * t); });
   return moving_.UseRealTime();
 }
 
@@ -161,7 +164,8 @@ void ScrollRect::OnBeginDrag(const PointerEvent& event) {
 void ScrollRect::OnDrag(const PointerEvent& event) {
   if (!dragging_) return;
   Vec2 wanted = grabbedOffset_ + Finger(event) - grabbedAt_, max = MaxOffset(), view = ViewSize();
-  SetOffset(elastic ? Vec2{Stretched(wanted.x, max.x, view.x), Stretched(wanted.y, max.y, view.y)} : Inside(wanted));
+  SetOffset(elastic ? Vec2{Stretched(wanted.x, max.x, view.x), Stretched(wanted.y, max.y, view.y)}
+                    : Inside(wanted));
 }
 
 void ScrollRect::OnEndDrag(const PointerEvent&) {

@@ -6,8 +6,8 @@
 #include "engine/object/Listeners.h"
 #include "engine/time/Tween.h"
 
-// Shows a part of something larger, which a finger moves. The larger thing is the node "content", a child of the node
-// "viewport" if there is one, else of this node; whatever lies outside of the viewport is cut off.
+// Shows a part of something larger, which a finger moves. The larger thing is the node "content", a child of
+// the node "viewport" if there is one, else of this node; whatever lies outside of the viewport is cut off.
 //
 //   <ScrollRect name="list" size="800 500">
 //     <VerticalLayout name="content" fit="true"> ... </VerticalLayout>
@@ -68,7 +68,7 @@ class ScrollRect : public Graphic, public PointerHandler, public Arranger {
   Tween GlideTo(Vec2 offset, float seconds);
   // Pins the content to the view's upper left corner, so that it grows away from there.
   virtual void Prepare();
-  virtual void OnScrolled() {}              // after each change of the offset, before the listeners
+  virtual void OnScrolled() {}                 // after each change of the offset, before the listeners
   virtual bool OnReleased() { return false; }  // true: takes over from the inertia
   Node& View() const { return viewport ? *viewport : node(); }
   Vec2 speed() const { return speed_; }

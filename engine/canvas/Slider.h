@@ -4,8 +4,8 @@
 #include "engine/canvas/Input.h"
 #include "engine/object/Listeners.h"
 
-// A number that the player sets by moving a handle from left to right. The image "fill" below it is filled up to the
-// node "handle".
+// A number that the player sets by moving a handle from left to right. The image "fill" below it is filled up
+// to the node "handle".
 class Slider : public Component, public PointerHandler {
  public:
   float value = 0, min = 0, max = 1;

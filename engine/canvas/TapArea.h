@@ -5,8 +5,8 @@
 #include "engine/canvas/Input.h"
 #include "engine/object/Listeners.h"
 
-// An unseen area that takes presses, in the world or on a canvas. Several may listen; they are called in the order in
-// which they came.
+// An unseen area that takes presses, in the world or on a canvas. Several may listen; they are called in the
+// order in which they came.
 class TapArea : public Graphic, public PointerHandler {
  public:
   int order = 0;  // among the sprites of the world

@@ -23,6 +23,7 @@ class Text : public Graphic {
 
   void SetText(const std::string& literal);
   void SetTerm(const std::string& term);
+  bool IsTerm() const { return !literal; }
   // What the player reads.
   const std::string& Shown() const;
 

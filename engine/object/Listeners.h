@@ -5,8 +5,8 @@
 #include "engine/object/Action.h"
 #include "engine/object/Guarded.h"
 
-// Callbacks that are all called, in the order in which they were added. They may add, remove or raise again while
-// they are called; one that throws does not keep the others from being called.
+// Callbacks that are all called, in the order in which they were added. They may add, remove or raise again
+// while they are called; one that throws does not keep the others from being called.
 template <class... Args>
 class Listeners {
  public:

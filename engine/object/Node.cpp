@@ -46,9 +46,12 @@ void Node::SetParent(Node* parent, bool keepWorldPlace) {
   }
   World::changed = true;
   bool shouldLive = parent && parent->live_ && active_;
-  if (shouldLive && !live_) World::Wake(*this);
-  else if (shouldLive) World::Moved(*this);
-  else if (live_) World::Sleep(*this);
+  if (shouldLive && !live_)
+    World::Wake(*this);
+  else if (shouldLive)
+    World::Moved(*this);
+  else if (live_)
+    World::Sleep(*this);
 }
 
 // Keeps its size and angle on the screen under a parent that is scaled and turned in another way.
@@ -71,7 +74,8 @@ int Node::SiblingIndex() const {
 void Node::SetSiblingIndex(int index) {
   if (!parent_) return;
   auto& siblings = parent_->children_;
-  if (index >= 0 && index < static_cast<int>(siblings.size()) && siblings[static_cast<size_t>(index)] == this) return;
+  if (index >= 0 && index < static_cast<int>(siblings.size()) && siblings[static_cast<size_t>(index)] == this)
+    return;
   std::erase(siblings, this);
   siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
   World::changed = true;
@@ -201,7 +205,8 @@ Vec2 Node::Size() const {
   return sizeDelta_ + parent_->Size() * (anchorMax_ - anchorMin_);
 }
 void Node::SetSize(Vec2 size) {
-  Vec2 spanned = parent_ && !(anchorMin_ == anchorMax_) ? parent_->Size() * (anchorMax_ - anchorMin_) : Vec2();
+  Vec2 spanned =
+      parent_ && !(anchorMin_ == anchorMax_) ? parent_->Size() * (anchorMax_ - anchorMin_) : Vec2();
   SetSizeDelta(size - spanned);
 }
 Rect Node::LocalRect() const {

@@ -8,9 +8,9 @@
 #include "engine/object/ComponentType.h"
 #include "engine/object/Vec.h"
 
-// A named thing in a scene: a place, a size, components and children in drawing order. A node hangs on its parent's
-// rectangle by anchors; one without a size behaves as a plain point. On a canvas 100 units of length are one unit of
-// the world.
+// A named thing in a scene: a place, a size, components and children in drawing order. A node hangs on its
+// parent's rectangle by anchors; one without a size behaves as a plain point. On a canvas 100 units of length
+// are one unit of the world.
 class Node final : public Object {
  public:
   explicit Node(std::string name = "");
@@ -33,7 +33,8 @@ class Node final : public Object {
   void MoveToFirst() { SetSiblingIndex(0); }
   void DestroyChildren();
 
-  // The first descendant whose path ends so ("btnPlay", "panel/btnPlay"), switched off or not; none if there is none.
+  // The first descendant whose path ends so ("btnPlay", "panel/btnPlay"), switched off or not; none if there
+  // is none.
   Node* Find(std::string_view path) const;
   std::string Path() const;
   bool PathEndsWith(std::string_view path) const;  // a suffix such as "(Clone)" may be left out
@@ -85,7 +86,8 @@ class Node final : public Object {
     for (size_t i = 0; i < children_.size(); ++i) children_[i]->Visit(visit);
   }
 
-  // --- place. The anchored position is the offset of the pivot from the anchors' place in the parent's rectangle.
+  // --- place. The anchored position is the offset of the pivot from the anchors' place in the parent's
+  // rectangle.
   Vec3 AnchoredPosition() const { return anchored_; }
   void SetAnchoredPosition(Vec3 position);
   Vec3 LocalPosition() const;

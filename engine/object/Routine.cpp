@@ -34,16 +34,22 @@ void Resume(RoutineState& state) {
 bool IsDue(const RoutineState& state) {
   if (state.since == Time::FrameCount()) return false;
   switch (state.wait.kind) {
-    case Wait::For::Frame: return true;
-    case Wait::For::FrameEnd: return false;
-    case Wait::For::GameTime: return Time::Now() >= state.due - kRounding;
-    case Wait::For::RealTime: return Time::RealNow() >= state.due - kRounding;
-    case Wait::For::Condition: return state.wait.condition();
+    case Wait::For::Frame:
+      return true;
+    case Wait::For::FrameEnd:
+      return false;
+    case Wait::For::GameTime:
+      return Time::Now() >= state.due - kRounding;
+    case Wait::For::RealTime:
+      return Time::RealNow() >= state.due - kRounding;
+    case Wait::For::Condition:
+      return state.wait.condition();
   }
   return true;
 }
 
-// Resumes what is ready among the routines that stood in the list at the call; newer ones wait for the next step.
+// Resumes what is ready among the routines that stood in the list at the call; newer ones wait for the next
+// step.
 template <class Ready>
 void ResumeReady(const Ready& ready) {
   size_t count = all.size();

@@ -11,8 +11,8 @@
 class Component;
 struct RoutineState;
 
-// Waiting code written straight down. Made by calling a function that uses co_await; it runs once a component has
-// started it, or another routine awaits it.
+// Waiting code written straight down. Made by calling a function that uses co_await; it runs once a component
+// has started it, or another routine awaits it.
 class Routine {
  public:
   struct promise_type;

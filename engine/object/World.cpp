@@ -50,7 +50,8 @@ void World::KeepThroughScenes(Node& node) {
   if (top->parent() == &SceneRoot()) top->SetParent(&PersistentRoot());
 }
 
-// Visits each child, though a hook may move children about meanwhile. Who is met twice must do nothing the second time.
+// Visits each child, though a hook may move children about meanwhile. Who is met twice must do nothing the
+// second time.
 template <class F>
 static void ForChildren(const std::vector<Node*>& children, const F& visit) {
   for (size_t i = 0; i < children.size();) {
@@ -154,7 +155,8 @@ void World::Destroy(Component* component) {
 void World::Bury(Node& node) {
   for (size_t i = 0; i < node.components_.size(); ++i) {
     Component& component = *node.components_[i];
-    if (std::exchange(component.created_, false)) Guarded(component.type_->name, [&] { component.OnDestroy(); });
+    if (std::exchange(component.created_, false))
+      Guarded(component.type_->name, [&] { component.OnDestroy(); });
   }
   ForChildren(node.children_, [](Node& child) { Bury(child); });
 }
@@ -166,7 +168,8 @@ void World::DestroyNow() {
     if (!component) continue;
     Halt(*component);
     if (component->hasRoutines_) Routines::StopAllOf(component);
-    if (std::exchange(component->created_, false)) Guarded(component->type_->name, [&] { component->OnDestroy(); });
+    if (std::exchange(component->created_, false))
+      Guarded(component->type_->name, [&] { component->OnDestroy(); });
     std::erase_if(component->node_->components_, [&](const auto& owned) { return owned.get() == component; });
     changed = true;
   }
@@ -183,8 +186,8 @@ void World::DestroyNow() {
   dyingNodes.clear();
 }
 
-// Whatever stands above a component starts before it, though it may have been made later. False below a node that is
-// being destroyed, where nothing begins any more.
+// Whatever stands above a component starts before it, though it may have been made later. False below a node
+// that is being destroyed, where nothing begins any more.
 bool World::StartFromTop(Node& node) {
   if (node.destroying_ || (node.parent_ && !StartFromTop(*node.parent_))) return false;
   for (size_t i = 0; i < node.components_.size(); ++i) {
@@ -226,7 +229,8 @@ Node* World::FindActive(std::string_view path) {
     Node* found = nullptr;
     root->Visit([&](Node& node) {
       if (found || !node.IsActive() || !node.parent()) return;
-      // Each node is asked only for itself, so that one switched off cannot hide a later one of the same name.
+      // Each node is asked only for itself, so that one switched off cannot hide a later one of the same
+      // name.
       if (node.PathEndsWith(path)) found = &node;
     });
     if (found) return found;

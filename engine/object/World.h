@@ -21,8 +21,8 @@ class World {
     if (target) Destroy(target.Get());
   }
 
-  // A copy with all below it, named after the template with "(Clone)". Components are filled from their FIELDS, and
-  // references inside the template point into the copy.
+  // A copy with all below it, named after the template with "(Clone)". Components are filled from their
+  // FIELDS, and references inside the template point into the copy.
   static Node* Instantiate(const Node& source, Node* parent);
   template <class T>
   static T* Instantiate(const T* source, Node* parent) {

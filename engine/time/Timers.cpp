@@ -31,14 +31,17 @@ void Timers::CancelAllOf(const Object* owner) {
     if (timer.action.Owner() == owner->Id()) timer.action = nullptr;
 }
 bool Timers::IsPending(const Action<>& action) {
-  return std::any_of(timers.begin(), timers.end(), [&](const Timer& timer) { return timer.action == action; });
+  return std::any_of(timers.begin(), timers.end(),
+                     [&](const Timer& timer) { return timer.action == action; });
 }
 
 void Timers::Step() {
   if (timers.empty()) return;
-  // Calls may start and cancel timers, so each is settled before it is called, and cancelled ones leave a hole.
+  // Calls may start and cancel timers, so each is settled before it is called, and cancelled ones leave a
+  // hole.
   for (size_t i = 0, count = timers.size(); i < count; ++i) {
-    if (!timers[i].action || timers[i].due > Time::Now() + 1e-6 || timers[i].startedIn == Time::FrameCount()) continue;
+    if (!timers[i].action || timers[i].due > Time::Now() + 1e-6 || timers[i].startedIn == Time::FrameCount())
+      continue;
     Action<> action = timers[i].action;
     if (timers[i].every > 0)
       timers[i].due = std::max(timers[i].due + timers[i].every, Time::Now());

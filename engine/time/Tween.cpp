@@ -31,7 +31,7 @@ struct Tween::Data {
   Ease ease = Ease::OutQuad;
   TweenClock clock = TweenClock::Game;
   bool alive = false, paused = false, begun = false, isPart = false, backAndForth = false, backward = false;
-  bool ending = false;  // over, while its completion callback runs; only Restart brings it back
+  bool ending = false;      // over, while its completion callback runs; only Restart brings it back
   uint32_t bornInStep = 0;  // its time begins with the step after
   int loops = 1, loopsLeft = 1, group = 0;
   uint32_t generation = 0;
@@ -59,7 +59,8 @@ struct TweenPool {
       data = free.back();
       free.pop_back();
     } else {
-      if (used == static_cast<int>(blocks.size()) * kBlock) blocks.push_back(std::make_unique<Tween::Data[]>(kBlock));
+      if (used == static_cast<int>(blocks.size()) * kBlock)
+        blocks.push_back(std::make_unique<Tween::Data[]>(kBlock));
       data = &At(used++);
     }
     uint32_t generation = data->generation;
@@ -130,11 +131,14 @@ void TweenPool::Apply(Tween::Data& data, float t) {
   extras->apply(data.from[0] + (data.to[0] - data.from[0]) * k);
 }
 
-float TweenPool::WholeLength(const Tween::Data& part) { return part.duration * static_cast<float>(std::max(1, part.loops)); }
+float TweenPool::WholeLength(const Tween::Data& part) {
+  return part.duration * static_cast<float>(std::max(1, part.loops));
+}
 
 // Puts a part of a sequence at a moment of its own time, its loops included.
 void TweenPool::SeekPart(Tween::Data& part, float time) {
-  int last = std::max(1, part.loops) - 1, lap = part.duration > 0 ? std::min(static_cast<int>(time / part.duration), last) : last;
+  int last = std::max(1, part.loops) - 1,
+      lap = part.duration > 0 ? std::min(static_cast<int>(time / part.duration), last) : last;
   part.elapsed = std::min(time - static_cast<float>(lap) * part.duration, part.duration);
   part.backward = part.backAndForth && lap % 2 == 1;
   if (!part.begun) Begin(part);
@@ -304,9 +308,15 @@ Tween Tween::MoveInWorld(Node* node, Vec2 to, bool x, bool y, float seconds) {
   extras.worldY = y;
   return tween;
 }
-Tween Tween::Move(Node* node, Vec3 world, float seconds) { return MoveInWorld(node, world, true, true, seconds); }
-Tween Tween::MoveX(Node* node, float world, float seconds) { return MoveInWorld(node, {world, 0}, true, false, seconds); }
-Tween Tween::MoveY(Node* node, float world, float seconds) { return MoveInWorld(node, {0, world}, false, true, seconds); }
+Tween Tween::Move(Node* node, Vec3 world, float seconds) {
+  return MoveInWorld(node, world, true, true, seconds);
+}
+Tween Tween::MoveX(Node* node, float world, float seconds) {
+  return MoveInWorld(node, {world, 0}, true, false, seconds);
+}
+Tween Tween::MoveY(Node* node, float world, float seconds) {
+  return MoveInWorld(node, {0, world}, false, true, seconds);
+}
 Tween Tween::Jump(Node* node, Vec3 world, float height, int jumps, float seconds) {
   auto jump = [node, world, height, jumps, start = Vec3(), begun = false](float t) mutable {
     if (!std::exchange(begun, true)) start = node->WorldPosition();
@@ -335,7 +345,9 @@ Tween Tween::AnchoredMoveX(Node* node, float to, float seconds) {
 Tween Tween::AnchoredMoveY(Node* node, float to, float seconds) {
   return Floats(node, &node->anchored_.y, 1, &to, seconds);
 }
-Tween Tween::Scale(Node* node, Vec3 to, float seconds) { return Floats(node, &node->scale_.x, 3, &to.x, seconds); }
+Tween Tween::Scale(Node* node, Vec3 to, float seconds) {
+  return Floats(node, &node->scale_.x, 3, &to.x, seconds);
+}
 Tween Tween::Rotate(Node* node, Vec3 to, float seconds) {
   return Floats(node, &node->rotation_.x, 3, &to.x, seconds);
 }
@@ -344,7 +356,9 @@ Tween Tween::RotateBy(Node* node, Vec3 by, float seconds) {
   tween.data_->Extras().isRelative = true;
   return tween;
 }
-Tween Tween::Size(Node* node, Vec2 to, float seconds) { return Floats(node, &node->sizeDelta_.x, 2, &to.x, seconds); }
+Tween Tween::Size(Node* node, Vec2 to, float seconds) {
+  return Floats(node, &node->sizeDelta_.x, 2, &to.x, seconds);
+}
 Tween Tween::Fade(Graphic* graphic, float alpha, float seconds) {
   return Floats(graphic, &graphic->color.a, 1, &alpha, seconds);
 }
@@ -354,18 +368,24 @@ Tween Tween::Fade(CanvasGroup* group, float alpha, float seconds) {
 Tween Tween::Tint(Graphic* graphic, Color to, float seconds) {
   return Floats(graphic, &graphic->color.r, 4, &to.r, seconds);
 }
-Tween Tween::Fill(Image* image, float to, float seconds) { return Floats(image, &image->fill, 1, &to, seconds); }
+Tween Tween::Fill(Image* image, float to, float seconds) {
+  return Floats(image, &image->fill, 1, &to, seconds);
+}
 
-Tween Tween::Value(const Object* owner, float from, float to, float seconds, std::function<void(float)> apply) {
+Tween Tween::Value(const Object* owner, float from, float to, float seconds,
+                   std::function<void(float)> apply) {
   Tween tween = Floats(owner, nullptr, 0, nullptr, seconds);
   tween.data_->from[0] = from;
   tween.data_->to[0] = to;
   tween.data_->Extras().apply = std::move(apply);
   return tween;
 }
-Tween Tween::IntValue(const Object* owner, int64_t from, int64_t to, float seconds, std::function<void(int64_t)> apply) {
+Tween Tween::IntValue(const Object* owner, int64_t from, int64_t to, float seconds,
+                      std::function<void(int64_t)> apply) {
   return Value(owner, 0, 1, seconds, [from, to, apply = std::move(apply)](float t) {
-    apply(t >= 1 ? to : static_cast<int64_t>(static_cast<double>(from) + static_cast<double>(to - from) * static_cast<double>(t)));
+    apply(t >= 1 ? to
+                 : static_cast<int64_t>(static_cast<double>(from) +
+                                        static_cast<double>(to - from) * static_cast<double>(t)));
   });
 }
 Tween Tween::Delay(const Object* owner, float seconds, Action<> action) {

@@ -13,9 +13,9 @@ class Tween;
 
 enum class TweenClock : uint8_t { Game, Real };
 
-// A change over time, or a delayed call. This is its handle: copies name the same tween, and one that has ended or
-// was killed ignores every call. Runs on game time with Ease::OutQuad unless told otherwise; a tween of a destroyed
-// object ends by itself, without its callbacks.
+// A change over time, or a delayed call. This is its handle: copies name the same tween, and one that has
+// ended or was killed ignores every call. Runs on game time with Ease::OutQuad unless told otherwise; a tween
+// of a destroyed object ends by itself, without its callbacks.
 class Tween {
  public:
   Tween() = default;
@@ -41,9 +41,11 @@ class Tween {
   static Tween Tint(Graphic* graphic, Color to, float seconds);
   static Tween Fill(Image* image, float to, float seconds);
   // Calls a function with the value at each step; ends with its owner, if it has one.
-  static Tween Value(const Object* owner, float from, float to, float seconds, std::function<void(float)> apply);
+  static Tween Value(const Object* owner, float from, float to, float seconds,
+                     std::function<void(float)> apply);
   // The same for whole numbers of any size, cut off towards the start of each; ends exactly on the last.
-  static Tween IntValue(const Object* owner, int64_t from, int64_t to, float seconds, std::function<void(int64_t)> apply);
+  static Tween IntValue(const Object* owner, int64_t from, int64_t to, float seconds,
+                        std::function<void(int64_t)> apply);
   // The action comes at the end of each loop: with SetLoops it is a repeating timer.
   static Tween Delay(const Object* owner, float seconds, Action<> action = {});
   // Any number of floats that stand together in an object.
@@ -64,7 +66,7 @@ class Tween {
   void Complete() const;  // jumps to the end, callback included
   void Pause() const;
   void Play() const;
-  void Restart() const;   // from the values that it began with
+  void Restart() const;  // from the values that it began with
   bool IsAlive() const;
   bool IsPlaying() const;
   float Elapsed() const;
@@ -91,8 +93,8 @@ class Tween {
   uint32_t generation_ = 0;
 };
 
-// Tweens one after another or side by side. Converts to the Tween that runs them all, which takes clock, loops and
-// callbacks for the whole; the parts keep their eases and a finite number of loops.
+// Tweens one after another or side by side. Converts to the Tween that runs them all, which takes clock,
+// loops and callbacks for the whole; the parts keep their eases and a finite number of loops.
 class Sequence {
  public:
   explicit Sequence(const Object* owner);

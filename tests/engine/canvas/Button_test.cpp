@@ -39,7 +39,8 @@ TEST(Stage, FindsWhatIsSeenTopmostUnderTheFinger) {
 
 TEST(Button, AnswersOnlyWhileBothSwitchesAndItsGroupsAreOn) {
   EngineTest engine;
-  Node& screen = ShowScreen(R"(<CanvasGroup name="group"><Button name="btn" with="Image" size="200 100"/></CanvasGroup>)");
+  Node& screen = ShowScreen(
+      R"(<CanvasGroup name="group"><Button name="btn" with="Image" size="200 100"/></CanvasGroup>)");
   auto* button = screen.Find("btn")->GetComponent<Button>();
   int taps = 0;
   button->AddListener([&] { ++taps; });

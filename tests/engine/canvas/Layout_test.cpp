@@ -12,7 +12,8 @@ std::string Places(const Node& node) {
   std::string text;
   for (const Node* child : node.children())
     if (child->activeSelf() && !child->IsDestroying())
-      text += std::to_string(std::lround(child->LocalPosition().x)) + "," + std::to_string(std::lround(child->LocalPosition().y)) + " ";
+      text += std::to_string(std::lround(child->LocalPosition().x)) + "," +
+              std::to_string(std::lround(child->LocalPosition().y)) + " ";
   return text;
 }
 
@@ -20,7 +21,8 @@ std::string Places(const Node& node) {
 
 TEST(Layout, PutsChildrenInPlaceWithinTheCall) {
   EngineTest engine;
-  const char* items = R"(<Node size="20 10"/><Node size="20 10" scale="2"/><Node active="false" size="500 500"/><Node size="20 10"/>)";
+  const char* items =
+      R"(<Node size="20 10"/><Node size="20 10" scale="2"/><Node active="false" size="500 500"/><Node size="20 10"/>)";
   struct {
     std::string tag, places, size;
   } cases[] = {
@@ -36,13 +38,15 @@ TEST(Layout, PutsChildrenInPlaceWithinTheCall) {
     if (tag == "GridLayout") box->Child(1)->SetScale(1);
     Layout::Rebuild(*box);
     EXPECT_EQ(Places(*box), test.places) << test.tag;
-    EXPECT_EQ(std::to_string(std::lround(box->Size().x)) + "," + std::to_string(std::lround(box->Size().y)), test.size);
+    EXPECT_EQ(std::to_string(std::lround(box->Size().x)) + "," + std::to_string(std::lround(box->Size().y)),
+              test.size);
   }
 }
 
 TEST(Layout, ChildrenThatAreBeingDestroyedTakeNoRoom) {
   EngineTest engine;
-  Node& screen = ShowScreen(R"(<HorizontalLayout name="box" size="200 50"><Node size="20 10"/><Node size="20 10"/></HorizontalLayout>)");
+  Node& screen = ShowScreen(
+      R"(<HorizontalLayout name="box" size="200 50"><Node size="20 10"/><Node size="20 10"/></HorizontalLayout>)");
   Node* box = screen.Find("box");
   box->DestroyChildren();
   Node::Create("new", box)->SetSize({20, 10});

@@ -54,7 +54,8 @@ TEST_F(ListViewTest, MakesTheRowsInSightDuringItsSetUpAndReusesThem) {
 }
 
 TEST_F(ListViewTest, JumpsToRowsOfAnyHeight) {
-  for (size_t i = 0; i < heights.size(); ++i) heights[i] = i % 7 == 0 ? 80 : 30 + static_cast<float>(i % 5) * 20;
+  for (size_t i = 0; i < heights.size(); ++i)
+    heights[i] = i % 7 == 0 ? 80 : 30 + static_cast<float>(i % 5) * 20;
   heights[10] = 0;  // a row that its maker leaves out
   Init(100);
   for (int index : {60, 3, 95, 40, 41, 9, 99}) {
@@ -66,7 +67,8 @@ TEST_F(ListViewTest, JumpsToRowsOfAnyHeight) {
     ASSERT_TRUE(list->ShownRow(index)) << index;
     // What stands in the tree agrees with what the list says.
     Node* row = list->ShownRow(index);
-    Vec2 top = list->node().WorldMatrix().Inverse() * (row->WorldMatrix() * Vec2{0, row->LocalRect().y + row->LocalRect().h});
+    Vec2 top = list->node().WorldMatrix().Inverse() *
+               (row->WorldMatrix() * Vec2{0, row->LocalRect().y + row->LocalRect().h});
     EXPECT_NEAR(100 - top.y, place, 1) << index;
   }
   list->MoveToIndex(100);
@@ -166,5 +168,6 @@ TEST(ScrollRect, PositionsCountFromTheBottomAndBringChildrenIntoView) {
   App::Step(0.01);
   Layout::Update();
   EXPECT_EQ(area->VerticalPosition(), 0);
-  EXPECT_NEAR((screen.Find("second")->WorldMatrix() * Vec2{}).y, (area->node().WorldMatrix() * Vec2{}).y, 1e-3f);
+  EXPECT_NEAR((screen.Find("second")->WorldMatrix() * Vec2{}).y, (area->node().WorldMatrix() * Vec2{}).y,
+              1e-3f);
 }

@@ -4,7 +4,8 @@
 #include "tests/engine/canvas/Widgets.h"
 
 // The address sanitizer tells of whatever is taken from the heap; other builds cannot count.
-extern "C" [[gnu::weak]] int __sanitizer_install_malloc_and_free_hooks(void (*taken)(const volatile void*, size_t),
+extern "C" [[gnu::weak]] int __sanitizer_install_malloc_and_free_hooks(void (*taken)(const volatile void*,
+                                                                                     size_t),
                                                                        void (*freed)(const volatile void*));
 
 namespace {
@@ -24,14 +25,16 @@ class Waiter : public Component {
 
 TEST(Idle, AFrameInWhichNothingHappensTakesNoMemoryAndDrawsNothing) {
   EngineTest engine;
-  Node& screen = ShowScreen(R"(<VerticalLayout size="400 600"><Button with="Image" size="200 100"><Text text="OK"/></Button>
+  Node& screen = ShowScreen(
+      R"(<VerticalLayout size="400 600"><Button with="Image" size="200 100"><Text text="OK"/></Button>
       <ScrollRect size="300 300"><Node name="content" size="300 900"/></ScrollRect></VerticalLayout>)");
   screen.AddComponent<Waiter>();
   Tween::Delay(&screen, 1000);
   for (int i = 0; i < 3; ++i) App::Step(0.01);
   App::Draw();
   if (__sanitizer_install_malloc_and_free_hooks) {
-    __sanitizer_install_malloc_and_free_hooks([](const volatile void*, size_t) { ++taken; }, [](const volatile void*) {});
+    __sanitizer_install_malloc_and_free_hooks([](const volatile void*, size_t) { ++taken; },
+                                              [](const volatile void*) {});
     delete new int;
     EXPECT_EQ(std::exchange(taken, 0), 1);  // it does count
   }

@@ -109,7 +109,9 @@ TEST(Life, HooksMayMoveNodesAboutWithoutLosingAny) {
   EngineTest engine;
   auto source = Family();
   Node* elsewhere = Node::Create("elsewhere", &World::SceneRoot());
-  source->Find("B")->GetComponent<Witness>()->onCreate = [&](Witness& self) { self.node().SetParent(elsewhere); };
+  source->Find("B")->GetComponent<Witness>()->onCreate = [&](Witness& self) {
+    self.node().SetParent(elsewhere);
+  };
   Node* made = Copy(*source);
   EXPECT_EQ(Taken(), "cA(Clone) cB cC eA(Clone) eC eB ");
   EXPECT_EQ(made->ChildCount(), 1);

@@ -53,8 +53,8 @@ TEST(Routine, EveryWaitLastsAtLeastUntilTheNextFrameAndKeepsToItsClock) {
     Wait wait;
     float scale;
     double due;
-  } cases[] = {{NextFrame(), 1, 0.1},   {Seconds(0), 1, 0.1},     {Until([] { return true; }), 1, 0.1},
-               {Seconds(0.5), 2, 0.3},  {RealSeconds(0.5), 2, 0.5}, {RealSeconds(0.2), 0, 0.2}};
+  } cases[] = {{NextFrame(), 1, 0.1},  {Seconds(0), 1, 0.1},       {Until([] { return true; }), 1, 0.1},
+               {Seconds(0.5), 2, 0.3}, {RealSeconds(0.5), 2, 0.5}, {RealSeconds(0.2), 0, 0.2}};
   for (auto& test : cases) {
     Worker* worker = Make();
     Time::SetScale(test.scale);

@@ -6,8 +6,10 @@ TEST(DateTime, ReadsOnlyTheSavedFormats) {
   struct Case {
     const char* text;
     bool valid;
-  } cases[] = {{"2026/02/28 23:59:59", true}, {"2026/02/29 00:00:00", false}, {"2024/02/29 00:00:00", true}, {"2026/2/28 23:59:59", false},
-               {"2026/02/28 24:00:00", false}, {"2026-02-28 23:59:59", false}, {"0001/01/01 00:00:00", true}, {"", false}};
+  } cases[] = {{"2026/02/28 23:59:59", true},  {"2026/02/29 00:00:00", false},
+               {"2024/02/29 00:00:00", true},  {"2026/2/28 23:59:59", false},
+               {"2026/02/28 24:00:00", false}, {"2026-02-28 23:59:59", false},
+               {"0001/01/01 00:00:00", true},  {"", false}};
   for (const Case& c : cases) {
     auto read = DateTime::Parse(c.text);
     EXPECT_EQ(read.has_value(), c.valid) << c.text;
