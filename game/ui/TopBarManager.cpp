@@ -17,13 +17,13 @@ void TopBarManager::Init() {
   if (isInited) return;
   if (!ScreenFile::Find(UIConstants::UITopBar)) return Log::Error("topbarmap is NULL");
   Node* bar = ScreenFile::Create(UIConstants::UITopBar, &PopupManager::Instance().uiCanvas->node());
-  bar->SetScale(1);
   bar->SetAnchors({0, 1}, {1, 1});
   bar->SetPivot({0.5f, 1});
   bar->SetAnchoredPosition({});
   bar->SetSizeDelta({0, 50});
   topBarController = bar->GetComponent<TopBarController>();
   isInited = true;
+  HideTopBar();  // until a screen asks for it
 }
 
 void TopBarManager::ShowTopBarCustom(const TopBarConfig& config, bool addToList) {

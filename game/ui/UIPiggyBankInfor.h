@@ -4,11 +4,12 @@
 
 #include "engine/canvas/Button.h"
 #include "engine/time/Tween.h"
+#include "game/events/leaderboard/ItemInfor.h"
 
 // The panel with a feature's rules: its rows pop in one after another, and a tap beside them closes it.
 class UIPiggyBankInfor : public Component {
  public:
-  std::vector<Ref<Node>> listEventInfor;  // the rows
+  std::vector<Ref<EventHT::ItemInfor>> listEventInfor;  // the rows
   float timeDelayShowItemInfor = 0.15f;
   Ref<Button> btnBlur;
   Action<> onClick;  // once it is closed
@@ -17,5 +18,10 @@ class UIPiggyBankInfor : public Component {
   void HideBubble();
   void SetActionOnClick(Action<> action) { onClick = std::move(action); }
 
+  void OnDisable() override { ready_.Kill(); }
+
   FIELDS(UIPiggyBankInfor, listEventInfor, timeDelayShowItemInfor, btnBlur)
+
+ private:
+  Tween ready_;
 };
