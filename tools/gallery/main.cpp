@@ -1,13 +1,15 @@
 // Shows the game's drawings and screens in pictures, for those who make them:
 //   gallery sprites ATLAS OUT.png [BEGINNING...]    an atlas's drawings with their names
 //   gallery screen PATH OUT.png                     one screen file, such as Prefabs/UI/Map/UIShop
-//   gallery sheet OUT.png PATH...                   many of them; a folder such as Prefabs/UI stands for all in it
-// Labels that the game fills by code show samples. Options: --content DIR, --size 1280x720, --back COLOUR
+//   gallery sheet OUT.png PATH...                   many of them; a folder such as Prefabs/UI stands for all
+//   in it
+// Labels that the game fills by code show samples. Options: --content DIR, --size 1280x720, --back COLOUR,
+// --language Vietnamese
 
 #include <fmt/format.h>
 
-#include <cstdio>
 #include <algorithm>
+#include <cstdio>
 #include <filesystem>
 #include <map>
 #include <string>
@@ -19,12 +21,14 @@
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/Screen.h"
 #include "engine/canvas/ScreenFile.h"
+#include "engine/canvas/Stage.h"
 #include "engine/canvas/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Palette.h"
-#include "engine/canvas/Stage.h"
 #include "engine/draw/Atlas.h"
+#include "engine/draw/Fonts.h"
 #include "engine/draw/Renderer.h"
+#include "game/core/I18nManager.h"
 
 namespace {
 
@@ -72,9 +76,18 @@ void ShowSprites(const std::string& atlas, const std::vector<std::string>& begin
 // What a label may hold, told by its name.
 std::string SampleFor(const std::string& name) {
   static const std::pair<const char*, const char*> kSamples[] = {
-      {"Time", "12:34:56"}, {"CountDown", "12:34"}, {"Price", "4.99"}, {"Percent", "50%"}, {"Level", "24"}, {"Rank", "7"},
-      {"Name", "Mai Anh"},  {"Title", "Sunny Diner"}, {"Message", "Your guests are waiting for you. Shall we go on?"},
-      {"Msg", "Your guests are waiting for you."}, {"Content", "Three pancakes for table two, please!"}, {"Des", "Serve 20 guests with a smile"}};
+      {"Time", "12:34:56"},
+      {"CountDown", "12:34"},
+      {"Price", "4.99"},
+      {"Percent", "50%"},
+      {"Level", "24"},
+      {"Rank", "7"},
+      {"Name", "Mai Anh"},
+      {"Title", "Sunny Diner"},
+      {"Message", "Your guests are waiting for you. Shall we go on?"},
+      {"Msg", "Your guests are waiting for you."},
+      {"Content", "Three pancakes for table two, please!"},
+      {"Des", "Serve 20 guests with a smile"}};
   for (const auto& [part, sample] : kSamples)
     if (name.find(part) != name.npos) return sample;
   return name.starts_with("txt") ? "125" : "";
@@ -82,12 +95,17 @@ std::string SampleFor(const std::string& name) {
 
 // A screen as it looks a moment after it has opened.
 void ShowScreen(const std::string& path, Color back) {
+  if (path.starts_with("Scenes/")) throw std::runtime_error(path + " is a scene: it is played, not shown");
   Node* canvas = MakeCanvas(back);
   const Node* found = ScreenFile::Find(path);
   if (!found) throw std::runtime_error("no such screen: " + path);
   Node* screen = World::Instantiate(*found, canvas);
   for (Text* text : screen->GetInChildren<Text>())
     if (text->text.empty()) text->SetText(SampleFor(text->node().name));
+  for (Image* image : screen->GetInChildren<Image>())
+    if (image->sprite.empty() && image->color == Color{} &&
+        image->node().name.find("con") != std::string::npos)
+      image->SetSprite("boost_cupcake");
   App::Step(0.02);
   for (int i = 0; i < 30; ++i) App::Step(0.05);
 }
@@ -97,7 +115,8 @@ std::vector<std::string> ScreensAt(const std::string& folder, const std::string&
   std::vector<std::string> found;
   if (!std::filesystem::is_directory(folder + "/" + path)) return {path};
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder + "/" + path))
-    if (entry.path().extension() == ".xml") found.push_back(std::filesystem::relative(entry.path(), folder).replace_extension().string());
+    if (entry.path().extension() == ".xml")
+      found.push_back(std::filesystem::relative(entry.path(), folder).replace_extension().string());
   std::sort(found.begin(), found.end());
   return found;
 }
@@ -119,14 +138,23 @@ bool SaveSheet(const std::vector<std::string>& paths, const std::string& file, C
     World::SceneRoot().DestroyChildren();
     World::DestroyNow();
   }
-  int columns = pictures.size() < 5 ? 2 : pictures.size() < 13 ? 3 : 5, rows = (static_cast<int>(pictures.size()) + columns - 1) / columns;
+  int columns = pictures.size() < 5    ? 2
+                : pictures.size() < 13 ? 3
+                                       : 5,
+      rows = (static_cast<int>(pictures.size()) + columns - 1) / columns;
   int width = columns == 2 ? 960 : columns == 3 ? 640 : 480, height = width * Screen::height / Screen::width;
   painter.Begin(columns * width, rows * height);
   painter.SetPlace({}, 1, {0, 0, columns * width, rows * height});
   for (size_t i = 0; i < pictures.size(); ++i) {
     // The painter's places are y up; a picture's own rows run down.
-    auto x = static_cast<float>(static_cast<int>(i) % columns * width), y = static_cast<float>(static_cast<int>(i) / columns * height);
-    painter.DrawTexture(pictures[i], {0, 0, float(Screen::width), float(Screen::height)}, {x, y + height - 4, width - 4.f, -(height - 4.f)}, {});
+    auto x = static_cast<float>(static_cast<int>(i) % columns * width),
+         y = static_cast<float>(static_cast<int>(i) / columns * height);
+    painter.DrawTexture(pictures[i], {0, 0, float(Screen::width), float(Screen::height)},
+                        {x, y + height - 4, width - 4.f, -(height - 4.f)}, {});
+    TextLook look{.size = 20, .outline = {0, 0, 0, 1}, .outlineWidth = 3};
+    auto label = Fonts::Draw(look, paths[i].substr(paths[i].rfind('/') + 1), 0, {}, 1);
+    Vec2 size{float(label->texture->width()), float(label->texture->height())};
+    painter.DrawTexture(label->texture, {0, 0, size.x, size.y}, {x + 6, y + 4 + size.y, size.x, -size.y}, {});
   }
   renderer.Render(painter, {});
   return renderer.SavePng(file);
@@ -140,7 +168,8 @@ void ReadPalette(const std::string& file) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  std::map<std::string, std::string> options{{"content", "build/content"}, {"size", "1280x720"}, {"back", "#6bb7d6"}};
+  std::map<std::string, std::string> options{
+      {"content", "build/content"}, {"size", "1280x720"}, {"back", "#6bb7d6"}, {"language", "English"}};
   std::vector<std::string> words;
   for (int i = 1; i < count; ++i) {
     std::string word = arguments[i];
@@ -150,7 +179,10 @@ int main(int count, char** arguments) {
       words.push_back(word);
   }
   if (words.size() < 3 || (words[0] != "sprites" && words[0] != "screen" && words[0] != "sheet")) {
-    std::fprintf(stderr, "usage: %s sprites ATLAS OUT.png [BEGINNING...] | screen PATH OUT.png | sheet OUT.png PATH...\n", arguments[0]);
+    std::fprintf(
+        stderr,
+        "usage: %s sprites ATLAS OUT.png [BEGINNING...] | screen PATH OUT.png | sheet OUT.png PATH...\n",
+        arguments[0]);
     return 2;
   }
   try {
@@ -161,12 +193,15 @@ int main(int count, char** arguments) {
     std::sscanf(options["size"].c_str(), "%dx%d", &settings.width, &settings.height);
     ReadPalette(settings.content + "/palette.json");
     App::Open(settings);
+    Node::Create("texts", &World::PersistentRoot())->AddComponent<I18nManager>();
+    I18nManager::Instance().ChangeLanguage(options["language"]);
     Color back = ParseColor(options["back"]);
     bool saved = false;
     if (words[0] == "sheet") {
       std::vector<std::string> paths;
       for (size_t i = 2; i < words.size(); ++i)
-        for (const std::string& path : ScreensAt(settings.content + "/screens", words[i])) paths.push_back(path);
+        for (const std::string& path : ScreensAt(settings.content + "/screens", words[i]))
+          paths.push_back(path);
       saved = SaveSheet(paths, words[1], back);
     } else {
       if (words[0] == "sprites")
