@@ -5,6 +5,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Screen.h"
 #include "engine/canvas/ScreenFile.h"
+#include "engine/canvas/Text.h"
 #include "tests/Play.h"
 
 // Puts a screen written as text on a canvas that fills the window, and lets it start.
