@@ -92,12 +92,17 @@ void StoreStandIn::Buy(const std::string& id) {
   }
   card_ = Card("Store", {{"txtQuestion", "Buy for " + PriceText(*product) + "?"}, {"txtProduct", id}});
   if (!card_.IsOpen()) return After(0, [this, id] { Refuse(id, PurchaseFailure::PurchasingUnavailable); });
-  card_.OnTap("btnBuy", [this, id] { Sell(id); });
-  card_.OnTap("btnCancel", [this, id] { Refuse(id, PurchaseFailure::UserCancelled); });
+  card_.OnTap("btnBuy", [this, id] {
+    card_.Close();
+    Sell(id);
+  });
+  card_.OnTap("btnCancel", [this, id] {
+    card_.Close();
+    Refuse(id, PurchaseFailure::UserCancelled);
+  });
 }
 
 void StoreStandIn::Sell(const std::string& id) {
-  card_.Close();
   StoreProduct* product = Own(id);
   if (!product) return;
   Json& counter = DeviceMemory::Of("store")["count"];
@@ -110,7 +115,6 @@ void StoreStandIn::Sell(const std::string& id) {
 }
 
 void StoreStandIn::Refuse(const std::string& id, PurchaseFailure reason) {
-  card_.Close();
   DeviceLog::Add("store", "refused", Json(Json::Map{{"id", id}, {"reason", NameOf(reason)}}));
   onFailed(id, reason);
 }

@@ -1,0 +1,128 @@
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <cmath>
+#include <cstring>
+#include <filesystem>
+
+#include "engine/data/Bundle.h"
+#include "engine/data/Files.h"
+#include "engine/data/Zip.h"
+#include "engine/sound/Sound.h"
+#include "game/data/EncryptUtils.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// A small content folder, and the pack tool that stands beside the tests.
+class PackTest : public testing::Test {
+ protected:
+  std::string root = fs::temp_directory_path().string() + "/pack-" + std::to_string(getpid());
+  std::string content = root + "/content", output = root + "/out/content";
+  std::string tool = fs::read_symlink("/proc/self/exe").parent_path().string() + "/pack";
+
+  void SetUp() override {
+    Add("palette.json", "{}");
+    Add("art/common/dot.svg",
+        R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"><rect width="4" height="4" fill="#ff0000"/></svg>)");
+    Add("texts/en/all.json", R"({"play": "Play"})");
+    Add("texts/vi/all.json", R"({"play": "Chơi"})");
+    Add("screens/UIMain.xml", R"(<Image sprite="dot"><Text text="play"/></Image>)");
+    Add("tables/table_x.json", R"({"a": 1})");
+  }
+  void TearDown() override { fs::remove_all(root); }
+
+  void Add(const std::string& path, const std::string& text) {
+    ASSERT_TRUE(Files::Write(content + "/" + path, text));
+  }
+  // What it says; empty when all is well.
+  std::string Pack() {
+    std::string said = root + "/said";
+    int status = std::system(
+        ("'" + tool + "' '" + content + "' '" + output + "' 2>'" + said + "' >/dev/null").c_str());
+    std::string text = Files::Read(said).value_or("");
+    EXPECT_EQ(status == 0, text.empty()) << text;
+    return text;
+  }
+};
+
+}  // namespace
+
+TEST_F(PackTest, MakesWhatTheGameLoads) {
+  Add("sounds/Beep.sound", "length 0.5\nvoice\n  envelope 0.001 0 1 0.01  # held\n  notes A4\n");
+  Add("bundles/shop.bundle", "template UIMain as Shop\natlas common as shop_atlas\nsound Beep\n");
+  Add("packages/config.package",
+      "list file_key game_config\nlist version auto\ninto game_config\nfiles tables/*.json\n");
+  ASSERT_EQ(Pack(), "");
+  EXPECT_EQ(EncryptUtils::DecryptText(*Files::Read(output + "/tables/table_x.json")), R"({"a":1})");
+  auto bundle = Bundle::Open(output + "/bundles/shop");
+  ASSERT_TRUE(bundle);
+  EXPECT_EQ(bundle->Names(), (std::vector<std::string>{"atlas/shop_atlas", "pixels/shop_atlas", "sound/Beep",
+                                                       "template/Shop"}));
+  ASSERT_EQ(Zip::Unpack(output + "/packages/config.zip", root + "/unpacked"), "");
+  EXPECT_EQ(Files::Read(root + "/unpacked/game_config/table_x.json"),
+            Files::Read(output + "/tables/table_x.json"));
+
+  // Half a second of a clean 440 Hz.
+  std::string wav = *Files::Read(output + "/sounds/Beep.wav");
+  std::vector<int16_t> samples((wav.size() - 44) / 2);
+  std::memcpy(samples.data(), wav.data() + 44, samples.size() * 2);
+  EXPECT_NEAR(static_cast<double>(samples.size()), 11'025, 2);
+  int crossings = 0, peak = 0;
+  for (size_t i = 1; i < samples.size(); ++i) {
+    crossings += samples[i - 1] < 0 && samples[i] >= 0;
+    peak = std::max(peak, std::abs(static_cast<int>(samples[i])));
+  }
+  EXPECT_NEAR(crossings, 220, 2);
+  EXPECT_NEAR(peak, 0.8 * 32'767, 2);
+}
+
+TEST_F(PackTest, FollowsChanges) {
+  Add("packages/config.package", "list version auto\nfiles tables/*.json\n");
+  ASSERT_EQ(Pack(), "");
+  std::string record = *Files::Read(output + "/packages/config.json");
+  auto made = fs::last_write_time(output + "/atlas/common.json");
+  Add("tables/table_x.json", R"({"a": 2})");
+  Add("tables/table_y.json", "[]");
+  fs::remove(content + "/screens/UIMain.xml");
+  ASSERT_EQ(Pack(), "");
+  EXPECT_EQ(EncryptUtils::DecryptText(*Files::Read(output + "/tables/table_x.json")), R"({"a":2})");
+  EXPECT_TRUE(Files::Exists(output + "/tables/table_y.json"));
+  EXPECT_FALSE(Files::Exists(output + "/screens/UIMain.xml")) << "its source is gone";
+  EXPECT_EQ(fs::last_write_time(output + "/atlas/common.json"), made) << "drawn again for nothing";
+  EXPECT_NE(*Files::Read(output + "/packages/config.json"), record)
+      << "a changed package needs a new version";
+}
+
+TEST_F(PackTest, NamesFileAndLineOfAMistake) {
+  struct Case {
+    const char *file, *text, *said;
+  };
+  const Case cases[] = {
+      {"tables/table_x.json", "{\n\"a\": 1,\n}", "tables/table_x.json:3: "},
+      {"screens/UIMain.xml", "<Node>\n<Image sprite=\"dott\"/></Node>",
+       "screens/UIMain.xml:2: no such sprite: dott"},
+      {"screens/UIMain.xml", "<Node>\n\n<Text text=\"paly\"/></Node>",
+       "screens/UIMain.xml:3: there is no text for the term paly"},
+      {"screens/UIMain.xml", "<Node>\n<Image>", "screens/UIMain.xml:2: "},
+      {"texts/en/more.json", "{\"bye\": \"Bye\",\n\"play\": \"Start\"}",
+       "texts/en/more.json:2: play is already given in "},
+      {"texts/en/more.json", "{\n\"bye\": \"Bye\"}", "texts/en/more.json:2: bye has no Vietnamese text"},
+      {"sounds/Beep.sound", "voice\nnotes A4 H4", "sounds/Beep.sound:2: not a note: H4"},
+      {"bundles/a.bundle", "# comment\natlas shop", "bundles/a.bundle:2: there is no "},
+      {"packages/a.package", "files\nfiles levels/*.json",
+       "packages/a.package:2: no file fits levels/*.json"},
+      {"puppets/cook.xml", "<puppet>\n<bone name=\"b\"><sprite name=\"hat\"/></bone></puppet>",
+       "puppets/cook.xml:2: no such sprite: hat"},
+  };
+  for (const Case& one : cases) {
+    SCOPED_TRACE(one.said);
+    auto before = Files::Read(content + "/" + one.file);
+    Add(one.file, one.text);
+    // Again and again, until it is mended.
+    for (int i = 0; i < 2; ++i) EXPECT_NE(Pack().find(one.said), std::string::npos);
+    before ? Add(one.file, *before) : Files::Remove(content + "/" + one.file);
+  }
+  EXPECT_EQ(Pack(), "");
+}

@@ -1,0 +1,65 @@
+#include "tools/pack/Packing.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/data/Files.h"
+
+namespace fs = std::filesystem;
+
+Packing::Packing(std::string content, std::string output)
+    : content(std::move(content)), output(std::move(output)) {}
+
+void Packing::Report(const std::string& mistake) {
+  fmt::print(stderr, "{}\n", mistake);
+  ++mistakes_;
+}
+
+bool Packing::IsFresh(const std::string& target, fs::file_time_type changed) {
+  Keep(target);
+  std::error_code error;
+  auto made = fs::last_write_time(output + "/" + target, error);
+  return !error && made > changed;
+}
+
+void Packing::Write(const std::string& target, std::string_view bytes) {
+  Keep(target);
+  if (!Files::Write(output + "/" + target, bytes)) Report(output + "/" + target + ": cannot be written");
+}
+
+void Packing::RemoveOthers() const {
+  std::vector<fs::path> others;
+  for (const auto& entry : fs::recursive_directory_iterator(output))
+    if (entry.is_regular_file() && !wanted_.count(fs::relative(entry.path(), output).string()))
+      others.push_back(entry.path());
+  std::error_code error;
+  for (const fs::path& path : others) fs::remove(path, error);
+}
+
+void Packing::Each(const std::string& folder, const std::string& ending,
+                   const std::function<void(const fs::directory_entry&, const std::string&)>& visit) const {
+  fs::path root = content + "/" + folder;
+  if (!fs::exists(root)) return;
+  std::vector<fs::directory_entry> files;
+  for (const auto& entry : fs::recursive_directory_iterator(root))
+    if (entry.is_regular_file() && (ending.empty() || entry.path().extension() == ending))
+      files.push_back(entry);
+  std::sort(files.begin(), files.end());
+  for (const auto& file : files) visit(file, fs::relative(file.path(), root).string());
+}
+
+fs::file_time_type Newest(const fs::path& path) {
+  auto newest = fs::file_time_type::min();
+  if (!fs::exists(path)) return newest;
+  if (fs::is_directory(path))
+    for (const auto& entry : fs::recursive_directory_iterator(path))
+      newest = std::max(newest, entry.last_write_time());
+  return std::max(newest, fs::last_write_time(path));
+}
+
+int LineAt(std::string_view text, size_t place) {
+  return 1 + static_cast<int>(std::count(
+                 text.begin(), text.begin() + static_cast<ptrdiff_t>(std::min(place, text.size())), '\n'));
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "tools/pack/Packing.h"
+
+// What the pack tool does, in this order. Each step makes again only what has changed.
+void PackArt(Packing& packing);       // drawings into atlases
+void PackSounds(Packing& packing);    // recipes into wav files
+void PackData(Packing& packing);      // tables and levels, enciphered
+void PackCopies(Packing& packing);    // screens, texts and the like, as they are
+void PackFonts(Packing& packing);     // those of the machine
+void PackBundles(Packing& packing);   // several assets in one file
+void PackPackages(Packing& packing);  // archives for the game server
+
+// Reads every screen and puppet as the game will, and asks for each sprite that they name.
+void CheckScreens(Packing& packing);
+void CheckPuppets(Packing& packing);
+// Terms of the screens and of each language.
+void CheckTexts(Packing& packing);
