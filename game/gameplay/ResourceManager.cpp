@@ -46,9 +46,9 @@ std::shared_ptr<const Bundle> ResourceManager::OpenDownloaded(const std::string&
   return Bundle::Open(BundleGamePlayManager::GetHotelPath(GamePlayManager::currentRes) + "/" + file + Number());
 }
 
-std::shared_ptr<const Atlas> ResourceManager::LoadRestaurantAtlas(const std::string& kind, const std::string& builtIn) {
+std::shared_ptr<const Atlas> ResourceManager::LoadRestaurantAtlas(const std::string& kind) {
   if (auto bundle = OpenDownloaded(kind)) return bundle->FindAtlas(kind + Number());
-  return Sprites::GetAtlas(builtIn + Number());
+  return Sprites::GetAtlas(kind + Number());
 }
 
 void ResourceManager::LoadGeneralBundle() { commonAtlas = Sprites::GetAtlas("general"); }
@@ -61,13 +61,13 @@ void ResourceManager::LoadGamePlayResource() {
 
 void ResourceManager::LoadAtlasGameplay() {
   if (doneLoadAtlas) return;
-  atlasGamePlay = LoadRestaurantAtlas("atlas", "gameplay");
+  atlasGamePlay = LoadRestaurantAtlas("atlas");
   doneLoadAtlas = atlasGamePlay != nullptr;
 }
 
 void ResourceManager::LoadUpgradeGameplay() {
   if (doneLoadUpgrade) return;
-  upgradeGamePlay = LoadRestaurantAtlas("upgrade", "upgrade");
+  upgradeGamePlay = LoadRestaurantAtlas("upgrade");
   doneLoadUpgrade = upgradeGamePlay != nullptr;
 }
 

@@ -49,7 +49,7 @@ class ResourceManager : public SingletonPersistent<ResourceManager> {
 
  private:
   static std::shared_ptr<const Bundle> OpenDownloaded(const std::string& file);
-  static std::shared_ptr<const Atlas> LoadRestaurantAtlas(const std::string& kind, const std::string& builtIn);
+  static std::shared_ptr<const Atlas> LoadRestaurantAtlas(const std::string& kind);
 
   std::map<std::string, std::shared_ptr<const Node>, std::less<>> dicFood;
 };

@@ -16,6 +16,9 @@ class TutorialController : public SingletonOnce<TutorialController> {
   void OnBubbleShowEvent() {}
   void OnDoubleClickEvent() {}
 
+  // Whether a lesson gives an item another cooking time.
+  static bool IsOverrideTimer(const std::string&, float&) { return false; }
+
   static void ShowTutLevelBurn(Vec3, const Action<>& then) { then(); }
   static void ShowTutLevelTrash(Vec3, const Action<>& then) { then(); }
   static void ShowTutLevelCusLeave(Vec3, const Action<>& then) { then(); }

@@ -1,9 +1,12 @@
 #pragma once
 
+#include "engine/canvas/Screen.h"
 #include "engine/object/Singleton.h"
 
-// How much smaller a level must be drawn on screens of another shape.
+// How much larger a kitchen is drawn on screens of another shape.
 class LevelScreenScaler : public SingletonOnce<LevelScreenScaler> {
  public:
-  float GetScaleSize() const { return 1; }
+  float widthDefault = 1920, heightDefault = 1080;
+  float GetScaleSize() const { return Screen::Aspect() / (widthDefault / heightDefault); }
+  FIELDS(LevelScreenScaler, widthDefault, heightDefault)
 };

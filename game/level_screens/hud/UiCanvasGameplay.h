@@ -2,9 +2,18 @@
 
 #include "engine/object/Singleton.h"
 
-// The canvas of a level's bars; it survives scene changes and is hidden outside of levels.
+// The canvas of a level's bars. It survives scene changes and is hidden outside of levels.
 class UiCanvasGameplay : public SingletonPersistent<UiCanvasGameplay> {
  public:
-  void ShowCanvas() {}
-  void HideCanvas() {}
+  Ref<Node> topBar, boostGamePlay;
+
+  static UiCanvasGameplay& Instance();
+  void OnCreate() override;
+  void ShowCanvas() { Show(true); }
+  void HideCanvas() { Show(false); }
+
+  FIELDS(UiCanvasGameplay, topBar, boostGamePlay)
+
+ private:
+  void Show(bool shown);
 };

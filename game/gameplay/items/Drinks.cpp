@@ -1,0 +1,212 @@
+#include "game/gameplay/items/Drinks.h"
+
+#include <algorithm>
+
+#include "game/core/EventManager.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/items/ShowFoodTimer.h"
+
+COMPONENT(DrinkSingle);
+COMPONENT(DrinkPourAnim);
+COMPONENT(DrinkMachineSingle);
+COMPONENT(DrinkAutoServeController);
+COMPONENT(SideDishAutoServeController);
+
+using GamePlay::GamePlayManager;
+
+static const AnimByUpgradeInfor* ForLevel(const std::vector<AnimByUpgradeInfor>& data, const std::string& config) {
+  auto found = std::ranges::find(data, Kitchen::UpgradeLevel(config), &AnimByUpgradeInfor::upgradeLevel);
+  return found == data.end() ? nullptr : &*found;
+}
+
+// --- the glass
+
+const AnimByUpgradeInfor* DrinkSingle::Look() const { return ForLevel(data, upgradeByConfig); }
+
+void DrinkSingle::OnEnable() {
+  LevelComponent::OnEnable();
+  tween_.Kill();
+  if (fill) fill->SetFill(1);
+  auto* skeleton = GetComponent<SkeletonController>();
+  if (!skeleton || !Look()) return;
+  skeleton->SetAnim(Look()->anim);
+  skeleton->Pause();
+}
+void DrinkSingle::Doing(float seconds) {
+  if (fill) {
+    tween_.Kill();
+    fill->SetFill(0);
+    tween_ = Tween::Fill(fill.Get(), 1, seconds).SetEase(Ease::Linear).UseRealTime();
+  }
+  if (auto* skeleton = GetComponent<SkeletonController>(); skeleton && Look()) skeleton->PlayAnim(Look()->anim, seconds);
+}
+void DrinkSingle::OnPauseGame() {
+  tween_.Pause();
+  if (auto* skeleton = GetComponent<SkeletonController>()) skeleton->Pause();
+}
+void DrinkSingle::OnUnPause() {
+  tween_.Play();
+  if (auto* skeleton = GetComponent<SkeletonController>()) skeleton->UnPause();
+}
+
+// --- the pouring figure
+
+void DrinkPourAnim::OnEnable() {
+  LevelComponent::OnEnable();
+  ShowResting(true);
+  if (const AnimByUpgradeInfor* time = ForLevel(timeDoingByLevel, upgradeByConfig)) timeDoing = ParseValue<float>(time->anim);
+}
+
+void DrinkPourAnim::ShowResting(bool resting) {
+  if (objOnOffWhenDoing) objOnOffWhenDoing->SetActive(resting);
+  if (skeleton) skeleton->node().SetActive(!resting || !objOnOffWhenDoing);
+}
+void DrinkPourAnim::SetLayer(int order) {
+  if (skeleton && skeleton->skeAnimation) skeleton->skeAnimation->order = order;
+}
+
+void DrinkPourAnim::Working(int drinkIndex) {
+  if (isDoing || drinkIndex >= static_cast<int>(postionMoveDoing.size())) return;
+  tMoveBack.Kill();
+  if (std::ranges::find(listIndexDrinkMove, drinkIndex) == listIndexDrinkMove.end()) listIndexDrinkMove.push_back(drinkIndex);
+  ShowResting(false);
+  isDoing = true;
+  SetLayer(orderLayerWhenMove);
+  if (const AnimByUpgradeInfor* anim = ForLevel(animDatas, upgradeByConfig); anim && skeleton) skeleton->PlayAnim(anim->anim, timeMove + timeDoing);
+  tDoing = Tween::Move(&skeleton->node(), postionMoveDoing[static_cast<size_t>(drinkIndex)]->WorldPosition(), timeMove).UseRealTime().OnComplete({this, [this] { SetLayer(orderLayerWhenPourAnim); }});
+  tFinish = Kitchen::After(this, timeMove + timeDoing + 0.001f, {this, &DrinkPourAnim::FinishPour});
+}
+
+void DrinkPourAnim::FinishPour() {
+  isDoing = false;
+  for (int i = 0; i < static_cast<int>(timers.size()); ++i)
+    if (timers[static_cast<size_t>(i)]->activeSelf() && std::ranges::find(listIndexDrinkMove, i) == listIndexDrinkMove.end()) return Working(i);
+  SetLayer(orderLayerWhenMove);
+  tMoveBack = Tween::Move(&skeleton->node(), defautPosition->WorldPosition(), timeMove).UseRealTime().OnComplete({this, &DrinkPourAnim::HideAnim});
+}
+
+void DrinkPourAnim::HideAnim() {
+  listIndexDrinkMove.clear();
+  ShowResting(std::ranges::find(levelOnOffObj, Kitchen::UpgradeLevel(upgradeByConfig)) != levelOnOffObj.end());
+}
+
+void DrinkPourAnim::OnPauseGame() {
+  for (Tween* running : {&tDoing, &tFinish, &tMoveBack}) running->Pause();
+  if (skeleton) skeleton->Pause();
+}
+void DrinkPourAnim::OnUnPause() {
+  for (Tween* running : {&tDoing, &tFinish, &tMoveBack}) running->Play();
+  if (skeleton) skeleton->UnPause();
+}
+
+// --- the machine
+
+void DrinkMachineSingle::OnEnable() {
+  InteractItemBase::OnEnable();
+  GamePlayManager::onStartLevel.Add({this, &DrinkMachineSingle::SetUpWhenStart});
+}
+void DrinkMachineSingle::OnDisable() {
+  InteractItemBase::OnDisable();
+  GamePlayManager::onStartLevel.Remove({this, &DrinkMachineSingle::SetUpWhenStart});
+}
+void DrinkMachineSingle::SetUpWhenStart() {
+  isWorking = false;
+  if (activeWhenStart && Kitchen::IsUnlocked(upgradeByConfigName)) DoWorking();
+}
+
+static void GoOn(Node& machine, float seconds) {
+  auto* flow = machine.GetComponent<StateFlow>();
+  const FlowData* step = flow ? flow->GetFlowData(ItemState::Of(machine)) : nullptr;
+  if (!step) return;
+  if (auto* skeleton = machine.GetComponent<SkeletonController>()) skeleton->PlayAnim(step->animTo, seconds);
+  else ItemState::Set(machine, step->animTo);
+}
+
+void DrinkMachineSingle::DoWorking() {
+  auto* timer = GetComponent<ShowFoodTimer>();
+  if (isWorking || !timer) return;
+  isWorking = true;
+  float time = timer->GetTimePlay();
+  if (time <= 0) {
+    if (drink) drink->Doing(0.01f);
+    HandleFinish();
+    return timer->PlayAnimFastCook();
+  }
+  GoOn(node(), time);
+  timer->Play(time, {this, &DrinkMachineSingle::HandleFinish});
+  if (drink) drink->Doing(time);
+  if (drinkPourAnim) drinkPourAnim->Working(currentIndex);
+}
+
+void DrinkMachineSingle::HandleFinish() {
+  auto* timer = GetComponent<ShowFoodTimer>();
+  timer->ForceKill();
+  if (timer->GetTimePlay() > 0) GoOn(node(), 0);
+  isWorking = false;
+  EventManager::Fire(GamePlay::CreatDrinkDoneEvent{});
+}
+
+void DrinkMachineSingle::OnTouchButton() {
+  ZoomFx();
+  DrinkMachineSingle* ready = isWorking ? nullptr : this;
+  for (size_t i = 0; !ready && i < otherDrinkMachine.size(); ++i)
+    if (DrinkMachineSingle* other = otherDrinkMachine[i].Get(); other && !other->isWorking && other->node().IsActive()) ready = other;
+  if (ready && Serving::Serve(currentFood, ready->Glass())) ready->DoWorking();
+}
+
+bool DrinkMachineSingle::CheckAutoServeDrink() {
+  if (isWorking || !Serving::Serve(currentFood, Glass())) return false;
+  DoWorking();
+  return true;
+}
+
+void DrinkMachineSingle::OnPauseGame() {
+  if (auto* skeleton = GetComponent<SkeletonController>()) skeleton->Pause();
+}
+void DrinkMachineSingle::OnUnPause() {
+  if (auto* skeleton = GetComponent<SkeletonController>()) skeleton->UnPause();
+}
+
+// --- serving by itself
+
+void DrinkAutoServeController::OnEnable() {
+  LevelComponent::OnEnable();
+  EventManager::Subscribe(this, &DrinkAutoServeController::OnBubble);
+  EventManager::Subscribe(this, &DrinkAutoServeController::OnDrink);
+}
+void DrinkAutoServeController::OnDisable() {
+  LevelComponent::OnDisable();
+  EventManager::Unsubscribe(this, &DrinkAutoServeController::OnBubble);
+  EventManager::Unsubscribe(this, &DrinkAutoServeController::OnDrink);
+}
+void DrinkAutoServeController::ClickButtonByChild() {
+  tDelayServe.Kill();
+  for (const Ref<DrinkMachineSingle>& machine : listDrinkMachine)
+    if (machine && machine->node().IsActive()) machine->CheckAutoServeDrink();
+}
+void DrinkAutoServeController::OnBubble(GamePlay::BubbleCusShowEvent) {
+  if (!Kitchen::CanAutoServe()) return;
+  tDelayServe = Kitchen::After(this, TableManager::Instance().tableGlobal->timeDelayAutoServeFoodBubbleShow, {this, &DrinkAutoServeController::ClickButtonByChild});
+}
+void DrinkAutoServeController::OnDrink(GamePlay::CreatDrinkDoneEvent) {
+  if (Kitchen::CanAutoServe()) ClickButtonByChild();
+}
+void DrinkAutoServeController::OnUnPause() {
+  if (tDelayServe.IsAlive()) tDelayServe.Play();
+  else if (Kitchen::CanAutoServe()) ClickButtonByChild();
+}
+
+void SideDishAutoServeController::OnStart() { EventManager::Subscribe(this, &SideDishAutoServeController::OnFood); }
+void SideDishAutoServeController::OnDestroy() { EventManager::Unsubscribe(this, &SideDishAutoServeController::OnFood); }
+void SideDishAutoServeController::OnFood(GamePlay::CreatFoodDoneEvent event) {
+  if (event.foodName == foodName && Kitchen::CanAutoServe()) ClickButtonByChild();
+}
+void SideDishAutoServeController::ClickButtonByChild() {
+  for (const Ref<InteractToServe>& food : listFood)
+    if (food && food->node().activeSelf()) return food->OnTouchButton();
+}
+void SideDishAutoServeController::OnUnPause() {
+  if (Kitchen::CanAutoServe()) ClickButtonByChild();
+}

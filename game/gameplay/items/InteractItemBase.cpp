@@ -1,0 +1,63 @@
+#include "game/gameplay/items/InteractItemBase.h"
+
+#include "game/core/AudioConstant.h"
+#include "game/core/AudioManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/level_screens/TutorialController.h"
+#include "game/ui/PopupManager.h"
+
+COMPONENT(TouchArea);
+
+using GamePlay::GamePlayManager;
+using GamePlay::TutorialController;
+
+void TouchArea::OnPointerDown(const PointerEvent&) {
+  if (GamePlayManager::hasGameResult || GamePlayManager::finishCountTime || GamePlayManager::isPreventTouch || TutorialController::hasTut ||
+      TutorialController::isSpecialTut || !PopupManager::Instance().IsNoActivePopup())
+    return;
+  Touch();
+  AudioManager::Instance().PlayAudio(AudioConstant::TapTopping);
+}
+
+void TouchArea::OnMouseDownTut() {
+  if (Touch() && TutorialController::Instance()) TutorialController::Instance()->OnDoubleClickEvent();
+}
+
+bool TouchArea::Touch() {
+  actionMouseDown();
+  if (actionDoubleClick.IsEmpty()) return false;
+  tResetDoubleClick.Kill();
+  if (std::exchange(countClick, countClick + 1) == 1) {
+    countClick = 0;
+    actionDoubleClick();
+    return true;
+  }
+  tResetDoubleClick = Kitchen::After(this, timeCheckDoubleClick, {this, [this] { countClick = 0; }});
+  return false;
+}
+
+void InteractItemBase::OnCreate() {
+  if (!touchArea) touchArea = node().GetInParents<TouchArea>();
+  if (touchArea) {
+    if (clickType == ClickType::Click)
+      touchArea->actionMouseDown.Add({this, [this] {
+                                        if (IsActiveAndEnabled()) OnTouchButton();
+                                      }});
+    else
+      touchArea->actionDoubleClick.Add({this, [this] {
+                                          if (IsActiveAndEnabled()) OnDoubleClickButton();
+                                        }});
+  }
+  for (const Ref<Node>& part : pulse) restScales_.push_back(part->Scale());
+}
+
+void InteractItemBase::ZoomFx() {
+  for (Tween& running : sequences) running.Kill();
+  sequences.clear();
+  for (size_t i = 0; i < pulse.size(); ++i)
+    if (pulse[i] && restScales_[i].x != 0) sequences.push_back(Kitchen::Pulse(*pulse[i], restScales_[i]));
+}
+
+std::string InteractItemBase::NameInRequests(bool checkMultiChild) const {
+  return checkMultiChild ? node().parent()->name + std::to_string(node().SiblingIndex()) : node().name;
+}

@@ -1,0 +1,146 @@
+#include "game/gameplay/items/InteractToServe.h"
+
+#include <algorithm>
+
+#include "game/core/EventManager.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/customers/CustomerManager.h"
+#include "game/gameplay/items/ItemProducers.h"
+#include "game/gameplay/items/ShowFoodTimer.h"
+#include "game/level_screens/hud/EffectManager.h"
+
+COMPONENT(InteractToServe);
+COMPONENT(InteractToServeDrink);
+COMPONENT(InteractToTrash);
+
+using GamePlay::GamePlayManager;
+
+ServeData ServeData::FromText(std::string_view text) {
+  size_t at = text.find('=');
+  if (at == text.npos) return {"", std::string(text)};
+  return {std::string(text.substr(0, at)), std::string(text.substr(at + 1))};
+}
+
+bool Serving::Serve(const std::string& foodName, const Node& from) {
+  CustomerManager* customers = CustomerManager::Instance();
+  CustomerController* customer = customers && !foodName.empty() ? customers->GetFirstCusOrderWithFood(foodName) : nullptr;
+  if (!customer) return false;
+  Vec3 start = from.WorldPosition(), place = customer->SetStatusServeDone(foodName);
+  if (EffectManager::Instance()) EffectManager::Instance()->CreatFoodServe(foodName, start, place);
+  return true;
+}
+
+// --- dishes
+
+void InteractToServe::OnEnable() {
+  InteractItemBase::OnEnable();
+  EventManager::Subscribe(this, &InteractToServe::OnBubble);
+  EventManager::Subscribe(this, &InteractToServe::OnCooked);
+}
+void InteractToServe::OnDisable() {
+  InteractItemBase::OnDisable();
+  EventManager::Unsubscribe(this, &InteractToServe::OnBubble);
+  EventManager::Unsubscribe(this, &InteractToServe::OnCooked);
+}
+
+std::string InteractToServe::FoodNow() const {
+  std::string state = ItemState::Of(node());
+  for (const ServeData& data : serveDatas)
+    if (state.empty() || data.currentState == state) return data.foodName;
+  return "";
+}
+
+void InteractToServe::OnTouchButton() {
+  tDelayServe.Kill();
+  tDelayServeBubble.Kill();
+  if (Serving::Serve(FoodNow(), node())) {
+    if (hideWhenServe) node().SetActive(false);
+    else if (playAnimWhenServe) ItemState::SetUsed(node(), upgradeByConfig, animData);
+    if (auto* timer = GetComponent<ShowFoodTimer>()) timer->ForceKill();
+    if (itemHideWhenServe) itemHideWhenServe->SetActive(false);
+  }
+  ZoomFx();
+}
+
+void InteractToServe::OnTouchButtonDelay() {
+  if (!Kitchen::CanAutoServe()) return;
+  tDelayServe = Kitchen::After(this, TableManager::Instance().tableGlobal->timeDelayAutoServeFood, {this, &InteractToServe::OnTouchButton});
+}
+void InteractToServe::ServeLater() {
+  if (!Kitchen::CanAutoServe()) return;
+  tDelayServeBubble = Kitchen::After(this, TableManager::Instance().tableGlobal->timeDelayAutoServeFoodBubbleShow, {this, &InteractToServe::OnTouchButton});
+}
+
+void InteractToServe::OnPauseGame() {
+  tDelayServe.Pause();
+  tDelayServeBubble.Pause();
+}
+void InteractToServe::OnUnPause() {
+  if (tDelayServe.IsAlive()) tDelayServe.Play();
+  else OnTouchButtonDelay();
+}
+void InteractToServe::OnResetLevel() {
+  tDelayServe.Kill();
+  tDelayServeBubble.Kill();
+}
+
+// --- drinks
+
+void InteractToServeDrink::OnStart() {
+  EventManager::Subscribe(this, &InteractToServeDrink::OnBubble);
+  EventManager::Subscribe(this, &InteractToServeDrink::OnFilled);
+}
+void InteractToServeDrink::OnDestroy() {
+  EventManager::Unsubscribe(this, &InteractToServeDrink::OnBubble);
+  EventManager::Unsubscribe(this, &InteractToServeDrink::OnFilled);
+}
+
+void InteractToServeDrink::OnTouchButton() {
+  ZoomFx();
+  auto glass = std::ranges::find_if(listDrinkObject, [](const Ref<Node>& drink) { return drink->activeSelf(); });
+  if (glass == listDrinkObject.end() || !Serving::Serve(currentFood, **glass)) return;
+  if (hideWhenServe) (*glass)->SetActive(false);
+  if (drinkMachine) drinkMachine->DoWorking();
+}
+
+void InteractToServeDrink::ClickButtonByChild() {
+  tDelayServe.Kill();
+  Sequence offers(this);
+  for (size_t i = 0; i < listDrinkObject.size(); ++i)
+    if (listDrinkObject[i]->activeSelf()) offers.Wait(static_cast<float>(i) * 0.01f).Call({this, &InteractToServeDrink::OnTouchButton});
+  offers.AsTween().UseRealTime();
+}
+
+void InteractToServeDrink::OnBubble(GamePlay::BubbleCusShowEvent) {
+  if (!Kitchen::CanAutoServe()) return;
+  tDelayServe = Kitchen::After(this, TableManager::Instance().tableGlobal->timeDelayAutoServeFoodBubbleShow, {this, &InteractToServeDrink::ClickButtonByChild});
+}
+void InteractToServeDrink::OnFilled(GamePlay::CreatFoodDoneEvent event) {
+  if (event.foodName == currentFood && Kitchen::CanAutoServe()) ClickButtonByChild();
+}
+void InteractToServeDrink::OnUnPause() {
+  if (tDelayServe.IsAlive()) tDelayServe.Play();
+  else if (Kitchen::CanAutoServe()) ClickButtonByChild();
+}
+
+// --- trash
+
+void InteractToTrash::OnDoubleClickButton() {
+  if (!animRequireToTrash.empty() && std::ranges::find(animRequireToTrash, ItemState::Of(node())) == animRequireToTrash.end()) return;
+  Vec3 place = node().WorldPosition();
+  // What is gone cannot burn any more.
+  if (auto* timer = GetComponent<ShowFoodTimer>()) timer->ForceKill();
+  if (hideWhenTrash) node().SetActive(false);
+  else if (playAnimWhenTrash && !animRequireToTrash.empty()) ItemState::SetUsed(node(), upgradeByConfig, animData);
+  if (trashAnim) {
+    trashAnim->SetActive(false);
+    trashAnim->SetActive(true);
+  }
+  if (itemHideWhenTrash) itemHideWhenTrash->SetActive(false);
+  if (GamePlayManager* level = GamePlayManager::Instance()) {
+    level->SetPosFocusTutNSC(place);
+    level->HandleTrashItem();
+  }
+}

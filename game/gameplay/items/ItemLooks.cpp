@@ -1,0 +1,142 @@
+#include "game/gameplay/items/ItemLooks.h"
+
+#include <algorithm>
+
+#include "engine/data/Log.h"
+#include "game/core/EventManager.h"
+#include "game/core/events/UpgradeEvents.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/ResourceManager.h"
+#include "game/gameplay/items/ShowFoodTimer.h"
+#include "game/level_screens/TutorialController.h"
+#include "game/map/LevelManager.h"
+
+COMPONENT(ActiveChildByUpgrade);
+COMPONENT(UnlockItemByConfig);
+COMPONENT(ActiveItemByUpgrade);
+COMPONENT(ActiveItemByLevelUpgrade);
+COMPONENT(ChangeLayerByUpgrade);
+COMPONENT(ChangePositionByUpgrade);
+COMPONENT(StartAnimationOnCreate);
+COMPONENT(LoadFoodImage);
+COMPONENT(ResourceFile);
+COMPONENT(ResourceItemMap);
+COMPONENT(ResetChildWhenStart);
+COMPONENT(KeepAcrossScenes);
+
+using GamePlay::GamePlayManager;
+using GamePlay::ResourceManager;
+
+static const AnimByUpgradeInfor* ForLevel(const std::vector<AnimByUpgradeInfor>& data, const std::string& config) {
+  auto found = std::ranges::find(data, Kitchen::UpgradeLevel(config), &AnimByUpgradeInfor::upgradeLevel);
+  return found == data.end() ? nullptr : &*found;
+}
+
+static SpritePtr PictureOf(const std::string& name, const std::string& config, bool fromAtlas) {
+  std::string wanted = name + "-" + std::to_string(Kitchen::UpgradeLevel(config));
+  return fromAtlas ? ResourceManager::Instance().GetSpriteGameplay(wanted) : ResourceManager::Instance().GetSpriteUpgrade(wanted);
+}
+
+static void SetPicture(Node& node, const SpritePtr& sprite) {
+  if (auto* world = node.GetComponent<SpriteRenderer>()) world->SetSprite(sprite);
+  if (auto* image = node.GetComponent<Image>()) image->SetSprite(sprite);
+}
+
+void ActiveChildByUpgrade::OnCreate() {
+  if (listObject.empty())
+    for (Node* child : node().children()) listObject.push_back(child);
+}
+
+void ActiveChildByUpgrade::OnEnable() {
+  bool unlocked = Kitchen::IsUnlocked(upgradeByConfigName);
+  for (int i = 0; i < static_cast<int>(listObject.size()); ++i)
+    listObject[static_cast<size_t>(i)]->SetActive(!hideAllChildWhenStart && unlocked && i < Quantity());
+}
+
+void UnlockItemByConfig::OnEnable() { node().SetScale(Kitchen::IsUnlocked(unlockItemBy) ? restScale_ : Vec3{0, 0, 0}); }
+
+void ActiveItemByUpgrade::OnEnable() {
+  int unlock = Kitchen::UnlockLevel(upgradeConfig);
+  bool shown = unlock == -1 || (requireExactlyUpgradeLevel == -1 ? GamePlayManager::currentLevel >= unlock : Kitchen::UpgradeLevel(upgradeConfig) < requireExactlyUpgradeLevel);
+  if (GamePlayManager::IsEndless()) shown = shown || activeInEndless;
+  node().SetScale(shown != invert ? restScale_ : Vec3{0, 0, 0});
+}
+
+void ActiveItemByLevelUpgrade::OnEnable() {
+  if (auto* data = ForLevel(activeData, upgradeConfig); data && image) image->SetActive(data->anim == "true");
+}
+void ChangeLayerByUpgrade::OnEnable() {
+  if (auto* data = ForLevel(datas, upgradeConfig); data && image) image->SetOrder(ParseValue<int>(data->anim));
+}
+void ChangePositionByUpgrade::OnEnable() {
+  auto* data = ForLevel(datas, upgradeConfig);
+  if (!data) return;
+  std::string place = data->anim;
+  std::ranges::replace(place, ':', ' ');
+  node().SetLocalPosition(ParseValue<Vec2>(place));
+}
+
+void StartAnimationOnCreate::OnEnable() {
+  if (!ItemState::Has(node())) return;
+  const AnimByUpgradeInfor* start = ForLevel(data, upgradeByConfig);
+  if (!start) return Log::Error("null anim upgradeLevel " + std::to_string(Kitchen::UpgradeLevel(upgradeByConfig)) + " this.name " + name());
+  auto* skeleton = GetComponent<SkeletonController>();
+  auto* timer = GetComponent<ShowFoodTimer>();
+  if (skeleton && !GetComponent<CollectionItem>() && timer && !GamePlay::TutorialController::hasTut && !ignoreTimePlay)
+    skeleton->PlayAnim(start->anim, timer->GetTimePlay());
+  else
+    ItemState::Set(node(), start->anim);
+}
+
+void LoadFoodImage::OnEnable() {
+  LevelComponent::OnEnable();
+  if (isLoadSprite) return;
+  if (ResourceManager::IsLoadGameplayComplete()) InitItemData();
+  else StartRoutine(LoadWhenReady());
+}
+Routine LoadFoodImage::LoadWhenReady() {
+  co_await Until([] { return ResourceManager::IsLoadGameplayComplete(); });
+  InitItemData();
+}
+void LoadFoodImage::InitItemData() {
+  isLoadSprite = true;
+  node().Visit([&](Node& part) {
+    if ((!part.GetComponent<SpriteRenderer>() && !part.GetComponent<Image>()) || std::ranges::find(except, part.name) != except.end()) return;
+    std::string picture = look.empty() ? part.name : look, config = upgradeByConfigName;
+    // "bun_top" follows the upgrade "bun" if it has none of its own.
+    if (config.empty()) config = Kitchen::Row(picture) ? picture : picture.substr(0, picture.find('_'));
+    if (SpritePtr sprite = PictureOf(picture, config, loadFromAtlas)) SetPicture(part, sprite);
+  });
+}
+
+void ResourceFile::OnEnable() {
+  int unlock = Kitchen::UnlockLevel(upgradeByConfigName);
+  isUnlock = unlock != -1 && Kitchen::IsUnlocked(upgradeByConfigName);
+  node().SetScale(unlock == -1 || isUnlock ? startScale : Vec3{0, 0, 0});
+  StartRoutine(LoadWhenReady());
+}
+Routine ResourceFile::LoadWhenReady() {
+  if (!ResourceManager::IsLoadGameplayComplete()) co_await Until([] { return ResourceManager::IsLoadGameplayComplete(); });
+  if (SpritePtr sprite = PictureOf(name(), upgradeByConfigName, loadFromAtlas)) SetPicture(node(), sprite);
+}
+
+void ResourceItemMap::OnEnable() {
+  EventManager::Subscribe(this, &ResourceItemMap::OnUpgrade);
+  int unlock = Kitchen::UnlockLevel(upgradeByConfigName);
+  bool unlocked = unlock == -1 || LevelManager::GetNextLevelPlay(GamePlayManager::currentRes) >= unlock;
+  node().SetScale(unlocked != invert ? startScale : Vec3{0, 0, 0});
+  StartRoutine(LoadWhenReady());
+}
+void ResourceItemMap::OnDisable() { EventManager::Unsubscribe(this, &ResourceItemMap::OnUpgrade); }
+Routine ResourceItemMap::LoadWhenReady() {
+  if (!ResourceManager::IsLoadGameplayComplete()) co_await Until([] { return ResourceManager::IsLoadGameplayComplete(); });
+  if (SpritePtr sprite = PictureOf(name(), upgradeByConfigName, loadFromAtlas)) SetPicture(node(), sprite);
+}
+void ResourceItemMap::OnUpgrade(UpgradeUpdateUiEvent event) {
+  if (event.configName != upgradeByConfigName) return;
+  if (SpritePtr sprite = PictureOf(name(), upgradeByConfigName, loadFromAtlas)) SetPicture(node(), sprite);
+}
+
+void ResetChildWhenStart::OnEnable() {
+  for (int i = 0; i < std::min(maxChild, node().ChildCount()); ++i) node().Child(i)->SetActive(false);
+}

@@ -1,0 +1,144 @@
+#pragma once
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/SpriteRenderer.h"
+#include "engine/object/World.h"
+#include "game/gameplay/items/ItemState.h"
+#include "game/gameplay/items/Kitchen.h"
+
+// How a kitchen looks follows what the player has upgraded. Each of these adjusts its node whenever it is shown.
+
+// The places of a group: as many are in use as its upgrade gives. They start empty and are filled by producers.
+class ActiveChildByUpgrade : public Component {
+ public:
+  std::string upgradeByConfigName;
+  std::vector<Ref<Node>> listObject;  // all children if not given
+  bool hideAllChildWhenStart = true;
+
+  void OnCreate() override;
+  void OnEnable() override;
+  int Quantity() const { return Kitchen::Quantity(upgradeByConfigName); }
+
+  FIELDS(ActiveChildByUpgrade, upgradeByConfigName, listObject, hideAllChildWhenStart)
+};
+
+// Hidden by its size until its upgrade is unlocked; it stays alive meanwhile.
+class UnlockItemByConfig : public Component {
+ public:
+  std::string unlockItemBy;
+  void OnCreate() override { restScale_ = node().Scale(); }
+  void OnEnable() override;
+  FIELDS(UnlockItemByConfig, unlockItemBy)
+
+ private:
+  Vec3 restScale_{1, 1, 1};
+};
+
+class ActiveItemByUpgrade : public Component {
+ public:
+  std::string upgradeConfig;
+  int requireExactlyUpgradeLevel = -1;  // shown below this level; -1: from its unlocking on
+  bool invert = false, activeInEndless = false;
+  void OnCreate() override { restScale_ = node().Scale(); }
+  void OnEnable() override;
+  FIELDS(ActiveItemByUpgrade, upgradeConfig, requireExactlyUpgradeLevel, invert, activeInEndless)
+
+ private:
+  Vec3 restScale_{1, 1, 1};
+};
+
+// The following take what stands for the upgrade's level: "1=..." "3=..."; other levels keep the kitchen's own look.
+class ActiveItemByLevelUpgrade : public Component {
+ public:
+  std::string upgradeConfig;
+  Ref<Node> image;
+  std::vector<AnimByUpgradeInfor> activeData;  // "2=true"
+  void OnEnable() override;
+  FIELDS(ActiveItemByLevelUpgrade, upgradeConfig, image, activeData)
+};
+class ChangeLayerByUpgrade : public Component {
+ public:
+  std::string upgradeConfig;
+  Ref<SpriteRenderer> image;
+  std::vector<AnimByUpgradeInfor> datas;  // "2=14"
+  void OnEnable() override;
+  FIELDS(ChangeLayerByUpgrade, upgradeConfig, image, datas)
+};
+class ChangePositionByUpgrade : public Component {
+ public:
+  std::string upgradeConfig;
+  std::vector<AnimByUpgradeInfor> datas;  // "2=1.5:-0.4"
+  void OnEnable() override;
+  FIELDS(ChangePositionByUpgrade, upgradeConfig, datas)
+};
+
+// The state with which an item starts. Stands before the component that cooks it.
+class StartAnimationOnCreate : public Component {
+ public:
+  std::string upgradeByConfig;
+  bool ignoreTimePlay = false;
+  std::vector<AnimByUpgradeInfor> data;
+  void OnEnable() override;
+  FIELDS(StartAnimationOnCreate, upgradeByConfig, ignoreTimePlay, data)
+};
+
+// Gives each sprite below its node the picture of its upgrade level: the sprite renderer on a node named "pan" shows
+// "pan-2".
+class LoadFoodImage : public LevelComponent {
+ public:
+  bool loadFromAtlas = true;  // else from the atlas of upgrades
+  std::string upgradeByConfigName;
+  std::string look;                 // the picture's name, if it is not the node's
+  std::vector<std::string> except;  // nodes that keep their pictures
+  void OnEnable() override;
+  void OnResetLevel() override { isLoadSprite = false; }
+  FIELDS(LoadFoodImage, loadFromAtlas, upgradeByConfigName, look, except)
+
+ private:
+  Routine LoadWhenReady();
+  void InitItemData();
+  bool isLoadSprite = false;
+};
+
+// The same for one picture that is hidden while its upgrade is locked.
+class ResourceFile : public Component {
+ public:
+  bool loadFromAtlas = true;
+  std::string upgradeByConfigName;
+  bool isUnlock = false;
+  void OnCreate() override { startScale = node().Scale(); }
+  void OnEnable() override;
+  FIELDS(ResourceFile, loadFromAtlas, upgradeByConfigName)
+
+ private:
+  Routine LoadWhenReady();
+  Vec3 startScale{1, 1, 1};
+};
+
+// The same on the restaurant's picture on the map, where a bought upgrade is seen at once.
+class ResourceItemMap : public Component {
+ public:
+  bool loadFromAtlas = true, invert = false;
+  std::string upgradeByConfigName;
+  void OnCreate() override { startScale = node().Scale(); }
+  void OnEnable() override;
+  void OnDisable() override;
+  FIELDS(ResourceItemMap, loadFromAtlas, invert, upgradeByConfigName)
+
+ private:
+  void OnUpgrade(struct UpgradeUpdateUiEvent event);
+  Routine LoadWhenReady();
+  Vec3 startScale{1, 1, 1};
+};
+
+class ResetChildWhenStart : public Component {
+ public:
+  int maxChild = 0;
+  void OnEnable() override;
+  FIELDS(ResetChildWhenStart, maxChild)
+};
+
+class KeepAcrossScenes : public Component {
+ public:
+  void OnEnable() override { World::KeepThroughScenes(node()); }
+};

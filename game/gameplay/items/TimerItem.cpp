@@ -1,0 +1,148 @@
+#include "game/gameplay/items/TimerItem.h"
+
+#include "game/core/AudioConstant.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EventManager.h"
+#include "game/gameplay/GamePlayDataManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/items/ShowFoodTimer.h"
+
+COMPONENT(TimerItem);
+
+using GamePlay::GamePlayManager;
+
+void TimerItem::OnCreate() { startScale = node().Scale(); }
+
+void TimerItem::OnEnable() {
+  LevelComponent::OnEnable();
+  GamePlayManager::onGameFinish.Add({this, &TimerItem::OnResetLevel});
+  EventManager::Subscribe(this, &TimerItem::OnSecondChanceAfterTrash);
+  EventManager::Subscribe(this, &TimerItem::OnStageChange);
+  ReadBurnTime();
+}
+void TimerItem::OnDisable() {
+  LevelComponent::OnDisable();
+  GamePlayManager::onGameFinish.Remove({this, &TimerItem::OnResetLevel});
+  EventManager::Unsubscribe(this, &TimerItem::OnSecondChanceAfterTrash);
+  EventManager::Unsubscribe(this, &TimerItem::OnStageChange);
+}
+void TimerItem::ReadBurnTime() { timeBurn = GamePlayDataManager::hardLevelCurrent.time_burn; }
+
+void TimerItem::ShowBar(Bar bar) {
+  bar_ = bar;
+  auto show = [](const auto& part, bool shown) {
+    if (part) part->SetActive(shown);
+  };
+  if (fillNormal) fillNormal->node().SetActive(bar == Bar::Cooking);
+  if (fillDone) fillDone->node().SetActive(bar == Bar::Burning);
+  show(bgTimerNormal, bar == Bar::Cooking);
+  show(bgTimerDone, bar == Bar::Burning);
+  show(iconNoBurn, false);
+}
+
+void TimerItem::Doing(float time, ShowFoodTimer* showFoodTimer, Action<> onFinish) {
+  owner = showFoodTimer;
+  tweenDoing.Kill();
+  ShowBar(Bar::Cooking);
+  node().SetActive(true);
+  fillNormal->SetFill(0);
+  if (time <= 0) return onFinish();
+  showFoodTimer->PlaySoundCook();
+  showFoodTimer->ShowSmoke();
+  tweenDoing = Tween::Fill(fillNormal.Get(), 1, time).SetEase(Ease::Linear).UseRealTime().OnComplete({this, [this, onFinish] {
+                                                                                                        onFinish();
+                                                                                                        AudioManager::Instance().PlayAudio(AudioConstant::Cook_Done);
+                                                                                                        if (owner) owner->StopSoundCook();
+                                                                                                      }});
+}
+
+void TimerItem::RunBurn(Action<> atEnd) {
+  fillDone->SetFill(0);
+  CancelAnimWarning();
+  tweenDoing = Tween::Fill(fillDone.Get(), 1, timeBurn).SetEase(Ease::Linear).UseRealTime().OnStep({this, [this] {
+                                                                                                      if (fillDone->fill > 0.75f && !sequenceWarning.IsAlive()) PlayAnimWarning();
+                                                                                                    }}).OnComplete(std::move(atEnd));
+}
+
+void TimerItem::DoingDoneStatus(Action<> onFinish) {
+  node().SetActive(true);
+  tweenDoing.Kill();
+  if (owner) owner->ShowSmoke();
+  ShowBar(Bar::Burning);
+  actionFinishCookDone = {this, [this, onFinish] {
+                            node().SetActive(false);
+                            GamePlayManager* level = GamePlayManager::Instance();
+                            if (owner && level) level->SetPosFocusTutNSC(owner->node().WorldPosition());
+                            onFinish();
+                            if (level) level->HandleBurnItem();
+                            CancelAnimWarning();
+                          }};
+  RunBurn({this, [this] {
+             actionFinishCookDone();
+             if (!owner) return;
+             owner->PlaySoundBurn();
+             owner->ShowSmokeBurn();
+             owner->HideSmoke();
+           }});
+}
+
+void TimerItem::DoingDoneStatusTutBurn(Action<> onFinish, float fillStart, float timeToGoBurn) {
+  node().SetActive(true);
+  ShowBar(Bar::Burning);
+  fillDone->SetFill(fillStart);
+  if (owner) owner->StopSoundCook();
+  Tween::Fill(fillDone.Get(), 1, timeToGoBurn).SetEase(Ease::Linear).UseRealTime().OnComplete({this, [this, onFinish] {
+                                                                                                 onFinish();
+                                                                                                 node().SetActive(false);
+                                                                                                 if (owner) owner->PlaySoundBurn();
+                                                                                               }});
+}
+
+void TimerItem::ShowStatusNoBurn() {
+  if (!iconNoBurn) return;
+  ShowBar(Bar::None);
+  iconNoBurn->SetActive(true);
+}
+
+void TimerItem::PlayAnimWarning() {
+  CancelAnimWarning();
+  auto size = [&](float more) { return Vec3{startScale.x * (1 + more), startScale.y * (1 + more), 1}; };
+  sequenceWarning = Sequence(this).Append(Tween::Scale(&node(), size(0.1f), 0.2f)).Append(Tween::Scale(&node(), size(-0.1f), 0.2f)).Append(Tween::Scale(&node(), startScale, 0.1f)).AsTween().UseRealTime().SetLoops(-1);
+}
+void TimerItem::CancelAnimWarning() {
+  sequenceWarning.Kill();
+  node().SetScale(startScale);
+}
+
+void TimerItem::OnPauseGame() {
+  tweenDoing.Pause();
+  sequenceWarning.Pause();
+}
+
+// Boosters that were bought while the level stood still take hold of what is cooking now.
+void TimerItem::OnUnPause() {
+  sequenceWarning.Play();
+  if (GamePlayManager::boostData.instantCook && tweenDoing.IsAlive() && bar_ == Bar::Cooking) {
+    tweenDoing.Play();
+    tweenDoing.Complete();
+    if (owner) owner->PlayAnimFastCook();
+  }
+  if (GamePlayManager::boostData.noBurnt && tweenDoing.IsAlive() && bar_ == Bar::Burning) {
+    tweenDoing.Kill();
+    ShowStatusNoBurn();
+    return CancelAnimWarning();
+  }
+  tweenDoing.Play();
+}
+
+void TimerItem::OnResetLevel() {
+  tweenDoing.Kill();
+  CancelAnimWarning();
+  node().SetActive(false);
+}
+
+void TimerItem::OnSecondChanceAfterTrash(GamePlay::BuyNSCTrashCase) {
+  if (!tweenDoing.IsAlive() || bar_ != Bar::Burning) return;
+  tweenDoing.Kill();
+  RunBurn(actionFinishCookDone);
+}

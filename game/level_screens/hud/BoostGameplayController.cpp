@@ -1,0 +1,127 @@
+#include "game/level_screens/hud/BoostGameplayController.h"
+
+#include "game/core/AudioConstant.h"
+#include "game/core/AudioManager.h"
+#include "game/core/EventManager.h"
+#include "game/core/GameAnalytics.h"
+#include "game/data/BoostManager.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/gameplay/APIManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/GameSupport.h"
+#include "game/gameplay/TweenId.h"
+#include "game/gameplay/customers/CustomerManager.h"
+#include "game/level_screens/TutorialController.h"
+#include "game/level_screens/hud/UiTopbarGameplay.h"
+
+COMPONENT(BoostGameplayController);
+
+using GamePlay::GamePlayManager;
+
+void BoostGameplayController::OnEnable() {
+  Instance = this;
+  btnPudding->node().SetActive(BoostManager::IsUnLock(BoostType::Pudding));
+  btnCupcake->node().SetActive(BoostManager::IsUnLock(BoostType::Cupcake));
+  btnGroceries->node().SetActive(BoostManager::IsUnLock(BoostType::Groceries));
+  InitData();
+}
+void BoostGameplayController::OnDisable() {
+  if (Instance == this) Instance = nullptr;
+  OnResetLevel();
+}
+
+void BoostGameplayController::OnStart() {
+  EventManager::Subscribe(this, &BoostGameplayController::OnBoostChange);
+  GamePlayManager::onUsingPudding.Add({this, &BoostGameplayController::OnUsingPudding});
+  GamePlayManager::onGamePause.Add({this, &BoostGameplayController::OnPause});
+  GamePlayManager::onUnPause.Add({this, &BoostGameplayController::OnUnPause});
+  btnPudding->AddListener({this, &BoostGameplayController::OnClickBtnPudding});
+  btnCupcake->AddListener({this, &BoostGameplayController::OnClickBtnCupcake});
+  btnGroceries->AddListener({this, &BoostGameplayController::OnClickBtnGroceries});
+}
+void BoostGameplayController::OnDestroy() {
+  EventManager::Unsubscribe(this, &BoostGameplayController::OnBoostChange);
+  GamePlayManager::onUsingPudding.Remove({this, &BoostGameplayController::OnUsingPudding});
+  GamePlayManager::onGamePause.Remove({this, &BoostGameplayController::OnPause});
+  GamePlayManager::onUnPause.Remove({this, &BoostGameplayController::OnUnPause});
+}
+
+void BoostGameplayController::InitData() {
+  auto show = [](Text& label, BoostType type) {
+    int owned = CurrencyManager::GetBoosterQuantity(type);
+    label.SetText(owned < 1 ? "+" : owned > 99 ? "99+" : std::to_string(owned));
+  };
+  show(*txtNumPudding, BoostType::Pudding);
+  show(*txtNumCupcake, BoostType::Cupcake);
+  show(*txtNumGroceries, BoostType::Groceries);
+}
+
+bool BoostGameplayController::CanUse(BoostType type, Button& button) {
+  if (GamePlayManager::hasGameResult || GamePlayManager::isPreventTouch || !GamePlayManager::Instance()->inGame) return false;
+  if (CurrencyManager::GetBoosterQuantity(type) >= 1) return true;
+  GamePlay::APIManager::OpenPopupBuyBoost(type);
+  button.SetEnabled(false);
+  Ref<Button> pressed = &button;
+  Tween::Delay(this, 1, {this, [pressed] { pressed->SetEnabled(true); }}).UseRealTime();
+  return false;
+}
+
+void BoostGameplayController::Charge(BoostType type) {
+  static constexpr const char* kModes[] = {"Normal", "Endless", "WorldTour", "Tulip"};
+  CurrencyManager::MinusBooster(type, 1,
+                                {{GameAnalytics::track_location, GameAnalytics::GetTrackingLocation()},
+                                 {GameAnalytics::track_detail, "GAMEPLAY"},
+                                 {"gameplay_mode", kModes[static_cast<int>(GamePlayManager::currentMode)]}},
+                                true, "GAME_PLAY");
+}
+
+void BoostGameplayController::OnClickBtnPudding() {
+  if (!CanUse(BoostType::Pudding, *btnPudding) || GamePlayManager::isPuddingActive) return;
+  GamePlayManager::showAnimPudding = true;
+  GamePlayManager::Instance()->UsingPudding();
+  UiTopbarGameplay::Instance()->UsingPudding();
+  Charge(BoostType::Pudding);
+  AudioManager::Instance().PlayAudio(AudioConstant::Using_Boost_Gp);
+  GameSupport::CountUsingPudding();
+}
+
+void BoostGameplayController::OnClickBtnCupcake() {
+  if (!CanUse(BoostType::Cupcake, *btnCupcake) || GamePlayManager::isPuddingActive) return;
+  if (CustomerController* customer = CustomerManager::Instance()->GetCusMinTimeOrder()) {
+    customer->bubble->OnUsingCupcake(true);
+    Charge(BoostType::Cupcake);
+  }
+  AudioManager::Instance().PlayAudio(AudioConstant::Using_Boost_Gp);
+  GameSupport::CountUsingCupcake();
+}
+
+void BoostGameplayController::OnClickBtnGroceries() {
+  if (!CanUse(BoostType::Groceries, *btnGroceries)) return;
+  std::vector<CustomerController*> waiting = CustomerManager::Instance()->GetListCusOrder();
+  if (!waiting.empty()) Charge(BoostType::Groceries);
+  for (CustomerController* customer : waiting) customer->OnUsingGroceries();
+  AudioManager::Instance().PlayAudio(AudioConstant::Using_Boost_Gp);
+  GameSupport::CountUsingGroceries();
+}
+
+void BoostGameplayController::OnUsingPudding() {
+  Tween::KillGroup(TWEEN_ID::USING_PUDDING);
+  bgUsingPudding->node().SetActive(true);
+  iconUsingPudding->SetActive(true);
+  bgUsingPudding->SetFill(1);
+  Tween running = Tween::Fill(bgUsingPudding.Get(), 0, static_cast<float>(TableManager::Instance().tableGlobal->pauseTimePudding))
+                      .SetEase(Ease::Linear)
+                      .UseRealTime()
+                      .SetGroup(TWEEN_ID::USING_PUDDING)
+                      .OnComplete({this, &BoostGameplayController::OnResetLevel});
+  if (GamePlay::TutorialController::pauseTopBarTime) running.Pause();
+}
+void BoostGameplayController::OnPause() { Tween::PauseGroup(TWEEN_ID::USING_PUDDING); }
+void BoostGameplayController::OnUnPause() { Tween::PlayGroup(TWEEN_ID::USING_PUDDING); }
+void BoostGameplayController::OnResetLevel() {
+  Tween::KillGroup(TWEEN_ID::USING_PUDDING);
+  if (bgUsingPudding) bgUsingPudding->node().SetActive(false);
+  if (iconUsingPudding) iconUsingPudding->SetActive(false);
+}

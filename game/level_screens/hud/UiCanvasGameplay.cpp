@@ -1,0 +1,24 @@
+#include "game/level_screens/hud/UiCanvasGameplay.h"
+
+#include "engine/canvas/ScreenFile.h"
+#include "game/level_screens/hud/LevelScreenScaler.h"
+
+COMPONENT(UiCanvasGameplay);
+COMPONENT(LevelScreenScaler);
+
+// Its parts come from a screen file, so it cannot be made as a bare component.
+UiCanvasGameplay& UiCanvasGameplay::Instance() {
+  if (!instance) instance = World::FindComponent<UiCanvasGameplay>();
+  if (!instance) ScreenFile::Create("Prefabs/UI/GamePlay/UiCanvasGameplay", &World::PersistentRoot());
+  return *instance;
+}
+
+void UiCanvasGameplay::OnCreate() {
+  SingletonPersistent::OnCreate();
+  HideCanvas();
+}
+
+void UiCanvasGameplay::Show(bool shown) {
+  topBar->SetActive(shown);
+  boostGamePlay->SetActive(shown);
+}
