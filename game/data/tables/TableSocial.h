@@ -5,11 +5,11 @@
 
 #include "game/data/tables/TableBase.h"
 #include "game/data/tables/UnlockData.h"
+#include "game/social/EmblemTypes.h"
 #include "game/ui/GameRewardItem.h"
 
 namespace Social {
 
-enum class EmblemType { CAN_CHANGE_COLOR = 1, NO_CHANGE_COLOR, ANIMATED };
 enum class CountType {
   EARN_COIN = 1,
   USE_BOOST,
@@ -31,14 +31,14 @@ enum class TeamLeagueType { WOODEN, BRONZE, SILVER, GOLDEN, RUBY, PLATINUM, DIAM
 // The two parts of a team's emblem.
 struct FrameConfig {
   int id = 0;
-  EmblemType type{};
+  FrameType type{};
   UnlockData unlockLv;
   FIELDS(FrameConfig, id, type, unlockLv)
 };
 
 struct IconConfig {
   int id = 0;
-  EmblemType type{};
+  IconType type{};
   UnlockData unlockLv;
   FIELDS(IconConfig, id, type, unlockLv)
 };
