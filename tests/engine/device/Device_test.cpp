@@ -103,7 +103,6 @@ TEST(Store, SellsAndRefuses) {
   store.Buy("gems");
   Driver::Wait(0.1);
   EXPECT_EQ(Driver::TextOf("Store/card/txtQuestion"), "Buy for $0.99?");
-  if (const char* to = std::getenv("PICTURES")) Driver::Picture(std::string(to) + "/store.png");
   Driver::Tap("Store/card/btnBuy");
   store.Buy("gems");
   Driver::Wait(0.1);
