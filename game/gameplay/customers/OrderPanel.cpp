@@ -51,16 +51,23 @@ void OrderPanel::ShowOrder(const FoodOrder& order) {
 void OrderPanel::LoadFoodToBubble(const FoodOrder& order) {
   for (size_t i = 0; i < listRootFood.size(); ++i) {
     Node& slot = *listRootFood[i];
-    slot.DestroyChildren();
+    ClearSlot(i);
     slot.SetActive(i < order.size());
-    if (i < listChecked.size()) listChecked[i]->SetActive(false);
+    listChecked[i]->SetActive(false);
     const Node* food = i < order.size() ? GamePlay::ResourceManager::Instance().LoadFoodObject(order[i]) : nullptr;
     if (!food) continue;
     Node* icon = World::Instantiate(*food, &slot);
     icon->name = order[i];
-    icon->SetScale(1);
+    icon->SetScale(slot.Size().y / std::max(1.f, icon->Size().y) * 1.15f);
     icon->SetLocalPosition({});
+    listChecked[i]->MoveToLast();
   }
+}
+
+// Takes the dish out; the tick stays.
+void OrderPanel::ClearSlot(size_t index) {
+  for (Node* child : std::vector(listRootFood[index]->children()))
+    if (child != listChecked[index].Get()) World::Destroy(child);
 }
 
 void OrderPanel::ShowUINormal() {
@@ -155,10 +162,10 @@ Vec3 OrderPanel::OnServerFoodDone(const std::string& foodName, bool flies) {
     Node* slot = listRootFood[i].Get();
     if (arrFoodWaitDestroy[i] || !slot->activeSelf() || !slot->Find(foodName)) continue;
     arrFoodWaitDestroy[i] = true;
-    if (i < listChecked.size()) place = listChecked[i]->WorldPosition();
+    place = listChecked[i]->WorldPosition();
     auto tick = [this, i] {
-      listRootFood[i]->DestroyChildren();
-      if (i < listChecked.size()) listChecked[i]->SetActive(true);
+      ClearSlot(i);
+      listChecked[i]->SetActive(true);
       Tween::Delay(this, 0.3f, {this, [this, i] {
                      if (!arrFoodWaitDestroy[i]) return;  // a new order has come meanwhile
                      arrFoodWaitDestroy[i] = false;
@@ -206,7 +213,7 @@ void OrderPanel::HideUI() {
   imgProcess->SetFill(1);
   SetLook(sprFillNormal);
   for (const Ref<Node>& tick : listChecked) tick->SetActive(false);
-  for (const Ref<Node>& slot : listRootFood) slot->DestroyChildren();
+  for (size_t i = 0; i < listRootFood.size(); ++i) ClearSlot(i);
   currentAnimCus.clear();
   HideWarning();
   node().SetActive(false);

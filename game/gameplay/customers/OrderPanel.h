@@ -17,7 +17,7 @@ class OrderPanel : public Component {
 
   Ref<Image> imgProcess, imgIce, imgWarning, heartIcon1, heartIcon2;
   std::string sprFillNormal, sprFillSad, sprFillAngry;
-  std::vector<Ref<Node>> listRootFood, listChecked;
+  std::vector<Ref<Node>> listRootFood, listChecked;  // a tick in each place
   BubbleStatus status = BubbleStatus::Happy;
   float timerPatience = 0;
 
@@ -48,6 +48,7 @@ class OrderPanel : public Component {
   bool IsShown(const Ref<Image>& part) const { return part && part->node().activeSelf(); }
   static void Show(const Ref<Image>& part, bool shown);
   void SetLook(const std::string& sprite);
+  void ClearSlot(size_t index);
   void LoadFoodToBubble(const FoodOrder& order);
   void ShowUINormal();
   void OnPatienceChange();
