@@ -92,15 +92,17 @@ static bool IsNamed(std::string_view name, std::string_view asked) {
 }
 
 bool Node::PathEndsWith(std::string_view path) const {
-  const Node* node = this;
-  while (true) {
-    size_t slash = path.rfind('/');
-    if (!IsNamed(node->name, slash == path.npos ? path : path.substr(slash + 1))) return false;
-    if (slash == path.npos) return true;
+  size_t slash = path.rfind('/');
+  if (!IsNamed(name, slash == path.npos ? path : path.substr(slash + 1))) return false;
+  for (const Node* node = parent_; slash != path.npos; node = node->parent()) {
+    if (!node) return false;
     path = path.substr(0, slash);
-    node = node->parent();
+    slash = path.rfind('/');
+    std::string_view wanted = slash == path.npos ? path : path.substr(slash + 1);
+    while (node && !IsNamed(node->name, wanted)) node = node->parent();
     if (!node) return false;
   }
+  return true;
 }
 
 Node* Node::Find(std::string_view path) const {

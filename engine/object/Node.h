@@ -37,7 +37,8 @@ class Node final : public Object {
   // is none.
   Node* Find(std::string_view path) const;
   std::string Path() const;
-  bool PathEndsWith(std::string_view path) const;  // a suffix such as "(Clone)" may be left out
+  // Levels in between may be left out, and so may a suffix such as "(Clone)": "UIShop/btnBuy".
+  bool PathEndsWith(std::string_view path) const;
 
   // --- life
   bool activeSelf() const { return active_; }
