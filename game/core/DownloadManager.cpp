@@ -19,11 +19,7 @@ void DownloadManager::Download(const std::string& url, const std::string& folder
   auto place = PlaceOf(folder, fileName);
   if (!place) return onError();
   Http::Send(
-      {.url = url},
-      [=](const HttpReply& reply) {
-        bool isSaved = reply.IsOk() && !reply.body.empty() && Files::Write(*place, reply.body);
-        isSaved ? onDone() : onError();
-      },
+      {.url = url, .saveTo = *place}, [=](const HttpReply& reply) { reply.IsOk() ? onDone() : onError(); },
       [=](int64_t received, int64_t all) {
         if (all > 0) onProgress(static_cast<float>(received) / static_cast<float>(all) * 100);
       });

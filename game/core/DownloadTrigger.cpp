@@ -1,6 +1,5 @@
 #include "game/core/DownloadTrigger.h"
 
-#include "engine/data/Files.h"
 #include "engine/object/World.h"
 #include "game/core/DownloadDataScene.h"
 #include "game/core/DownloadDefine.h"
@@ -22,10 +21,9 @@ void DownloadTrigger::DownloadNext() {
     return onDownloadFinish();
   }
   const ModelDownload& file = listFileDown.front();
-  auto allowed = DownloadManager::PlaceOf(file.path_save, file.file_name);
-  if (!allowed || !GameUtils::HasInternet()) return OnFileFailed();
-  place = *allowed;
-  myRequest = Http::Send({.url = file.path_download}, {this, &DownloadTrigger::OnReply},
+  auto place = DownloadManager::PlaceOf(file.path_save, file.file_name);
+  if (!place || !GameUtils::HasInternet()) return OnFileFailed();
+  myRequest = Http::Send({.url = file.path_download, .saveTo = *place}, {this, &DownloadTrigger::OnReply},
                          {this, &DownloadTrigger::OnReceived});
 }
 
@@ -38,7 +36,7 @@ void DownloadTrigger::OnReceived(int64_t received, int64_t all) {
 }
 
 void DownloadTrigger::OnReply(const HttpReply& reply) {
-  if (!reply.IsOk() || reply.body.empty() || !Files::Write(place, reply.body)) return OnFileFailed();
+  if (!reply.IsOk()) return OnFileFailed();
   if (!listFileDown.front().is_zip) return OnFileReady();
   ExtractFileUtils::ExtractFile(listFileDown.front(), {this, &DownloadTrigger::OnFileReady},
                                 {this, &DownloadTrigger::OnFileFailed});

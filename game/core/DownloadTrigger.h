@@ -24,6 +24,5 @@ class DownloadTrigger : public Component {
 
   std::vector<ModelDownload> listFileDown;  // the first one is under way
   size_t totalFileDown = 0;
-  std::string place;
   HttpHandle myRequest;
 };

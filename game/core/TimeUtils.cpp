@@ -4,12 +4,12 @@
 
 void TimeUtils::SyncServerTime(DateTime serverTimeUtc) {
   m_ServerTime = serverTimeUtc;
-  m_TimeSinceStartup = Time::RealNow();
+  m_SyncedAt = Time::TrustedMillis();
   useServerTime = true;
 }
 
 DateTime TimeUtils::GetStableServerTime() {
-  return useServerTime ? m_ServerTime.AddSeconds(Time::RealNow() - m_TimeSinceStartup) : DateTime::UtcNow();
+  return useServerTime ? m_ServerTime.AddMillis(Time::TrustedMillis() - m_SyncedAt) : DateTime::UtcNow();
 }
 
 DateTime TimeUtils::GetStableLocalTime() {

@@ -16,5 +16,5 @@ class TimeUtils {
 
  private:
   static inline DateTime m_ServerTime;
-  static inline double m_TimeSinceStartup = 0;
+  static inline int64_t m_SyncedAt = 0;
 };

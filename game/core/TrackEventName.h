@@ -6,9 +6,10 @@
 #define TRACK_EVENT_NAMES(X)                                                                                \
   X(ACHIEVEMENT_CLAIM_X2)                                                                                   \
   X(ACHIEVEMENT_CLAIM)                                                                                      \
-  X(CLAIM_HOTEL_REWARD) X(RATE) X(WATCH_AD_MAP) X(DAILY_BONUS) X(DAILY_BONUS_X2) X(NEW_HOTEL_REWARD) X(     \
-      BUY_IAP_BUNDLE) X(BUY_IAP_GEM) X(BUY_IAP_SMALL) X(EMAIL_GIFT) X(BUY_STARTER_PACK) X(SPIN_WHEEL)       \
-      X(EVENT_POPUP_IAP) X(EVENT_POPUP_CLAIM) X(UPGRADE) X(UPGRADE_SPEED_UP) X(UPGRADE_SPEED_UP_CLICK) X(   \
+  X(CLAIM_HOTEL_REWARD)                                                                                     \
+  X(RATE) X(WATCH_AD_MAP) X(DAILY_BONUS) X(DAILY_BONUS_X2) X(NEW_HOTEL_REWARD) X(BUY_IAP_BUNDLE) X(         \
+      BUY_IAP_GEM) X(BUY_IAP_SMALL) X(EMAIL_GIFT) X(BUY_STARTER_PACK) X(SPIN_WHEEL) X(EVENT_POPUP_IAP)      \
+      X(EVENT_POPUP_CLAIM) X(UPGRADE) X(UPGRADE_SPEED_UP) X(UPGRADE_SPEED_UP_CLICK) X(                      \
           UPGRADE_SPEED_UP_SUCCESS) X(BUY_HEART) X(BUY_BOOST) X(EMAIL_FORCESET) X(WATCH_ADS_NEW)            \
           X(HEADCHEF_GIFT_BOX) X(BUY_PIGGY_BANK) X(BUY_BEGINNER_PACK) X(BUY_VIP_PACK) X(VIP_PACK_CLAIM) X(  \
               LOGIN_FACEBOOK) X(SPENT_FASHSION) X(SPENT_FASHSION_CONVERT) X(BUY_FASHION)                    \

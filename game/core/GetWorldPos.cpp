@@ -1,0 +1,3 @@
+#include "game/core/GetWorldPos.h"
+
+COMPONENT(GetWorldPos);

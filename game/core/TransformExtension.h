@@ -1,0 +1,58 @@
+#pragma once
+
+#include <random>
+#include <utility>
+
+#include "engine/data/Random.h"
+#include "engine/object/Node.h"
+
+// Changes one part of a place, size or scale and keeps the others; and a little chance.
+class TransformExtension {
+ public:
+  static void SetAnchorPosX(Node& node, float x) {
+    Set(node, &Node::AnchoredPosition, &Node::SetAnchoredPosition, &Vec3::x, x);
+  }
+  static void SetAnchorPosY(Node& node, float y) {
+    Set(node, &Node::AnchoredPosition, &Node::SetAnchoredPosition, &Vec3::y, y);
+  }
+  static void SetSizeWidth(Node& node, float width) { node.SetSizeDelta({width, node.SizeDelta().y}); }
+  static void SetSizeHeight(Node& node, float height) { node.SetSizeDelta({node.SizeDelta().x, height}); }
+  static void SetX(Node& node, float x) {
+    Set(node, &Node::WorldPosition, &Node::SetWorldPosition, &Vec3::x, x);
+  }
+  static void SetY(Node& node, float y) {
+    Set(node, &Node::WorldPosition, &Node::SetWorldPosition, &Vec3::y, y);
+  }
+  static void SetLocalX(Node& node, float x) {
+    Set(node, &Node::LocalPosition, &Node::SetLocalPosition, &Vec3::x, x);
+  }
+  static void SetLocalY(Node& node, float y) {
+    Set(node, &Node::LocalPosition, &Node::SetLocalPosition, &Vec3::y, y);
+  }
+  static void SetLocalZ(Node& node, float z) {
+    Set(node, &Node::LocalPosition, &Node::SetLocalPosition, &Vec3::z, z);
+  }
+  static void MoveLocal(Node& node, Vec3 by) { node.SetLocalPosition(node.LocalPosition() + by); }
+
+  // Turns something drawn pointing up towards a place in the world.
+  static void LookAt2D(Node& node, Vec2 target, float angle = 0);
+
+  static float Delta(float number, float delta) { return number + Random::Range(-delta, delta); }
+  static float DeltaPercent(float number, float percent) { return Delta(number, number * percent); }
+
+  // The same seed and list always give the same order.
+  template <class List>
+  static void Shuffle(List& list, int seed) {
+    std::mt19937 generator(static_cast<unsigned>(seed));
+    for (size_t count = list.size(); count > 1; --count)
+      std::swap(list[generator() % count], list[count - 1]);
+  }
+
+ private:
+  template <class Get, class Put>
+  static void Set(Node& node, Get get, Put put, float Vec3::*part, float value) {
+    Vec3 place = (node.*get)();
+    place.*part = value;
+    (node.*put)(place);
+  }
+};

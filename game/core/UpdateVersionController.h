@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/canvas/Text.h"
+#include "game/ui/UIPopup.h"
+
+// Asks the player to get the newer game from the store. A forced update cannot be put off.
+class UpdateVersionController : public UIPopup {
+ public:
+  // The game's page in the store.
+  static inline std::string urlAndroid = "market://details";
+
+  Ref<Text> txtTitle, txtContent;
+  Ref<Button> btnLater, btnUpdate;
+
+  void OnEnable() override;
+  void OnClickBtnOutSide() override;
+
+  FIELDS(UpdateVersionController, txtTitle, txtContent, btnLater, btnUpdate)
+
+ private:
+  void OnClickUpdate();
+  void OnClickLater();
+};
