@@ -10,6 +10,12 @@ COMPONENT(CustomerManager);
 
 using GamePlay::GamePlayManager;
 
+// Doors and places may hang elsewhere in the kitchen than the customers do.
+static Vec3 PlaceUnder(const Node& parent, const Node& place) {
+  Vec2 local = parent.WorldMatrix().Inverse() * place.WorldPosition();
+  return {local.x, local.y, 0};
+}
+
 void CustomerManager::OnEnable() {
   if (isTaken.empty()) FreeAllPos();
   StartRoutine(FillPool());
@@ -73,12 +79,14 @@ void CustomerManager::CreateCus() {
   Enter(*customer, GetGoOutPos(), std::move(order), position);
 }
 
-void CustomerManager::CreateCusTut(Vec3 start, FoodOrder order) {
-  int position = TakePosition();
+void CustomerManager::CreateCusTut(const Node& door, int place, FoodOrder order) {
+  bool isFree = place >= 0 && place < static_cast<int>(isTaken.size()) && !isTaken[static_cast<size_t>(place)];
+  int position = isFree ? place : TakePosition();
   if (position < 0) return;
+  isTaken[static_cast<size_t>(position)] = true;
   for (const auto& customer : listCustomer) {
     if (customer->node().activeSelf()) continue;
-    Enter(*customer, start, std::move(order), position);
+    Enter(*customer, PlaceUnder(node(), door), std::move(order), position);
     customer->isCusTut = true;
     return;
   }
@@ -116,11 +124,6 @@ CustomerController* CustomerManager::GetFirstCusOrderWithFood(const std::string&
   return LeastPatient([&](const CustomerController& customer) { return std::ranges::find(customer.dataBaseFood, food) != customer.dataBaseFood.end(); });
 }
 
-// Doors and places may hang elsewhere in the kitchen than the customers do.
-static Vec3 PlaceUnder(const Node& parent, const Node& place) {
-  Vec2 local = parent.WorldMatrix().Inverse() * place.WorldPosition();
-  return {local.x, local.y, 0};
-}
 Vec3 CustomerManager::GetPosOrder(int index) const { return PlaceUnder(node(), *posOrder.at(static_cast<size_t>(index))); }
 void CustomerManager::FreePosOrder(int index) {
   if (index >= 0 && index < static_cast<int>(isTaken.size())) isTaken[static_cast<size_t>(index)] = false;

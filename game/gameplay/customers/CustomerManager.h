@@ -18,7 +18,7 @@ class CustomerManager : public SingletonOnce<CustomerManager> {
 
   void CreateCus();
   // A customer of a lesson, with an order of its own.
-  void CreateCusTut(Vec3 start, FoodOrder order);
+  void CreateCusTut(const Node& door, int place, FoodOrder order);
   bool DoneCreatCus() const { return isPoolDone; }
   void HideAllCus();
 

@@ -28,11 +28,13 @@ void OrderPanel::OnEnable() {
   EventManager::Subscribe(this, &OrderPanel::OnStageChange);
   EventManager::Subscribe(this, &OrderPanel::OnSecondChance);
   GamePlayManager::onGameFinish.Add({this, &OrderPanel::OnGameFinish});
+  TutorialController::onUnPauseTimeCus.Add({this, &OrderPanel::UnPauseTween});
 }
 void OrderPanel::OnDisable() {
   EventManager::Unsubscribe(this, &OrderPanel::OnStageChange);
   EventManager::Unsubscribe(this, &OrderPanel::OnSecondChance);
   GamePlayManager::onGameFinish.Remove({this, &OrderPanel::OnGameFinish});
+  TutorialController::onUnPauseTimeCus.Remove({this, &OrderPanel::UnPauseTween});
 }
 
 void OrderPanel::ShowOrder(const FoodOrder& order) {
@@ -40,12 +42,23 @@ void OrderPanel::ShowOrder(const FoodOrder& order) {
   std::ranges::fill(arrFoodWaitDestroy, false);
   canServe = true;
   timerPatience = GamePlayDataManager::hardLevelCurrent.time_patience;
-  SetBubbleStatus(1);
-  SetAnimCusByCurrentTimeBar();
+  ShowPatience();
   if (GamePlayManager::isPuddingActive) OnUsingPudding(false);
   LoadFoodToBubble(order);
   ShowUINormal();
   EventManager::Fire(GamePlay::BubbleCusShowEvent{});
+}
+
+// A lesson may want its customer to have waited long.
+void OrderPanel::ShowPatience() {
+  BubbleStatus mood = BubbleStatus::None;
+  bool isForced = TutorialController::IsOverrideStatusCus(mood);
+  if (isForced && mood != BubbleStatus::Angry) return;
+  SetBubbleStatus(isForced ? 0.25f : 1);
+  SetAnimCusByCurrentTimeBar();
+  if (!isForced) return;
+  SetLook(sprFillAngry);
+  Show(heartIcon1, false);
 }
 
 void OrderPanel::LoadFoodToBubble(const FoodOrder& order) {

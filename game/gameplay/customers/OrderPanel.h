@@ -50,6 +50,7 @@ class OrderPanel : public Component {
   void SetLook(const std::string& sprite);
   void ClearSlot(size_t index);
   void LoadFoodToBubble(const FoodOrder& order);
+  void ShowPatience();
   void ShowUINormal();
   void OnPatienceChange();
   void OnPatienceOver();
