@@ -1,0 +1,96 @@
+#include "tests/play/LevelRun.h"
+
+#include <algorithm>
+#include <functional>
+
+#include "engine/app/App.h"
+#include "engine/app/Driver.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataMap.h"
+#include "game/data/DataUpgrade.h"
+#include "game/gameplay/APIManager.h"
+#include "game/gameplay/GamePlayDataManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/ResourceManager.h"
+#include "game/level_screens/hud/UiTopbarGameplay.h"
+#include "game/progression/UpgradeManager.h"
+#include "game/ui/PopupManager.h"
+#include "tests/play/Robot.h"
+
+using GamePlay::GamePlayManager;
+
+static void Until(const char* what, double atMost, const std::function<bool()>& isSo) {
+  for (double waited = 0; !isSo(); waited += Driver::kFrame) {
+    if (waited > atMost) throw DriverError(std::string("waited in vain: ") + what);
+    App::Step(Driver::kFrame);
+  }
+}
+
+static bool IsPlaying() { return GamePlayManager::Instance() && GamePlayManager::Instance()->inGame; }
+
+// The cheapest first, as far as the coins and gems won so far reach.
+void LevelRun::BuyUpgrades(int restaurant, int level) {
+  double coins = 0;
+  for (const LevelData& before : GamePlayDataManager::Instance().allLevelData)
+    if (before.level < level) coins += before.target_coin_goal * 0.9;
+  int gems = level;
+  const UpgradeConfig* config = UpgradeManager::GetUpgradeDatas(restaurant);
+  DataUpgrade& owned = DataManager::Get().GetDataUpgrade(restaurant);
+  while (config) {
+    const UpgradeData* best = nullptr;
+    for (const UpgradeData& row : config->data)
+      if (row.unlockAt < level && row.level == owned.GetModel(row.id).level + 1 && row.costGem <= gems && (!best || row.costCoin < best->costCoin)) best = &row;
+    if (!best || best->costCoin > coins) return;
+    coins -= best->costCoin;
+    gems -= best->costGem;
+    owned.SaveModel({.id = best->id, .level = best->level, .claim_dv = 1});
+  }
+}
+
+void LevelRun::Start(int restaurant, int level) {
+  Until("the first level", 60, IsPlaying);  // where a new player lands
+  auto& controller = *GamePlayManager::Instance();
+  PopupManager::Instance().CloseAllPopups();
+  controller.RefreshLevel();
+  controller.CleanEveryThing();
+  GamePlayManager::currentRes = restaurant;
+  DataManager::Get().SetUnLock(restaurant, 1);
+  DataManager::Get().SetLevel(restaurant, level - 1);
+  GamePlay::ResourceManager::Instance().LoadGamePlayResource();
+  GamePlay::ResourceManager::Instance().LoadAudioGameplay();
+  GamePlayDataManager::Instance().ParseLevelData();
+  BuyUpgrades(restaurant, level);
+  GamePlay::APIManager::LoadToGameplay(level);
+  Until("the level", 60, [] { return IsPlaying() && PopupManager::Instance().IsNoActivePopup(); });
+}
+
+static double SpareOf(const LevelData& level, const GamePlay::LevelDataCount& count) {
+  if (!GamePlay::APIManager::IsLevelFood(level)) return GamePlay::APIManager::GetGameScore(level, count) / static_cast<double>(GamePlay::APIManager::GetLevelGoal(level)) - 1;
+  double least = 1e9;
+  if (level.food_1_num > 0) least = std::min(least, count.food_1 / static_cast<double>(level.food_1_num));
+  if (level.food_2_num > 0) least = std::min(least, count.food_2 / static_cast<double>(level.food_2_num));
+  return least - 1;
+}
+
+LevelResult LevelRun::Play(bool idle) {
+  auto& controller = *GamePlayManager::Instance();
+  Robot robot;
+  LevelResult result;
+  // A level that is paused offers a way to go on after all; who is offered it has lost.
+  auto isOver = [&] { return GamePlayManager::hasGameResult || controller.isPaused; };
+  double untilTap = kSecondsPerTap;
+  for (; !isOver() && result.seconds < 600; result.seconds += Driver::kFrame) {
+    App::Step(Driver::kFrame);
+    untilTap -= Driver::kFrame;
+    if (idle || untilTap > 0 || isOver()) continue;
+    robot.Act();
+    untilTap = kSecondsPerTap;
+  }
+  result.won = GamePlayManager::hasGameResult && GamePlayManager::previousState == GamePlay::GamePreviousState::Win;
+  result.spare = SpareOf(controller.currentLevelData, GamePlayManager::dataCount);
+  result.missed = controller.GetCusMiss();
+  result.timeLeft = UiTopbarGameplay::Instance() ? UiTopbarGameplay::Instance()->GetTimeRemain() : 0;
+  result.taps = robot.Taps();
+  for (const std::string& name : robot.Covered()) result.covered += (result.covered.empty() ? "" : " ") + name;
+  return result;
+}

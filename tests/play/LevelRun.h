@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+// How a level went.
+struct LevelResult {
+  bool won = false;
+  double spare = 0;    // by how much the goal was passed; 0.2 is a fifth
+  double seconds = 0;  // of play
+  int timeLeft = 0, missed = 0, taps = 0;
+  std::string covered;  // what could not be pressed
+};
+
+// Plays one level in the running game.
+class LevelRun {
+ public:
+  // Goes to the level, with the kitchen that a player has bought by then out of the coins of the levels before.
+  static void Start(int restaurant, int level);
+  // Taps like a middling player, or not at all, until the level is over.
+  static LevelResult Play(bool idle = false);
+
+  static constexpr double kSecondsPerTap = 0.35;
+
+ private:
+  static void BuyUpgrades(int restaurant, int level);
+};

@@ -1,0 +1,76 @@
+// Lets the robot play levels, each in a process of its own, and prints a table:
+//   robot [RESTAURANT] [FROM] [TO] [idle]
+
+#include <fmt/format.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <cstring>
+#include <filesystem>
+#include <map>
+#include <thread>
+
+#include "game/Game.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "tests/play/LevelRun.h"
+
+namespace {
+
+constexpr double kLeastSpare = 0.05, kMostSpare = 0.40;
+
+// True if all is as it should be.
+bool PlayLevel(int restaurant, int level, bool idle) {
+  AppSettings settings;
+  settings.content = "build/content";
+  settings.data = std::filesystem::temp_directory_path().string() + "/robot-" + std::to_string(getpid());
+  settings.window = false;
+  settings.seed = static_cast<uint64_t>(level);
+  settings.startTime = 1'790'000'000'000;
+  Game::Open(settings);
+  LevelRun::Start(restaurant, level);
+  LevelResult result = LevelRun::Play(idle);
+  const LevelData& data = GamePlay::GamePlayManager::Instance()->currentLevelData;
+  const char* goal = data.food_1_num > 0 ? "food" : data.smile > 0 ? "smile" : data.gold > 0 ? "coin" : "dish";
+  std::string bans = std::string(data.no_fired ? " no-burn" : "") + (data.no_trash ? " no-trash" : "") + (data.no_cus_leave ? " no-leave" : "") + (data.hide_cus ? " clock" : "");
+  const char* note = !result.won ? "" : result.spare < kLeastSpare ? "too hard" : result.spare > kMostSpare ? "too easy" : "";
+  fmt::print("{:>2} {:>3}  {:<5}{:>5}{:>8.0f} %{:>7.0f} s{:>6} s left{:>4} missed{:>5} taps  {}{}{}\n", restaurant, level, goal, result.won ? "won" : "lost", result.spare * 100,
+             result.seconds, result.timeLeft, result.missed, result.taps, note, bans, result.covered.empty() ? "" : "  covered: " + result.covered);
+  std::error_code error;
+  std::filesystem::remove_all(settings.data, error);
+  return idle ? !result.won : result.won && !*note;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  bool idle = count > 1 && !std::strcmp(arguments[count - 1], "idle");
+  if (idle) --count;
+  auto number = [&](int i, int otherwise) { return count > i ? std::atoi(arguments[i]) : otherwise; };
+  int restaurant = number(1, 1), from = number(2, 1), to = number(3, count > 2 ? from : 40);
+  unsigned jobs = std::max(1u, std::thread::hardware_concurrency()), running = 0;
+  int failed = 0;
+  auto wait = [&] {
+    int status = 0;
+    if (::wait(&status) > 0) failed += !(WIFEXITED(status) && WEXITSTATUS(status) == 0);
+    --running;
+  };
+  for (int level = from; level <= to; ++level) {
+    if (running == jobs) wait();
+    std::fflush(nullptr);
+    if (fork() == 0) {
+      bool good = false;
+      try {
+        good = PlayLevel(restaurant, level, idle);
+      } catch (const std::exception& error) {
+        fmt::print("{:>2} {:>3}  {}\n", restaurant, level, error.what());
+      }
+      std::fflush(nullptr);
+      _exit(good ? 0 : 1);
+    }
+    ++running;
+  }
+  while (running > 0) wait();
+  fmt::print("{} of {} levels are as they should be\n", to - from + 1 - failed, to - from + 1);
+  return failed ? 1 : 0;
+}
