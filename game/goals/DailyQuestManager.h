@@ -12,6 +12,7 @@ class DailyQuestManager {
   static void CountUpgradeItem(int, int, int) {}
   static void CountBoostUse(int, const std::string&) {}
   static void CountGemSpend(int) {}
+  static void CountBuyBoosterPack() {}
   static void OnGameWinEvent(int, int, int, int, int) {}
   static bool HasCompleteTaskToShowPopUp() { return false; }
   static void CheckResetCycle() {}

@@ -9,5 +9,6 @@ class StarGiftManager {
  public:
   static inline std::shared_ptr<const TableStarGift> starGiftDict;
   static void AddStar(int) {}
+  static bool IsCompleteAllStage(int) { return true; }  // no gift is left to win
   static void SetStarGiftDict(std::shared_ptr<const TableStarGift> table) { starGiftDict = std::move(table); }
 };

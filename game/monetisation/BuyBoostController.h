@@ -1,11 +1,29 @@
 #pragma once
 
-#include "engine/object/Singleton.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "game/data/tables/TableBooster.h"
+#include "game/ui/UIPopup.h"
 
-enum class BoostType;
-
-// The popup that sells one kind of booster. Not built yet, so it is never open.
-class BuyBoostController : public SingletonOnce<BuyBoostController> {
+// Sells one pack of one booster for gems.
+class BuyBoostController : public UIPopup {
  public:
-  void Init(BoostType) {}
+  Ref<Text> txtTitle, txtQuantity, txtDes, txtPrice;
+  Ref<Image> imgIcon;
+  Ref<Button> btnBuy;
+  BoostData boostData;
+
+  void InitEvents() override;
+  void OnShow() override;
+  void OnClickBtnOutSide() override { OnClickBtnClose(); }
+  void OnClickBtnClose() override;
+
+  void Init(BoostType type);
+
+  FIELDS(BuyBoostController, txtTitle, txtQuantity, txtDes, txtPrice, imgIcon, btnBuy)
+
+ private:
+  void OnClickBtnBuy();
+  void Buy();
+  bool isBought_ = false;  // a second tap while it closes buys nothing
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 namespace GamePlay {
 struct LevelDataCount;
@@ -21,6 +22,7 @@ class APIManager {
   static int HasRewardEventId() { return -1; }
   static int GetTimeRemainEvent(int = -1) { return 0; }
   static int GetCurrentScore() { return 0; }
+  static std::string GetIconEvent(const EventData*) { return ""; }  // the sprite of what it counts
   static void OnGameWin(const GamePlay::LevelDataCount&, int, bool) {}
   static bool UnlockFeature() { return false; }
   static inline int scoreCacheAdd = 0;  // not yet shown on the map

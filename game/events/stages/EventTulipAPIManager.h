@@ -6,6 +6,8 @@ struct TableEventTulip;
 
 namespace EventTulip {
 
+struct StageData;
+
 // The tulip event. The server is not asked yet, so it never runs.
 class APIManager {
  public:
@@ -13,6 +15,7 @@ class APIManager {
 
   static void SetData(std::shared_ptr<const TableEventTulip> newTable) { table = std::move(newTable); }
   static int GetTimeRemainEvent() { return 0; }
+  static const StageData* GetCurrentStageData() { return nullptr; }
   static void ResetLevel() {}  // after a lost level
 };
 

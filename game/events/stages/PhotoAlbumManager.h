@@ -8,6 +8,7 @@ namespace PhotoAlbum {
 class PhotoAlbumManager {
  public:
   static bool IsFeatureUnlocked() { return false; }
+  static int GetRemainingTime() { return 0; }  // of the active photo, in seconds
   static Action<> CanAutoShowNextPhotoEvent() { return {}; }
   static Action<> CanAutoShowTimeBundle() { return {}; }
 };

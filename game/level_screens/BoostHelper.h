@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/canvas/ListView.h"
+#include "game/data/tables/TableBooster.h"
+#include "game/ui/UIPopup.h"
+
+// What every booster does.
+class BoostHelper : public UIPopup {
+ public:
+  std::vector<BoostData> listBoost;
+  Ref<ListView> scrollView;
+
+  void OnEnable() override;
+
+  FIELDS(BoostHelper, scrollView)
+
+ private:
+  Node* OnGetItemByIndex(int index);
+};

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/level_screens/PuzzleDropDown.h"
+#include "game/level_screens/UpgradeDropDownController.h"
+
+struct LevelData;
+
+// The strip above the level's goal that falls into view with offers; gone when it has none.
+class DropDownController : public Component {
+ public:
+  Ref<Node> itemRoot;
+  Ref<UpgradeDropDownController> upgradeDropDown;
+  Ref<PuzzleDropDown> puzzleDropDrown;
+  float timeDelay = 1, yStartPosition = 510, yEndPosition = 430, animDuration = 0.5f;
+
+  void Init(const LevelData& levelData);
+
+  FIELDS(DropDownController, itemRoot, upgradeDropDown, puzzleDropDrown, timeDelay, yStartPosition, yEndPosition, animDuration)
+};

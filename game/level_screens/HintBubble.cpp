@@ -1,0 +1,15 @@
+#include "game/level_screens/HintBubble.h"
+
+void HintBubble::Show(Ref<HintText>& bubble, Node& parent, Vec3 place, const std::string& text, Action<> onHide) {
+  if (bubble) {
+    bubble->node().SetWorldPosition(place);
+    bubble->SetText(text);
+  } else {
+    bubble = HintText::Create(&parent, place, text);
+  }
+  if (!bubble) return;
+  Node& node = bubble->node();
+  node.SetActive(true);
+  bubble->AutoHide(std::move(onHide), 3);
+  Sequence(&node).Append(Tween::Scale(&node, 1.1f, 0.15f)).Append(Tween::Scale(&node, 1, 0.15f)).AsTween().UseRealTime();
+}

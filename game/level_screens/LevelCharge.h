@@ -1,0 +1,14 @@
+#pragma once
+
+enum class BoostType;
+
+// Takes boosters from the stock, and tells the goals that count their use.
+class LevelCharge {
+ public:
+  // `detail` says for the analytics where it was used; may be left out.
+  static void TakeBooster(BoostType type, const char* detail = nullptr);
+  // What was chosen before the level, each once, unless its free time runs.
+  static void TakeChosenBoosters();
+  // For boosters whose effect was bought with gems or an advert instead.
+  static void CountUse(BoostType type);
+};

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "game/gameplay/LevelData.h"
+#include "game/gameplay/LevelDataCount.h"
+#include "game/level_screens/ChefEntrance.h"
+#include "game/level_screens/UpgradeBtnController.h"
+#include "game/ui/UIPopup.h"
+
+// A lost level: how far the goal was reached, which rule was broken, a few coins all the same, and the way to try again.
+class UIGameLose : public UIPopup {
+ public:
+  static inline Ref<UIGameLose> Instance;
+
+  Ref<Text> txtLevel, txtGoal, txtCoinReward, txtGoalFood1, txtGoalFood2;
+  Ref<Image> iconGoal;
+  Ref<Button> btnPlay;
+  Ref<UpgradeBtnController> upgradeBtn;
+  Ref<Node> levelGoalType, noTrash, noBurnt, noMissOrder, rootFood1, rootFood2, rootReward;
+  Ref<Node> iconCheckBurn, iconErrorBurn, iconCheckCusMiss, iconErrorCusMiss, iconCheckTrash, iconErrorTrash;
+  Ref<ChefEntrance> mainChar;
+
+  void OnShow() override;
+  void OnStart() override;
+  void InitEvents() override;
+  void OnClickBtnOutSide() override {}
+  void OnClickBtnClose() override;
+
+  FIELDS(UIGameLose, txtLevel, txtGoal, txtCoinReward, txtGoalFood1, txtGoalFood2, iconGoal, btnPlay, upgradeBtn, levelGoalType, noTrash, noBurnt, noMissOrder, rootFood1, rootFood2,
+         rootReward, iconCheckBurn, iconErrorBurn, iconCheckCusMiss, iconErrorCusMiss, iconCheckTrash, iconErrorTrash, mainChar)
+
+ private:
+  void ShowGoal();
+  void ShowRules();
+  void PayConsolation();
+  void TrackLose();
+  void OnClickBtnPlay();
+
+  LevelData currentLevel;
+  GamePlay::LevelDataCount dataCount;
+};

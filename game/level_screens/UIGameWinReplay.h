@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/canvas/Image.h"
+#include "game/level_screens/WinPopup.h"
+#include "game/ui/MoveLine.h"
+
+// A won level that had been won before: no coins, but points for the events that run.
+class UIGameWinReplay : public WinPopup {
+ public:
+  Ref<Text> txtScoreEventHt, txtScoreTopbarEventReplay, txtScoreReplay;
+  Ref<Node> iconEventHt, replayIconEvent, topbarScoreReplay;
+  Ref<Image> imgIconHt;
+  Ref<MoveLine> objFlyEventReplay;
+
+  bool hasEventReplay = false;
+  int scoreEventReplayStart = 0, scoreAddEventReplay = 0;
+
+  void OnEnable() override;
+  void OnShow() override;
+  void InitUI() override;
+  void OnClickBtnGreat() override;
+  void OnClickBtnWatchAd() override;
+
+  FIELDS(UIGameWinReplay, txtScoreEventHt, txtScoreTopbarEventReplay, txtScoreReplay, iconEventHt, replayIconEvent, topbarScoreReplay, imgIconHt, objFlyEventReplay)
+
+ protected:
+  void ShowScore() override;
+
+ private:
+  Routine AddSecondPoint();
+};

@@ -1,0 +1,90 @@
+#include "game/level_screens/UILoseHeart.h"
+
+#include "engine/data/Log.h"
+#include "game/core/GameAnalytics.h"
+#include "game/core/GameManager.h"
+#include "game/core/GameSceneManager.h"
+#include "game/core/I18nExtension.h"
+#include "game/data/HeartManager.h"
+#include "game/data/tables/TableStageEvents.h"
+#include "game/events/stages/EventTulipAPIManager.h"
+#include "game/events/stages/EventWTHeartEventManager.h"
+#include "game/events/stages/GoldenTicketManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/goals/AchievementManager.h"
+#include "game/goals/ChapterManager.h"
+#include "game/level_screens/LevelResult.h"
+#include "game/level_screens/UIEventMissOut.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/UIConstants.h"
+
+COMPONENT(UILoseHeart);
+
+using GamePlay::GamePlayManager;
+using GamePlay::LevelModeType;
+
+void UILoseHeart::OnStart() {
+  UIPopup::OnStart();
+  btnYes->AddListener({this, &UILoseHeart::OnClickBtnYes});
+  btnNo->AddListener({this, &UILoseHeart::OnClickBtnNo});
+  heartNormal->SetActive(GamePlayManager::currentMode == LevelModeType::Normal);
+  if (GamePlayManager::currentMode == LevelModeType::Tulip) {
+    const EventTulip::StageData* stage = EventTulip::APIManager::GetCurrentStageData();
+    I18nExtension::SetTextI18n(txtMsg.Get(), "TulipEvent/lose_heart", {{"LEVEL", std::to_string(stage ? stage->level_from : 1)}});
+  } else {
+    I18nExtension::SetTextI18n(txtMsg.Get(), "LoseHeart/text");
+  }
+}
+
+void UILoseHeart::TrackQuit() {
+  const char* event = nullptr;
+  switch (GamePlayManager::currentMode) {
+    case LevelModeType::Normal: event = "BackMap"; break;
+    case LevelModeType::WorldTour: event = "BackMapWorldTour"; break;
+    case LevelModeType::Endless: event = "BackMapEndless"; break;
+    case LevelModeType::Tulip: return;
+  }
+  try {
+    GameAnalytics::TrackEventGamePlayOld(event, LevelResult::Describe());
+  } catch (const std::exception& error) {
+    Log::Error(std::string("track event lose heart fail ") + error.what());
+  }
+}
+
+void UILoseHeart::OnClickBtnYes() {
+  if (UIEventMissOut::Instance() && UIEventMissOut::Instance()->CheckShowBubble()) return;
+  btnYes->SetInteractable(false);  // one heart, however often it is tapped
+  btnNo->SetInteractable(false);
+  TrackQuit();
+  if (GamePlayManager::currentMode == LevelModeType::Tulip) return LeaveTulip();
+  if (GamePlayManager::currentMode == LevelModeType::Normal) {
+    HeartManager::Minus();
+    GoldenTicket::GoldenTicketManager::CheckCountLoss();
+  } else if (GamePlayManager::currentMode == LevelModeType::WorldTour) {
+    EventWT::HeartEventManager::Minus();
+  }
+  AchievementManager::OnFinishGameEvent(LevelResult::CountConsolation(GamePlayManager::Instance()->currentLevelData, GamePlayManager::dataCount));
+  LevelResult::BackToMap();
+  AchievementManager::GameLoseEvent();
+  ChapterManager::GameLoseEvent();
+  OnHideAnimation();
+}
+
+// The event's levels have files of their own, which must not stay for the next normal level.
+void UILoseHeart::LeaveTulip() {
+  EventTulip::APIManager::ResetLevel();
+  GameManager::Instance().needOpenNewestMap = true;
+  GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP, true, {GamePlayManager::Instance(), [] {
+                                                                   GamePlayManager& controller = *GamePlayManager::Instance();
+                                                                   controller.UnPause();
+                                                                   controller.RefreshLevel();
+                                                                   controller.CleanEveryThing();
+                                                                 }});
+  OnHideAnimation();
+}
+
+void UILoseHeart::OnClickBtnNo() {
+  PopupManager::Instance().OpenPopup(UIConstants::UIGamePause);
+  OnHideAnimation();
+  GameAnalytics::TrackEvent("LoseHeartBtnNo");
+}

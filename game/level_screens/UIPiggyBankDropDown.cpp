@@ -1,0 +1,41 @@
+#include "game/level_screens/UIPiggyBankDropDown.h"
+
+#include "game/core/UIUtils.h"
+#include "game/monetisation/PiggyBankManager.h"
+
+COMPONENT(UIPiggyBankDropDown);
+
+void UIPiggyBankDropDown::OnEnable() {
+  if (!PiggyBankManager::CanShowPiggyBankButton()) return node().SetActive(false);
+  flyObject->SetActive(false);
+  int added = PiggyBankManager::addedValue, amount = PiggyBankManager::GetCurrentAmount();
+  if (PiggyBankManager::IsFull() && added == 0) return ShowFull();
+  bubbleFull->SetActive(false);
+  Tween::Delay(this, 0.1f, {this, [=, this] {
+                              txtAddAmount->SetText("+" + std::to_string(added));
+                              txtQuantity->SetText(std::to_string(amount - added));
+                            }})
+      .UseRealTime();
+  Tween::Delay(this, delayShow, {this, [=, this] { DropCoins(added, amount); }}).UseRealTime();
+}
+
+void UIPiggyBankDropDown::ShowFull() {
+  flyObject->SetActive(false);
+  txtQuantity->SetText(std::to_string(PiggyBankManager::GetCurrentAmount()));
+  bubbleFull->SetActive(true);
+}
+
+void UIPiggyBankDropDown::DropCoins(int added, int amount) {
+  flyObject->SetActive(true);
+  PiggyBankManager::addedValue = 0;
+  Action<> counted(this, [this] {
+    if (PiggyBankManager::IsFull()) ShowFull();
+  });
+  Tween::LocalMoveY(flyObject.Get(), flyObject->LocalPosition().y - 20, 0.5f)
+      .SetEase(Ease::OutBack)
+      .UseRealTime()
+      .OnComplete({this, [=, this] {
+                     flyObject->SetActive(false);
+                     UIUtils::OnPlayCountAnimation(amount - added, amount, 0.5f, txtQuantity.Get(), "", counted);
+                   }});
+}

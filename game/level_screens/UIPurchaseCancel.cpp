@@ -1,0 +1,3 @@
+#include "game/level_screens/UIPurchaseCancel.h"
+
+COMPONENT(UIPurchaseCancel);

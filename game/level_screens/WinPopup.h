@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/canvas/Text.h"
+#include "game/gameplay/LevelData.h"
+#include "game/gameplay/LevelDataCount.h"
+#include "game/level_screens/ChefEntrance.h"
+#include "game/ui/UIPopup.h"
+
+// What the two win popups have in common: a feast first, then the panel, then the score; and the goals that hear of a win.
+class WinPopup : public UIPopup {
+ public:
+  Ref<Text> txtLevel, txtGoldenTicket;
+  Ref<Button> btnGreat, btnWatchAd;
+  Ref<Node> header, groupBtn, goldenTicket;
+  Ref<Node> panelWin, panelEffect, bgScore;
+  Ref<ChefEntrance> mainChar;
+
+  int coinEarn = 0, coinTotal = 0;
+  GamePlay::LevelDataCount dataCount;
+  LevelData levelData;
+
+  void OnEnable() override;
+  void OnShow() override;
+  void OnShowAnimation() override {}
+  void InitEvents() override;
+
+  virtual void InitUI() = 0;
+  virtual void OnClickBtnGreat() = 0;
+  virtual void OnClickBtnWatchAd() = 0;
+
+  FIELDS(WinPopup, txtLevel, txtGoldenTicket, btnGreat, btnWatchAd, header, groupBtn, goldenTicket, panelWin, panelEffect, bgScore, mainChar)
+
+ protected:
+  virtual void ShowScore() = 0;  // its animation
+  void CountResult();
+  // In the order in which the goals have always heard of a win; the events' own points come between the two halves.
+  void ReportToGoals(int coinsEarned);
+  void ReportToEvents();
+  void TrackWin(bool isChallenge);
+  void ShowEffectItems();
+  void Leave();
+  void AskForAdvert(const char* place, Action<> onWatched);
+  static Tween Pulse(Node* node);
+  void Later(float seconds, std::function<void()> what);
+};
