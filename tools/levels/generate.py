@@ -2,11 +2,13 @@
 """Writes the upgrades, levels and difficulties of the built-in restaurants into content/levels.
 
 A designer changes the tables below and runs this again; what it writes is plain JSON and may be looked at, but not
-edited. Prices, times and goals grow together: a level's goal is a share of what its customers are worth."""
+edited. Prices and times grow by the formulas here. What a level then asks for is a share of what a middling player
+reaches in it, which a robot finds out: tools/levels/balance writes that into reached.json and runs this again."""
 import json
 import pathlib
 
 OUT = pathlib.Path(__file__).resolve().parents[2] / "content" / "levels"
+REACHED = pathlib.Path(__file__).with_name("reached.json")
 
 # name: (unlocked at level, price of the dish's part, seconds to make, how many at once), each for upgrade levels 1 to 3
 RESTAURANTS = {
@@ -17,7 +19,7 @@ RESTAURANTS = {
             "pan": (1, (0, 0, 0), (5, 4, 3), (1, 2, 2)),
             "plate": (1, (0, 0, 0), (0, 0, 0), (2, 2, 2)),
             "cola": (3, (5, 7, 9), (0, 0, 0), (1, 1, 1)),
-            "soda_machine": (3, (0, 0, 0), (5, 4, 3), (1, 1, 1)),
+            "soda_machine": (3, (0, 0, 0), (5, 4, 3), (1, 2, 3)),
             "cheese": (6, (4, 5, 7), (0, 0, 0), (1, 1, 1)),
             "fries": (9, (8, 10, 13), (0, 0, 0), (1, 1, 1)),
             "fryer": (9, (0, 0, 0), (6, 5, 3.5), (1, 1, 1)),
@@ -42,6 +44,38 @@ RESTAURANTS = {
         },
         cost=60,
     ),
+    2: dict(
+        items={
+            "noodle": (1, (9, 12, 16), (0, 0, 0), (1, 1, 1)),
+            "bowl": (1, (8, 10, 13), (0, 0, 0), (2, 2, 2)),
+            "pot": (1, (0, 0, 0), (6, 5, 4), (1, 2, 2)),
+            "egg_half": (2, (7, 9, 12), (0, 0, 0), (1, 1, 1)),
+            "tea": (4, (9, 12, 15), (0, 0, 0), (1, 1, 1)),
+            "teapot": (4, (0, 0, 0), (5, 4, 3), (2, 3, 3)),
+            "rice": (7, (8, 10, 13), (0, 0, 0), (1, 1, 1)),
+            "salmon": (7, (10, 13, 17), (0, 0, 0), (1, 1, 1)),
+            "board": (7, (0, 0, 0), (0, 0, 0), (2, 2, 2)),
+            "shrimp": (11, (9, 12, 15), (0, 0, 0), (1, 1, 1)),
+            "gyoza": (15, (15, 19, 24), (0, 0, 0), (1, 1, 1)),
+            "steamer": (15, (0, 0, 0), (8, 7, 6), (1, 2, 3)),
+            "scallion": (20, (6, 8, 11), (0, 0, 0), (1, 1, 1)),
+            "roe": (24, (12, 15, 20), (0, 0, 0), (1, 1, 1)),
+            "mochi": (29, (13, 17, 22), (0, 0, 0), (1, 1, 1)),
+            "mochi_box": (29, (0, 0, 0), (7, 5.5, 4), (1, 2, 3)),
+        },
+        dishes={
+            "ramen": ("bowl", "noodle"),
+            "ramen_egg": ("bowl", "noodle", "egg_half"),
+            "ramen_shrimp": ("bowl", "noodle", "shrimp"),
+            "ramen_full": ("bowl", "noodle", "egg_half", "shrimp", "scallion"),
+            "tea": ("tea",),
+            "sushi_salmon": ("rice", "salmon"),
+            "sushi_roe": ("rice", "roe"),
+            "gyoza": ("gyoza",),
+            "mochi": ("mochi",),
+        },
+        cost=100,
+    ),
 }
 
 MODES = ["gold", "smile", "dish", "food"]
@@ -53,10 +87,10 @@ def upgrades(spec):
         for level in (1, 2, 3):
             coins = 0 if level == 1 else round(spec["cost"] * (1 + unlock / 12) * (1 if level == 2 else 2.4) / 5) * 5
             rows.append(dict(
-                id=i + 1, configName=name, img=name, level=level, unlockAt=unlock, recommend=level,
+                id=i + 1, configName=name, img="tray_bun" if name == "bun" else name, level=level, unlockAt=unlock, recommend=level,
                 productionTime=times[level - 1], foodPrice=prices[level - 1], quantity=counts[level - 1],
                 costCoin=coins, costGem=0 if level < 3 else 5, timeDelivery=0, coinDelivery=0, gemDelivery=0,
-                tab=0 if any(times) or name == "plate" else 1, row=i // 4, col=i % 4))
+                tab=0 if any(times) or name in ("plate", "bowl", "board") else 1, row=i // 4, col=i % 4))
     progress = [dict(id=i + 1, score=s, reward=[dict(type=1, number=g)]) for i, (s, g) in enumerate([(6, 5), (14, 10), (24, 15), (32, 25)])]
     return dict(exchangeRate=20, auto_upgrade=0, data=rows, data_progress=progress)
 
@@ -76,40 +110,57 @@ def hard_of(level):
     return max(1, min(8, 1 + (level - 1) // 5 - (1 if level % 5 == 1 and level > 1 else 0)))
 
 
-def make_level(spec, level):
+def spare_of(level):
+    """By how much a middling player passes the goal: ever less, least in each tenth level, more in the one after."""
+    spare = 0.32 - 0.0035 * level
+    if level % 5 == 0:
+        spare -= 0.05
+    elif level % 5 == 1:
+        spare += 0.05
+    return max(0.11, min(0.32, spare))
+
+
+SECONDS_BETWEEN = [round(7.2 - hard * 0.5, 2) for hard in range(10)]  # customers, by difficulty
+BANS = {7: "no_trash", 11: "no_fired", 15: "no_cus_leave", 19: "no_fired", 23: "no_trash", 27: "no_cus_leave",
+        31: "no_fired", 35: "no_trash", 39: "no_cus_leave"}
+
+
+def make_level(spec, level, reached=None):
     prices = prices_at(spec, level)
     mean = sum(prices.values()) / len(prices)
-    customers = 6 + level // 4
+    customers = 7 + level * 7 // 20
     size = 1.2 if level < 4 else 1.5 if level < 12 else 1.8
-    worth = round(customers * size * mean)
-    row = dict(level=level, mode_type="", hard_level=hard_of(level), delay_start_game=1.0 if level > 1 else 0.6,
-               num_cus=customers, target_coin_goal=worth)
+    hard = hard_of(level)
+    if level % 10 == 0:
+        hard = min(8, hard + 1)
+    if BANS.get(level) == "no_cus_leave":
+        hard = max(1, hard - 2)  # one impatient customer ends it
     mode = 0 if level < 4 else [0, 1, 0, 2, 0, 3][level % 6]
-    row["mode"] = mode
-    seconds_each = 9 - min(3.5, level * 0.09)
-    row["time_limit"] = int(customers * seconds_each + 45)
-    if mode == 0:
-        row["gold"] = int(worth * (0.62 if level < 4 else 0.74) / 5) * 5
-    elif mode == 1:
-        row["smile"] = max(3, int(customers * 1.2))
-    elif mode == 2:
-        row["min_dish"] = min(customers * 3, round(customers * size))
-        row["dish"] = max(3, int(row["min_dish"] * 0.8))
-    else:
-        newest = max(prices, key=lambda dish: max(spec["items"][part][0] for part in spec["dishes"][dish]))
-        row.update(food_1_type=[newest], food_1_num=max(2, customers // 2), min_food1=max(3, customers // 2 + 2))
+    row = dict(level=level, mode_type="", hard_level=hard, delay_start_game=1.0 if level > 1 else 0.6, num_cus=customers,
+               target_coin_goal=round(customers * size * mean), mode=mode,
+               time_limit=int(customers * SECONDS_BETWEEN[hard] + 40 - level * 0.2))
     if level % 8 == 4:  # customers keep coming while the clock runs
         row["hide_cus"] = 1
-        row["time_limit"] = 70 + level
-        if mode == 0:
-            row["gold"] = int(row["time_limit"] / 7 * mean * 0.8 / 5) * 5
-    ban = {7: "no_trash", 11: "no_fired", 15: "no_cus_leave", 19: "no_fired", 23: "no_trash", 27: "no_cus_leave",
-           31: "no_fired", 35: "no_trash", 39: "no_cus_leave"}.get(level)
-    if ban:
-        row[ban] = 1
+        row["time_limit"] = 60 + level * 3 // 4
+    if level in BANS:
+        row[BANS[level]] = 1
     if level % 10 == 0:
         row["show_ui_hard"] = 1
-        row["hard_level"] = min(8, row["hard_level"] + 1)
+
+    first, second = reached or (customers if mode else row["target_coin_goal"], customers // 2)
+    ask = lambda score: max(1, round(score / (1 + spare_of(level))))
+    if mode == 0:
+        row["gold"] = round(ask(first) / 5) * 5
+    elif mode == 1:
+        row["smile"] = ask(first)
+    elif mode == 2:
+        row["min_dish"] = min(customers * 3, round(customers * size))
+        row["dish"] = ask(first)
+    else:
+        by_age = sorted(prices, key=lambda dish: max(spec["items"][part][0] for part in spec["dishes"][dish]))
+        row.update(food_1_type=[by_age[-1]], food_1_num=ask(first), min_food1=customers // 2 + 2)
+        if level % 12 == 11:  # two dishes at once
+            row.update(food_2_type=[by_age[0]], food_2_num=ask(second), min_food2=customers // 3 + 2)
     return row
 
 
@@ -117,15 +168,16 @@ def hard_rows():
     rows = []
     for mode in range(4):
         for hard in range(1, 10):
-            rows.append(dict(mode=mode, hard_level=hard, time_init_cus=round(7.5 - hard * 0.42, 2),
-                             time_patience=round(46 - hard * 2.4, 1), speed_cus=round(4.2 + hard * 0.15, 2),
+            rows.append(dict(mode=mode, hard_level=hard, time_init_cus=SECONDS_BETWEEN[hard],
+                             time_patience=round(33 - hard * 2.2, 1), speed_cus=round(4.2 + hard * 0.15, 2),
                              O1=40, O2=30 if hard > 1 else 15, O3=18 if hard > 3 else 0, percent_fill_serve_done=30, time_burn=round(16 - hard * 0.7, 1)))
     return rows
 
 
 def make_endless(spec, stage):
     row = make_level(spec, 12 + stage * 3)
-    for key in ("gold", "smile", "dish", "food_1_type", "food_1_num", "min_food1", "hide_cus", "show_ui_hard"):
+    for key in ("gold", "smile", "dish", "food_1_type", "food_1_num", "min_food1", "food_2_type", "food_2_num", "min_food2", "hide_cus",
+                "show_ui_hard", *BANS.values()):
         row.pop(key, None)
     row.update(level=stage, mode=0, gold=1, num_cus=8 + stage, hard_level=min(9, stage))
     return row
@@ -138,9 +190,11 @@ def write(path, data):
     path.write_text(text)
 
 
+reached = json.loads(REACHED.read_text()) if REACHED.exists() else {}
 for number, spec in RESTAURANTS.items():
+    scores = reached.get(str(number), {})
     folder = OUT / f"Restaurant{number}"
     write(folder / "UpgradeConfig.json", upgrades(spec))
-    write(folder / "DataFile.json", [make_level(spec, level) for level in range(1, 41)])
+    write(folder / "DataFile.json", [make_level(spec, level, scores.get(str(level))) for level in range(1, 41)])
     write(folder / "DataEndless.json", [make_endless(spec, stage) for stage in range(1, 11)])
     write(folder / "HardLevelConfig.json", hard_rows())
