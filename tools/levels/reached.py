@@ -1,0 +1,15 @@
+#!/usr/bin/env python3
+"""Gathers what the robot reached, one file for each restaurant, into reached.json: the mean of all plays of a level."""
+import json
+import pathlib
+import sys
+
+restaurants = {}
+for number, file in enumerate(sys.argv[1:], 1):
+    rows = [line.split() for line in pathlib.Path(file).read_text().splitlines()]
+    plays = {}
+    for level, *scores in rows:
+        plays.setdefault(int(level), []).append([int(score) for score in scores])
+    restaurants[number] = {level: [round(sum(column) / len(column), 1) for column in zip(*plays[level])] for level in sorted(plays)}
+lines = ",\n".join(f' "{number}": {json.dumps(scores)}' for number, scores in restaurants.items())
+pathlib.Path(__file__).with_name("reached.json").write_text("{\n" + lines + "\n}\n")
