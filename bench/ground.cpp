@@ -6,6 +6,7 @@
 
 #include <map>
 
+#include "bench/Level.h"
 #include "engine/app/App.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Layout.h"
@@ -128,9 +129,10 @@ int main(int count, char** arguments) {
   settings.window = false;
   settings.content = "build/content";
   settings.data = "build/bench-save";
+  bool levelsAreFast = MeasureLevels();  // in processes of their own, so before anything is open here
   App::Open(settings);
   Keeper keeper;
   benchmark::RunSpecifiedBenchmarks(&keeper);
   App::Close();
-  return Compare(keeper.best) ? 0 : 1;
+  return Compare(keeper.best) && levelsAreFast ? 0 : 1;
 }

@@ -1,7 +1,6 @@
 #include "tests/play/LevelRun.h"
 
 #include <algorithm>
-#include <functional>
 
 #include "engine/app/App.h"
 #include "engine/app/Driver.h"
@@ -12,6 +11,7 @@
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
+#include "game/level_screens/TutorialController.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/progression/UpgradeManager.h"
 #include "game/ui/PopupManager.h"
@@ -48,6 +48,7 @@ void LevelRun::BuyUpgrades(int restaurant, int level) {
 }
 
 void LevelRun::Start(int restaurant, int level) {
+  GamePlay::TutorialController::isOff = true;
   Until("the first level", 60, IsPlaying);  // where a new player lands
   auto& controller = *GamePlayManager::Instance();
   PopupManager::Instance().CloseAllPopups();
@@ -64,15 +65,19 @@ void LevelRun::Start(int restaurant, int level) {
   Until("the level", 60, [] { return IsPlaying() && PopupManager::Instance().IsNoActivePopup(); });
 }
 
-static double SpareOf(const LevelData& level, const GamePlay::LevelDataCount& count) {
-  if (!GamePlay::APIManager::IsLevelFood(level)) return GamePlay::APIManager::GetGameScore(level, count) / static_cast<double>(GamePlay::APIManager::GetLevelGoal(level)) - 1;
-  double least = 1e9;
-  if (level.food_1_num > 0) least = std::min(least, count.food_1 / static_cast<double>(level.food_1_num));
-  if (level.food_2_num > 0) least = std::min(least, count.food_2 / static_cast<double>(level.food_2_num));
-  return least - 1;
+static void Count(const LevelData& level, const GamePlay::LevelDataCount& count, LevelResult& result) {
+  auto spare = [](int score, int goal) { return goal > 0 ? score / static_cast<double>(goal) - 1 : 1e9; };
+  if (GamePlay::APIManager::IsLevelFood(level)) {
+    result.score = count.food_1;
+    result.score2 = count.food_2;
+    result.spare = std::min(spare(count.food_1, level.food_1_num), spare(count.food_2, level.food_2_num));
+  } else {
+    result.score = GamePlay::APIManager::GetGameScore(level, count);
+    result.spare = spare(result.score, GamePlay::APIManager::GetLevelGoal(level));
+  }
 }
 
-LevelResult LevelRun::Play(bool idle) {
+LevelResult LevelRun::Play(bool idle, const std::function<void()>& eachFrame) {
   auto& controller = *GamePlayManager::Instance();
   Robot robot;
   LevelResult result;
@@ -81,13 +86,14 @@ LevelResult LevelRun::Play(bool idle) {
   double untilTap = kSecondsPerTap;
   for (; !isOver() && result.seconds < 600; result.seconds += Driver::kFrame) {
     App::Step(Driver::kFrame);
+    if (eachFrame) eachFrame();
     untilTap -= Driver::kFrame;
     if (idle || untilTap > 0 || isOver()) continue;
     robot.Act();
     untilTap = kSecondsPerTap;
   }
   result.won = GamePlayManager::hasGameResult && GamePlayManager::previousState == GamePlay::GamePreviousState::Win;
-  result.spare = SpareOf(controller.currentLevelData, GamePlayManager::dataCount);
+  Count(controller.currentLevelData, GamePlayManager::dataCount, result);
   result.missed = controller.GetCusMiss();
   result.timeLeft = UiTopbarGameplay::Instance() ? UiTopbarGameplay::Instance()->GetTimeRemain() : 0;
   result.taps = robot.Taps();

@@ -114,9 +114,9 @@ void Robot::LearnSteps() {
     TouchArea* press = nullptr;
     for (auto* pot : All<InteractToCookSoup>())
       if (pot->soupMachine.Get() == machine || pot->soupMachine2.Get() == machine) press = AreaOf(*pot);
-    group->steps.push_back({kFree, FirstState(*group->places.front()), press});
+    group->steps.push_back({kFree, FirstState(*group->places.front()), press, nullptr, {}, {}, machine});
     if (auto* adds = dynamic_cast<InteractOtherItemWhenChangeState*>(machine))
-      for (const auto& change : adds->listChangeStateData) group->steps.push_back({change.stateFrom, change.stateTo, press});
+      for (const auto& change : adds->listChangeStateData) group->steps.push_back({change.stateFrom, change.stateTo, press, nullptr, {}, {}, machine});
   }
   for (auto& [name, group] : groups_) {
     if (group.places.empty()) continue;
@@ -274,7 +274,7 @@ bool Robot::WouldTake(const Group& group, const Step& step, const Node* place) {
 }
 
 Robot::Progress Robot::Do(Group& group, const Step& step, Node* place, int depth) {
-  if (!step.press) return Progress::Waits;
+  if (!step.press || (step.machine && step.machine->IsWorking())) return Progress::Waits;
   if (!WouldTake(group, step, place)) return Progress::Stuck;
   TouchArea* press = step.press;
   if (step.presser) {

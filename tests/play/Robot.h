@@ -33,6 +33,7 @@ class Robot {
     Node* presser = nullptr;             // what is pressed, when it must first be in a certain state itself
     std::vector<std::string> mustBe;
     std::vector<std::pair<std::string, std::string>> changes;  // all that the same press may do to the group
+    class ItemProducer* machine = nullptr;                     // what the press starts
   };
   // Places that are filled alike, as the pans of a stove.
   struct Group {

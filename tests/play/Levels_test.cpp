@@ -1,0 +1,34 @@
+#include <gtest/gtest.h>
+
+#include "tests/Play.h"
+#include "tests/play/LevelRun.h"
+
+// A sample of levels; tools/robot/run plays them all.
+struct LevelCase {
+  int restaurant, level;
+};
+static void PrintTo(const LevelCase& which, std::ostream* out) { *out << which.restaurant << "-" << which.level; }
+
+class Levels : public testing::TestWithParam<LevelCase> {};
+
+TEST_P(Levels, AMiddlingPlayerWinsWithALittleToSpare) {
+  Play play;
+  play.Run([] {
+    LevelRun::Start(GetParam().restaurant, GetParam().level);
+    LevelResult result = LevelRun::Play();
+    EXPECT_TRUE(result.won);
+    EXPECT_GE(result.spare, 0);
+    EXPECT_LT(result.spare, 0.6);
+    EXPECT_EQ(result.covered, "") << "these lie under something else";
+  });
+}
+// Coins without and with a clock, dishes without a burnt one, and all that the kitchen has.
+INSTANTIATE_TEST_SUITE_P(Sample, Levels, testing::Values(LevelCase{1, 1}, LevelCase{1, 4}, LevelCase{1, 11}, LevelCase{1, 40}));
+
+TEST(Level, IsLostByWhoeverIdles) {
+  Play play;
+  play.Run([] {
+    LevelRun::Start(1, 1);
+    EXPECT_FALSE(LevelRun::Play(true).won);
+  });
+}
