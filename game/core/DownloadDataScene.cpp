@@ -7,6 +7,11 @@ COMPONENT(DownloadDataScene);
 void DownloadDataScene::OnCreate() { Instance = this; }
 void DownloadDataScene::OnDestroy() { Instance = nullptr; }
 
+void DownloadDataScene::ShowProcess() {
+  groupProcess->SetActive(true);
+  if (waiting) waiting->SetActive(false);
+}
+
 void DownloadDataScene::ShowUiForceDownload(Action<> retry) {
   uiForceDownLoad->AddRetry(std::move(retry));
   uiForceDownLoad->node().SetActive(true);

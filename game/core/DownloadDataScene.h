@@ -12,12 +12,13 @@ class DownloadDataScene : public Component {
   Ref<Text> txtPercent;
   Ref<Image> imgProcess;
   Ref<Node> groupProcess;  // hidden until there is something to show
+  Ref<Node> waiting;       // seen until then
   Ref<UIForceDownload> uiForceDownLoad;
 
   void OnCreate() override;
   void OnDestroy() override;
 
-  void ShowProcess() { groupProcess->SetActive(true); }
+  void ShowProcess();
   void ShowUiForceDownload(Action<> retry);
   void HideUiForceDownload();
   // Tells why the game cannot go on, in place of the progress.
@@ -26,5 +27,5 @@ class DownloadDataScene : public Component {
   // Shows a fraction under a term, "downloading" or "loading". Does nothing when the scene is gone.
   static Action<float> Progress(const char* term);
 
-  FIELDS(DownloadDataScene, txtPercent, imgProcess, groupProcess, uiForceDownLoad)
+  FIELDS(DownloadDataScene, txtPercent, imgProcess, groupProcess, waiting, uiForceDownLoad)
 };

@@ -14,7 +14,8 @@ class TextColorHelper : public Component {
 
   void OnEnable() override { Apply(false); }
   void OnUpdate() override {
-    if (fillImage && fillImage->fill >= processValue != isAfter) Apply(!isAfter);
+    bool passed = fillImage && fillImage->fill >= processValue;
+    if (passed != isAfter) Apply(passed);
   }
   FIELDS(TextColorHelper, colorDefault, colorAfter, processValue, fillImage)
 
