@@ -4,6 +4,7 @@
 #include "game/core/AudioManager.h"
 #include "game/core/GameAnalytics.h"
 #include "game/core/GameUtils.h"
+#include "game/core/I18nExtension.h"
 #include "game/core/UIUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/tables/TableGlobal.h"
@@ -30,15 +31,26 @@ void ContinueOffer::OnStart() {
   Terms terms = GetTerms();
   numGemNeeded = terms.price;
   txtPrice->SetText(std::to_string(numGemNeeded));
+  ShowAmounts();
   AudioManager::Instance().PlayAudio(AudioConstant::Second_Chance);
   btnBuy->AddListener({this, &ContinueOffer::OnClickBtnBuy});
   if (btnAds) btnAds->AddListener({this, &ContinueOffer::OnClickBtnAds});
-  if (!btnUse) return;
+  if (terms.boosters.size() != 1) return;
   btnUse->AddListener({this, &ContinueOffer::OnClickBtnUse});
   int owned = CurrencyManager::GetBoosterQuantity(terms.boosters.front());
   txtNumBoost->SetText("x" + std::to_string(owned));
   btnUse->node().SetActive(owned > 0);
   btnBuy->node().SetActive(owned <= 0);
+}
+
+void ContinueOffer::ShowAmounts() {
+  const TableGlobal& global = Global();
+  bool isSpecial = GetTerms().boosters.size() > 1;
+  auto show = [](const Ref<Text>& label, int seconds, int guests) {
+    if (label) I18nExtension::SetTextI18n(label.Get(), label->text, {{"TIME", std::to_string(seconds)}, {"CUS", std::to_string(guests)}});
+  };
+  show(txtReward, isSpecial ? global.timeAddNMTSpecial : global.timeAddNMT, isSpecial ? global.cusAddNMCSpecial : global.cusAddNMC);
+  show(txtAdvert, isSpecial ? global.timeAddNMTAdsSpecial : global.timeAddNMTAds, isSpecial ? global.cusAddNMCAdsSpecial : global.cusAddNMCAds);
 }
 
 void ContinueOffer::OnClickBtnBuy() {

@@ -14,7 +14,8 @@ namespace GamePlay {
 // Closing it loses the level. There is no other way out, so that the level never stays paused.
 class ContinueOffer : public UIPopup {
  public:
-  Ref<Text> txtPrice, txtNumBoost, txtReward;
+  Ref<Text> txtPrice, txtNumBoost;
+  Ref<Text> txtReward, txtAdvert;  // what gems and an advert bring; their terms take the amounts
   Ref<Button> btnBuy, btnUse, btnAds;
   int numGemNeeded = 0;
 
@@ -23,7 +24,7 @@ class ContinueOffer : public UIPopup {
   void OnClickBtnOutSide() override {}
   void OnClickBtnClose() override;
 
-  FIELDS(ContinueOffer, txtPrice, txtNumBoost, txtReward, btnBuy, btnUse, btnAds)
+  FIELDS(ContinueOffer, txtPrice, txtNumBoost, txtReward, txtAdvert, btnBuy, btnUse, btnAds)
 
  protected:
   struct Terms {
@@ -45,6 +46,7 @@ class ContinueOffer : public UIPopup {
   void GrantCustomers(int count);
   void GrantBoth(int seconds, int customers);
   void CountUse() const;
+  void ShowAmounts();
   void GoOn();
 
  private:

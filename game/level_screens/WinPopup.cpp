@@ -36,6 +36,7 @@ void WinPopup::OnEnable() {
   Later(1.2f, [this] {
     panelWin->SetActive(true);
     header->SetActive(true);
+    Pulse(header.Get());
     groupBtn->SetScale(0.f);
   });
   Later(2.8f, [this] {

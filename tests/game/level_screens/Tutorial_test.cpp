@@ -1,0 +1,148 @@
+#include <gtest/gtest.h>
+
+#include "engine/app/Driver.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataTutorial.h"
+#include "game/gameplay/APIManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/customers/CustomerManager.h"
+#include "game/level_screens/TutorialController.h"
+#include "game/level_screens/hud/UiTopbarGameplay.h"
+#include "game/ui/TutorialManager.h"
+#include "game/ui/UIFocusHelper.h"
+#include "tests/Play.h"
+
+using GamePlay::GamePlayManager;
+using GamePlay::TutorialController;
+
+namespace {
+
+template <class Condition>
+bool WaitFor(const Condition& condition, double atMost) {
+  for (double waited = 0; waited < atMost; waited += Driver::kFrame) {
+    if (condition()) return true;
+    App::Step(Driver::kFrame);
+  }
+  return condition();
+}
+
+bool HandPoints() {
+  return UIFocusHelper::Instance().handImg->IsActive() && !TutorialManager::Instance().IsBubbleAnim();
+}
+
+// Does only what the hand shows, until the lesson is over.
+bool FollowTheHand() {
+  return WaitFor(
+      [] {
+        if (HandPoints()) {
+          Driver::Press(UIFocusHelper::Instance().handImg->LocalPosition());
+          Driver::Wait(0.1);
+        }
+        return !TutorialController::hasTut;
+      },
+      40);
+}
+
+int LessonDone(int level) { return DataManager::Get().tutorial.GetInt("gp_1_" + std::to_string(level)); }
+
+void Leave() { GamePlayManager::Instance()->RefreshLevel(); }
+
+// Enters a level of restaurant 1 and waits for its first guest, or its lesson's first word.
+void Enter(int level) {
+  Leave();
+  GamePlay::APIManager::LoadToGameplay(level);
+  ASSERT_TRUE(WaitFor(
+      [] {
+        return GamePlayManager::Instance()->inGame && !CustomerManager::Instance()->GetListCusOrder().empty();
+      },
+      40));
+}
+
+bool IsLevelOpen() { return GamePlayManager::Instance() && GamePlayManager::Instance()->inGame; }
+
+}  // namespace
+
+TEST(Tutorial, FollowingTheHandServesTheFirstGuest) {
+  Play play;
+  play.Run([] {
+    ASSERT_TRUE(WaitFor([] { return IsLevelOpen() && HandPoints(); }, 60));
+    // A player who presses elsewhere, and takes long, loses nothing.
+    for (Vec2 place : {Vec2{0, 0}, Vec2{900, 500}, Vec2{-590, -458}}) Driver::Press(place);
+    Driver::Wait(60);
+    EXPECT_EQ(UiTopbarGameplay::Instance()->countTime, 0);
+    EXPECT_EQ(CustomerManager::Instance()->GetListCusOrder().size(), 1u);
+
+    ASSERT_TRUE(FollowTheHand());
+    EXPECT_EQ(LessonDone(1), 1);
+    Driver::Wait(1);
+    EXPECT_GT(GamePlayManager::dataCount.gold, 0);
+    EXPECT_FALSE(UIFocusHelper::Instance().IsActiveFocus());
+    EXPECT_TRUE(WaitFor([] { return !CustomerManager::Instance()->GetListCusOrder().empty(); }, 15))
+        << "nobody else comes";
+    CustomerController* guest = CustomerManager::Instance()->GetListCusOrder().front();
+    Driver::Wait(2);
+    EXPECT_GT(UiTopbarGameplay::Instance()->countTime, 0);
+    EXPECT_LT(guest->bubble->Patience(), 1);
+  });
+  play.Run([] {
+    ASSERT_TRUE(WaitFor(IsLevelOpen, 60));
+    EXPECT_FALSE(TutorialController::hasTut);
+  });
+}
+
+TEST(Tutorial, ALessonThatIsLeftEndsThere) {
+  Play play;
+  play.Run([] {
+    ASSERT_TRUE(WaitFor([] { return IsLevelOpen() && HandPoints(); }, 60));
+    Driver::Press(UIFocusHelper::Instance().handImg->LocalPosition());
+    Driver::Wait(0.1);
+    Enter(4);  // has none
+    EXPECT_FALSE(TutorialController::hasTut || TutorialController::pauseCreatCus ||
+                 TutorialController::pauseTopBarTime || TutorialController::pauseCusTimer ||
+                 TutorialController::pauseTimeCombo);
+    EXPECT_FALSE(UIFocusHelper::Instance().IsActiveFocus());
+    EXPECT_EQ(LessonDone(1), 0);
+    Enter(1);
+    EXPECT_EQ(GamePlay::TutorialController::Instance()->currentStep, 2);
+    EXPECT_TRUE(FollowTheHand());
+  });
+}
+
+// Each lesson can be done with nothing but the hand, and leaves its guest served or calm.
+TEST(Tutorial, EveryLessonLeadsToItsEnd) {
+  Play play;
+  play.Run([] {
+    ASSERT_TRUE(WaitFor(IsLevelOpen, 60));
+    for (int level : {2, 3, 6, 7, 9, 10, 13, 17, 21, 22, 28}) {
+      SCOPED_TRACE(level);
+      Leave();
+      GamePlay::APIManager::LoadToGameplay(level);
+      ASSERT_TRUE(WaitFor([] { return IsLevelOpen() && HandPoints(); }, 40));
+      int served = GamePlayManager::dataCount.cusServed;
+      EXPECT_TRUE(FollowTheHand());
+      EXPECT_EQ(LessonDone(level), 1);
+      Driver::Wait(0.6);
+      bool isAboutServing = level != 2 && level != 7 && level != 10;
+      EXPECT_EQ(GamePlayManager::dataCount.cusServed, served + isAboutServing);
+    }
+  });
+}
+
+TEST(Tutorial, AFailureIsExplainedBeforeHelpIsOffered) {
+  Play play;
+  play.Run([] {
+    ASSERT_TRUE(WaitFor([] { return IsLevelOpen() && HandPoints(); }, 60));
+    ASSERT_TRUE(FollowTheHand());
+    int offers = 0;
+    Action<> offer = [&] { ++offers; };
+    TutorialController::ShowTutLevelBurn({-3, -1, 0}, offer);
+    Driver::Wait(1);
+    EXPECT_EQ(offers, 0);
+    Driver::Press({0, -400});
+    EXPECT_EQ(offers, 1);
+    TutorialController::ShowTutTimeFood(0, offer);  // nothing is written for this
+    TutorialController::isOff = true;
+    TutorialController::ShowTutCusGoal(offer);
+    EXPECT_EQ(offers, 3);
+  });
+}
