@@ -17,7 +17,8 @@ using GamePlay::GamePlayManager;
 void LevelManager::OnGameWin(int, int restId, int levelId) {
   StarGiftManager::AddStar(restId);
   // Events count levels of their own; only the restaurant's own road moves the player on.
-  if (GamePlayManager::currentMode == GamePlay::LevelModeType::Normal) DataManager::Get().GetDataMap(restId).SetLevel(levelId);
+  if (GamePlayManager::currentMode == GamePlay::LevelModeType::Normal)
+    DataManager::Get().GetDataMap(restId).SetLevel(levelId);
   UISupport::CountPlayRate();
   UpgradeManager::ResetCountLose();
   BundleGamePlayManager::CheckAutoDownLoad();

@@ -2,30 +2,114 @@
 
 #include <algorithm>
 
+#include "engine/canvas/ScreenFile.h"
+#include "engine/data/Log.h"
+#include "game/core/AudioManager.h"
 #include "game/core/EventManager.h"
+#include "game/core/GameEventManager.h"
+#include "game/core/GameManager.h"
 #include "game/core/events/ServerEvents.h"
+#include "game/data/tables/RestDataManager.h"
+#include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/ResourceManager.h"
+#include "game/monetisation/BeginnerPackManager.h"
+#include "game/monetisation/EventPopupManager.h"
+#include "game/monetisation/SpecialOfferManager.h"
+#include "game/monetisation/StarterPackManager.h"
+#include "game/progression/DecorateManager.h"
+#include "game/progression/UpgradeController.h"
+#include "game/progression/UpgradePurchase.h"
+#include "game/social/SocialManager.h"
+#include "game/ui/UIConstants.h"
 
+using Decorate::DecorateManager;
 using GamePlay::GamePlayManager;
+
+COMPONENT(MapController);
+
+void MapController::OnStart() {
+  if (GameManager::Instance().needOpenNewestMap) {
+    MapData newest = RestDataManager::GetNewestMapDataCanPlay();
+    GamePlayManager::currentRes = newest.rest_id;
+    GamePlayManager::currentRegion = newest.region_id;
+    DecorateManager::currentId = newest.rest_id + 1;
+    GameManager::Instance().ResetOpenNewestMap();
+  }
+  RestDataManager::SetUnlockHotel1();
+  ShowRestaurant();
+  UpgradePurchase::ClaimArrived(GamePlayManager::currentRes);
+  ShowScreen();
+  EventPopupManager::Instance().FetchEventPopupData();
+  UpgradeController::haveTutUpgrade = false;
+  SpecialOfferManager::CheckReshowPack();
+  BeginnerPackManager::CheckReshowPack();
+  StartRoutine(Arrive());
+  FollowServerData();
+  Social::SocialManager::CheckGetMyTeamDataOnMap();
+}
+
+Routine MapController::Arrive() {
+  co_await Seconds(0.1);
+  CanAutoPopupList();
+}
+
+void MapController::ShowRestaurant() {
+  if (worldMapController) worldMapController->InitMap(GamePlayManager::currentRes);
+  GamePlay::ResourceManager::Instance().LoadGamePlayResource();
+  GamePlayDataManager::Instance().ParseLevelData();
+  AudioManager::Instance().PlayMusicMap();
+}
+
+void MapController::ShowScreen() {
+  if (!uiMapCanvas) return;
+  if (!ScreenFile::Find(UIConstants::UIMap)) return Log::Error("uiMapPrefab is NULL");
+  if (Node* screen = ScreenFile::Create(UIConstants::UIMap, &uiMapCanvas->node())) screen->Stretch();
+}
+
+// Progress taken over from the server may lead to another restaurant; one that must be downloaded first is
+// left to the arrival's list of restaurants.
+void MapController::FollowServerData() {
+  GameEventManager& account = GameEventManager::Instance();
+  if (!account.chooseServerData) return;
+  int newest = RestDataManager::GetNewestUnlockedRestId();
+  Log::Info("NeedOpenNavigationAndDownload : " + std::to_string(newest));
+  bool isHere = newest == GamePlayManager::currentRes;
+  if (!isHere && !RestDataManager::CanPlayNow(newest)) return;
+  account.ResetVari();
+  if (!isHere) OnChooseRestaurant(newest, 0);
+}
 
 void MapController::OnChooseRestaurant(int restId, int regionId, Action<> mapChangeCallBack) {
   if (restId == GamePlayManager::currentRes) return;
-  GamePlayManager::currentRegion = regionId;
+  const MapData* row = RestDataManager::GetMapDataById(restId);
+  GamePlayManager::currentRegion = row ? row->region_id : regionId;
   GamePlayManager::currentRes = restId;
+  DecorateManager::currentId = restId + 1;
   EventManager::Fire(OnMapChangeEvent{restId, regionId});
+  if (GamePlayManager* level = GamePlayManager::Instance()) level->CleanEveryThing();
+  ShowRestaurant();
   ClearAllAutoPopup();
-  mapChangeCallBack();
+  Tween::Delay(this, 1,
+               {this,
+                [this, mapChangeCallBack] {
+                  mapChangeCallBack();
+                  Log::Info("OnMapChangeEvent");
+                  AddAutoPopup(StarterPackManager::CanAutoPopupStarterPack(), 22);
+                  AddAutoPopup(CanAutoPopupRewardNewHotel(), 15);
+                  SortPopupData();
+                  CheckInvokeAutoPopup();
+                }})
+      .UseRealTime();
 }
 
 void MapController::AddAutoPopup(Action<> action, int id) {
-  bool waits =
-      std::any_of(autoPopupDatas.begin(), autoPopupDatas.end(), [&](auto& popup) { return popup.id == id; });
+  bool waits = std::ranges::count(autoPopupDatas, id, &AutoPopupData::id) > 0;
   if (action && !waits) autoPopupDatas.push_back({std::move(action), id, indexPopup++});
 }
 
 void MapController::SortPopupData() {
-  std::stable_sort(autoPopupDatas.begin(), autoPopupDatas.end(),
-                   [](const AutoPopupData& a, const AutoPopupData& b) { return a.index > b.index; });
+  std::ranges::stable_sort(autoPopupDatas, std::greater(), &AutoPopupData::index);
 }
 
 void MapController::CheckInvokeAutoPopup() {
@@ -36,7 +120,6 @@ void MapController::CheckInvokeAutoPopup() {
 }
 
 void MapController::RemovePopupDataWithId(int id) {
-  auto found =
-      std::find_if(autoPopupDatas.begin(), autoPopupDatas.end(), [&](auto& popup) { return popup.id == id; });
+  auto found = std::ranges::find(autoPopupDatas, id, &AutoPopupData::id);
   if (found != autoPopupDatas.end()) autoPopupDatas.erase(found);
 }

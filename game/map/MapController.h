@@ -2,7 +2,9 @@
 
 #include <vector>
 
+#include "engine/canvas/Canvas.h"
 #include "engine/object/Singleton.h"
+#include "game/map/WorldMapController.h"
 
 // A popup that the map shows by itself when its turn comes.
 struct AutoPopupData {
@@ -16,9 +18,15 @@ struct AutoPopupData {
 class MapController : public SingletonOnce<MapController> {
  public:
   std::vector<AutoPopupData> autoPopupDatas;
+  Ref<Canvas> uiMapCanvas;
+  Ref<WorldMapController> worldMapController;
   bool isInitAutoPopup = false;
   int indexPopup = 0;
+  bool isShowUpgrade = false;  // by the queue, in this scene
 
+  void OnStart() override;
+
+  // Does nothing, and calls nobody, for the restaurant that is already there.
   void OnChooseRestaurant(int restId, int regionId, Action<> mapChangeCallBack = {});
 
   // An empty action, or one of a feature that already waits, is not queued.
@@ -28,5 +36,21 @@ class MapController : public SingletonOnce<MapController> {
   void RemovePopupDataWithId(int id);
   void ClearAllAutoPopup() { autoPopupDatas.clear(); }
   // Asks every feature once whether it has something to show.
-  void CanAutoPopupList() { isInitAutoPopup = true; }
+  void CanAutoPopupList();
+
+  // What the map itself may have to show on arrival; empty when it is not due.
+  static Action<> CanAutoPopLevelGoal();
+  static Action<> CanAutoShowInterstital();
+  static Action<> CanAutoUpgradeByWinLose();
+  static Action<> CanAutoPopupRewardNewHotel();
+  static Action<> CanAutoTutLoseHeart();
+  static Action<> CanAutoPopUpdateVersion();
+
+  FIELDS(MapController, uiMapCanvas, worldMapController)
+
+ private:
+  void ShowRestaurant();
+  void ShowScreen();
+  void FollowServerData();
+  Routine Arrive();
 };

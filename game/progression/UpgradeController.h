@@ -3,15 +3,17 @@
 #include <memory>
 #include <vector>
 
-#include "engine/object/Singleton.h"
+#include "engine/canvas/ScrollRect.h"
+#include "game/core/events/UpgradeEvents.h"
 #include "game/progression/UpgradeConfig.h"
+#include "game/progression/UpgradeItem.h"
 #include "game/progression/Upgrade_State.h"
+#include "game/ui/UIPopup.h"
 
 class Atlas;
 
-// The upgrade screen of a restaurant. It cannot be opened yet; what it says of an item is decided here
-// already.
-class UpgradeController : public SingletonOnce<UpgradeController> {
+// The upgrade screen of a restaurant: a card for each kitchen item, on which its next level is bought.
+class UpgradeController : public UIPopup {
  public:
   struct UpgradeArgs {
     int mapId = 0, regionId = 0;
@@ -25,8 +27,26 @@ class UpgradeController : public SingletonOnce<UpgradeController> {
   static inline const UpgradeData* recommendItemData = nullptr;
 
   UpgradeArgs upgradeArgs;
+  Ref<ScrollRect> scrollRect;
+  Ref<UpgradeItem> upgradeItemPrefab;
+
+  void OnShow() override;
+  void OnHideAnimation() override;
+  void OnDestroy() override;
 
   // Of the item's own row and that of its next level, or twice its top row.
   Upgrade_State GetUpgradeStateEnum(const UpgradeData& currentData, const UpgradeData& nextData) const;
   void UpdateRecommendData() const;
+  void OnClickBtnUpgrade(UpgradeItem& item);
+
+  FIELDS(UpgradeController, scrollRect, upgradeItemPrefab)
+
+ private:
+  void CreateItems();
+  void UpdateUi();
+  void CheckDeliveries();
+  void OnBought(const UpgradeData& level);
+
+  std::vector<Ref<UpgradeItem>> listUpgradeItems;
+  bool isTopBarShown_ = false;
 };

@@ -1,0 +1,28 @@
+#include "game/map/UICompletedHotel.h"
+
+#include "game/core/I18nExtension.h"
+#include "game/map/MapController.h"
+#include "game/map/RestaurantUtils.h"
+#include "game/map/UIComingSoon.h"
+#include "game/progression/DecorateManager.h"
+
+COMPONENT(UICompletedHotel);
+COMPONENT(UIComingSoon);
+
+void UICompletedHotel::InitEvents() { btnLetGo->AddListener({this, &UICompletedHotel::OnClickBtnLetGo}); }
+
+void UICompletedHotel::Init(int nextHotelId) {
+  I18nExtension::SetTextI18n(txtContent.Get(), "completed_rest_content",
+                             {{"REST_NAME", RestaurantUtils::GetRestaurantNameI18n(nextHotelId)}});
+}
+
+// The list of restaurants comes next, before whatever else waits on the map.
+void UICompletedHotel::OnClickBtnLetGo() {
+  Decorate::DecorateManager::cacheOpenNavi = true;
+  if (MapController* map = MapController::Instance()) {
+    map->RemovePopupDataWithId(36);
+    map->AddAutoPopup(Decorate::DecorateManager::CanAutoPopupNavigation(), 36);
+    map->SortPopupData();
+  }
+  OnClickBtnClose();
+}

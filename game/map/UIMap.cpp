@@ -1,0 +1,247 @@
+#include "game/map/UIMap.h"
+
+#include "engine/canvas/Input.h"
+#include "engine/canvas/ScreenFile.h"
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/data/HeartManager.h"
+#include "game/data/tables/RestDataManager.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/events/leaderboard/EventEndlessAPIManager.h"
+#include "game/events/stages/GoldenTicketManager.h"
+#include "game/gameplay/APIManager.h"
+#include "game/gameplay/GamePlayDataManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/level_screens/LevelGoalController.h"
+#include "game/map/LevelManager.h"
+#include "game/monetisation/WatchAdsBubbleController.h"
+#include "game/progression/UpgradeUtils.h"
+#include "game/tester/CheatManager.h"
+#include "game/ui/MessageBoxData.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/TopBarManager.h"
+#include "game/ui/UIConstants.h"
+
+using GamePlay::GamePlayManager;
+
+COMPONENT(UIMap);
+
+static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
+
+void UIMap::OnEnable() {
+  UpdateUi();
+  ShowPreventTouch();
+  tHidePrevent = Tween::Delay(this, 1.5f, {this, &UIMap::HidePreventTouch}).UseRealTime();
+}
+
+void UIMap::OnStart() {
+  CheckShowBtnPlayCheat();
+  if (btnPlay2) btnPlay2->AddListener({this, &UIMap::OnClickPlay});
+  if (btnPlay) btnPlay->AddListener({this, &UIMap::OnClickBtnPlay2});
+  if (btnUpgrade) btnUpgrade->AddListener({this, &UIMap::OnClickBtnUpgrade});
+  if (btnWorldMap) btnWorldMap->AddListener({this, &UIMap::OnClickBtnWorldMap});
+  if (btnSetting) btnSetting->AddListener({this, &UIMap::OnClickBtnSetting});
+  RefreshButtonOnMap();
+  EventManager::Subscribe(this, &UIMap::OnMapChange);
+  EventManager::Subscribe(this, &UIMap::OnUpgradeItem);
+  StartIdleTimer();
+  Input::onAnyPress.Add({this, &UIMap::OnPress});
+}
+
+void UIMap::OnDestroy() {
+  EventManager::Unsubscribe(this, &UIMap::OnMapChange);
+  EventManager::Unsubscribe(this, &UIMap::OnUpgradeItem);
+  Input::onAnyPress.Remove({this, &UIMap::OnPress});
+  tNoTouch.Kill();
+  SingletonOnce::OnDestroy();
+}
+
+void UIMap::OnMapChange(OnMapChangeEvent) {
+  UpdateUi();
+  RefreshButtonOnMap();
+}
+void UIMap::OnUpgradeItem(UpgradeItemEvent) { RefreshButtonOnMap(); }
+
+// A button whose feature is not open yet, or has no screen, is not shown.
+void UIMap::RefreshButtonOnMap() {
+  auto show = [](const Ref<Button>& button, const UnlockData* unlock, const char* screen) {
+    if (button)
+      button->node().SetActive((!unlock || GameUtils::IsFeatureUnlocked(*unlock)) &&
+                               ScreenFile::Find(screen));
+  };
+  show(btnUpgrade, &Settings().upgradeUnlock, UIConstants::UIUpgrade);
+  show(btnWorldMap, &Settings().naviUnlock, UIConstants::UINavi);
+  show(btnSetting, nullptr, UIConstants::UISetting);
+  if (notiUpgrade) notiUpgrade->SetActive(UpgradeUtils::CanMakeUpgrade(GamePlayManager::currentRes, true));
+}
+
+void UIMap::CheckShowBtnPlayCheat() {
+  bool isTester = CheatManager::Instance().IsEnableCheat();
+  if (btnPlay) btnPlay->node().SetActive(isTester);
+  if (inputLevel) inputLevel->node().SetActive(isTester);
+}
+
+// --- the Play button
+
+void UIMap::UpdateUi() {
+  int restId = GamePlayManager::currentRes;
+  nextLevelId = LevelManager::GetNextLevelPlay(restId);
+  std::string number = std::to_string(nextLevelId);
+  if (GoldenTicket::GoldenTicketManager::CanShowDropDownOnLevelGoal()) return ShowLook("blue", true, number);
+  isLevelRePlay = nextLevelId > RestDataManager::GetTotalLevel(restId);
+  isHideReplay = isLevelRePlay && !GamePlayDataManager::Instance().GetReplayDataByRestId();
+  if (isHideReplay) return ShowLook("xanh", false, "");
+  if (RestDataManager::IsLevelChallenge(nextLevelId, restId)) return ShowLook("hong", true, number);
+  // The restaurant's levels are read in the same frame as this screen is told of it.
+  Tween::Delay(this, 0.1f, {this, &UIMap::FinishLook}).UseRealTime();
+}
+
+void UIMap::FinishLook() {
+  if (isHideReplay) return;
+  auto level = GamePlayDataManager::Instance().GetLevelData(nextLevelId);
+  bool isHard = level && level->show_ui_hard == 1;
+  ShowLook(isHard ? "tim" : "xanh", isHard, std::to_string(nextLevelId));
+}
+
+void UIMap::ShowLook(const char* animation, bool isHard, const std::string& number) {
+  if (!skeletonBtnPlay) return;
+  txtLevel->SetText(number);
+  txtLevelHard->SetText(number);
+  txtLevel->node().SetActive(!isHard);
+  txtLevelHard->node().SetActive(isHard);
+  skeletonBtnPlay->animation = animation;
+  skeletonBtnPlay->loop = true;
+  skeletonBtnPlay->Initialize();
+}
+
+void UIMap::OnClickBtnPlay(Action<> nextAction) {
+  if (!HeartManager::CanPlay())
+    return PopupManager::Instance().OpenPopup(UIConstants::UIBuyHeart, {}, {}, {}, std::move(nextAction));
+  if (!GameUtils::IsFeatureUnlocked(Settings().unlockLevelGoal)) {
+    PopupManager::Instance().CloseAllPopups();
+    TopBarManager::Instance().HideTopBar();
+    TopBarManager::Instance().ClearTopBarConfig();
+    GamePlay::APIManager::LoadToGameplay(nextLevelId);
+    EventEndless::APIManager::CheckToGetNewLeader();
+    return;
+  }
+  if (isHideReplay) {
+    MessageBoxData box;
+    box.title = "notice";
+    box.message = "txt_finish_all_level";
+    box.yesText = "OK";
+    return UIUtils::ShowMsgBox(box);
+  }
+  OpenLevelGoal(nextLevelId, std::move(nextAction));
+}
+
+void UIMap::OpenLevelGoal(int level, Action<> onHide) {
+  auto record = GamePlayDataManager::Instance().GetLevelData(level);
+  if (!record) return;
+  auto fill = [record, level](UIPopup* popup) {
+    if (auto* goal = dynamic_cast<LevelGoalController*>(popup)) goal->Init(*record, level, -1);
+  };
+  PopupManager::Instance().OpenPopup(UIConstants::UILevelGoal, fill, {}, {}, std::move(onHide));
+}
+
+void UIMap::OnClickBtnPlay2() {
+  const std::string& typed = inputLevel->GetText();
+  bool isNumber = !typed.empty() && typed.size() < 7 && typed.find_first_not_of("0123456789") == typed.npos;
+  if (typed.empty()) PopupManager::Instance().OpenPopup(UIConstants::UILevelGoalEndless);
+  if (isNumber) OpenLevelGoal(std::stoi(typed));
+}
+
+// --- the other buttons
+
+void UIMap::OnClickBtnUpgrade() { UIUtils::OpenUpgrade(GamePlayManager::currentRes); }
+void UIMap::OnClickBtnWorldMap() { PopupManager::Instance().OpenPopup(UIConstants::UINavi); }
+void UIMap::OnClickBtnSetting() { PopupManager::Instance().OpenPopup(UIConstants::UISetting); }
+
+// --- sliding in and out
+
+void UIMap::RememberHomes() {
+  if (isGetPos) return;
+  isGetPos = true;
+  startPosTop = uiTop->LocalPosition();
+  startPosBot = uiBot->LocalPosition();
+  startPosLeft = uiLeft->LocalPosition();
+  startPosRight = uiRight->LocalPosition();
+}
+
+void UIMap::HideUI() {
+  if (!isShow || !uiTop) return;
+  RememberHomes();
+  slidingIn_.Stop();
+  isShow = false;
+  Tween::LocalMoveY(uiTop.Get(), startPosTop.y + 250, timeOut);
+  Tween::LocalMoveY(uiBot.Get(), startPosBot.y - 250, timeOut);
+  Tween::LocalMoveX(uiRight.Get(), startPosRight.x + 350, timeOut);
+  Tween::LocalMoveX(uiLeft.Get(), startPosLeft.x - 350, timeOut);
+  if (auto* bubble = WatchAdsBubbleController::Instance()) bubble->HideBubble();
+}
+
+void UIMap::ShowUI() {
+  if (isShow || !uiTop) return;
+  RememberHomes();
+  isShow = true;
+  slidingIn_ = StartRoutine(SlideIn());
+}
+
+static void ShowBubble() {
+  if (auto* bubble = WatchAdsBubbleController::Instance()) bubble->ShowBubble();
+}
+
+Routine UIMap::SlideIn() {
+  co_await Seconds(0.06);
+  tShow1 = Tween::LocalMoveY(uiTop.Get(), startPosTop.y, timeIn);
+  tShow2 = Tween::LocalMoveY(uiBot.Get(), startPosBot.y, timeIn).SetEase(Ease::OutBack);
+  tShow3 = Tween::LocalMoveX(uiRight.Get(), startPosRight.x, timeIn).SetEase(Ease::OutBack);
+  tShow4 =
+      Tween::LocalMoveX(uiLeft.Get(), startPosLeft.x, timeIn).SetEase(Ease::OutBack).OnComplete(ShowBubble);
+}
+
+void UIMap::ForceShowUIMap() {
+  if (!uiTop) return;
+  RememberHomes();
+  isShow = true;
+  slidingIn_.Stop();
+  for (const Tween& tween : {tShow1, tShow2, tShow3, tShow4}) tween.Kill();
+  uiTop->SetLocalPosition(startPosTop);
+  uiBot->SetLocalPosition(startPosBot);
+  uiLeft->SetLocalPosition(startPosLeft);
+  uiRight->SetLocalPosition(startPosRight);
+  ShowBubble();
+}
+
+// --- touches
+
+void UIMap::ShowPreventTouch() {
+  tHidePrevent.Kill();
+  if (preventTouch) preventTouch->SetActive(true);
+  if (TopBarManager::HasInstance()) TopBarManager::Instance().ShowTouchBlock();
+}
+
+void UIMap::HidePreventTouch() {
+  if (preventTouch) preventTouch->SetActive(false);
+  if (TopBarManager::HasInstance()) TopBarManager::Instance().HideTouchBlock();
+}
+
+void UIMap::StartIdleTimer() {
+  tNoTouch = Tween::Delay(this, Settings().timeCheckTouchMap)
+                 .UseRealTime()
+                 .SetLoops(-1)
+                 .OnLoop({this, &UIMap::OnIdle});
+}
+
+// Whoever does not know how to go on is shown the Play button.
+void UIMap::OnIdle() {
+  if (handTouch && PopupManager::Instance().IsNoActivePopup()) handTouch->SetActive(true);
+}
+
+void UIMap::OnPress() {
+  tNoTouch.Kill();
+  if (handTouch) handTouch->SetActive(false);
+  StartIdleTimer();
+}

@@ -1,0 +1,91 @@
+#include "game/map/UITopbarMap.h"
+
+#include "engine/canvas/ScreenFile.h"
+#include "game/core/CommonResources.h"
+#include "game/core/EventManager.h"
+#include "game/core/GameAnalytics.h"
+#include "game/core/GameUtils.h"
+#include "game/core/TimerExtensions.h"
+#include "game/core/UIUtils.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/HeartManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/monetisation/SHOP_TAB.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/UIConstants.h"
+
+COMPONENT(UITopbarMap);
+
+void UITopbarMap::OnEnable() {
+  UpdateUi();
+  EventManager::Subscribe(this, &UITopbarMap::OnGemChange);
+  EventManager::Subscribe(this, &UITopbarMap::OnCoinChange);
+  EventManager::Subscribe(this, &UITopbarMap::OnHeartChange);
+  EventManager::Subscribe(this, &UITopbarMap::OnUnLimitHeart);
+  EventManager::Subscribe(this, &UITopbarMap::OnMapChange);
+}
+
+void UITopbarMap::OnStart() {
+  btnAddHeart->AddListener({this, &UITopbarMap::OnClickBtnAddHeart});
+  btnAddGem->AddListener({this, &UITopbarMap::OnClickBtnAddGem});
+  btnAddHeart->node().SetActive(ScreenFile::Find(UIConstants::UIBuyHeart));
+  btnAddGem->node().SetActive(ScreenFile::Find(UIConstants::UIShop));
+}
+
+void UITopbarMap::OnDestroy() {
+  EventManager::Unsubscribe(this, &UITopbarMap::OnGemChange);
+  EventManager::Unsubscribe(this, &UITopbarMap::OnCoinChange);
+  EventManager::Unsubscribe(this, &UITopbarMap::OnHeartChange);
+  EventManager::Unsubscribe(this, &UITopbarMap::OnUnLimitHeart);
+  EventManager::Unsubscribe(this, &UITopbarMap::OnMapChange);
+  SingletonOnce::OnDestroy();
+}
+
+int UITopbarMap::Region() const {
+  if (regionId == -2) return GameUtils::GetNewestRegionId();
+  return regionId > 0 ? regionId : GamePlay::GamePlayManager::currentRegion;
+}
+
+void UITopbarMap::UpdateUi() {
+  countCoin_.Kill();
+  countGem_.Kill();
+  txtCoin->SetText(std::to_string(CurrencyManager::GetCoin(Region())));
+  txtGem->SetText(std::to_string(CurrencyManager::GetGem()));
+  imgCoin->SetSprite(CommonResources::LoadIconCoin(Region()));
+  CheckHearts();
+}
+
+void UITopbarMap::CountTo(Text* label, int balance, Tween& count) {
+  if (label->Shown() == std::to_string(balance)) return;
+  count.Kill();
+  count = UIUtils::OnPlayCountAnimation(std::atoi(label->Shown().c_str()), balance, 1, label);
+}
+void UITopbarMap::OnGemChange(GemChangeEvent) { CountTo(txtGem.Get(), CurrencyManager::GetGem(), countGem_); }
+void UITopbarMap::OnCoinChange(CoinChangeEvent) {
+  CountTo(txtCoin.Get(), CurrencyManager::GetCoin(Region()), countCoin_);
+}
+
+// The clock of the hearts runs only while one is missing, or while they are unlimited.
+void UITopbarMap::CheckHearts() {
+  if (heartTimer_.IsRunning()) return;
+  if (HeartManager::IsFull() && !HeartManager::IsUnLimit()) return UpdateHeartUi();
+  heartTimer_ = TimerExtensions::InvokeRepeatingSafe(this, {this, &UITopbarMap::UpdateHeartUi}, 0, 1);
+}
+
+void UITopbarMap::UpdateHeartUi() {
+  bool isUnlimited = HeartManager::IsUnLimit(), isFull = HeartManager::IsFull();
+  heartUnlimit->SetActive(isUnlimited);
+  heartFull->SetActive(!isUnlimited && isFull);
+  heartCountDown->SetActive(!isUnlimited && !isFull);
+  if (isUnlimited)
+    return txtHeartUnlimit->SetText(GameUtils::GetTimeStringFormat(HeartManager::GetUnlimitTime()));
+  for (const auto& label : {txtHeart, txtHeart2}) label->SetText(std::to_string(HeartManager::GetHeart()));
+  if (isFull) return heartTimer_.Stop();
+  txtHeartCountDown->SetText(GameUtils::GetTimeString("%mm:%ss", HeartManager::GetTimeRecoverTimeLeft()));
+}
+
+void UITopbarMap::OnClickBtnAddHeart() { PopupManager::Instance().OpenPopup(UIConstants::UIBuyHeart); }
+void UITopbarMap::OnClickBtnAddGem() {
+  UIUtils::OpenShop({}, false, SHOP_TAB::GEM);
+  GameAnalytics::TrackEvent("ClickBtnShopTopbar", {});
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "engine/object/Singleton.h"
+#include "game/core/events/BalanceEvents.h"
+#include "game/core/events/ServerEvents.h"
+
+// The map's own bar of balances: the coins of a region, gems, and hearts with the time until the next one.
+class UITopbarMap : public SingletonOnce<UITopbarMap> {
+ public:
+  Ref<Text> txtCoin, txtGem, txtHeart, txtHeart2, txtHeartCountDown, txtHeartUnlimit;
+  Ref<Image> imgCoin;
+  Ref<Node> heartFull, heartCountDown, heartUnlimit;  // one of them is shown
+  Ref<Button> btnAddGem, btnAddHeart;
+  int regionId = -1;  // -1: the current region, -2: the newest
+
+  void OnEnable() override;
+  void OnStart() override;
+  void OnDestroy() override;
+
+  void UpdateUi();
+  void OnClickBtnAddHeart();
+  void OnClickBtnAddGem();
+
+  FIELDS(UITopbarMap, txtCoin, txtGem, txtHeart, txtHeart2, txtHeartCountDown, txtHeartUnlimit, imgCoin,
+         heartFull, heartCountDown, heartUnlimit, btnAddGem, btnAddHeart, regionId)
+
+ private:
+  int Region() const;
+  void CountTo(Text* label, int balance, Tween& count);
+  void CheckHearts();
+  void UpdateHeartUi();
+  void OnGemChange(GemChangeEvent);
+  void OnCoinChange(CoinChangeEvent);
+  void OnHeartChange(HeartChangeEvent) { CheckHearts(); }
+  void OnUnLimitHeart(UnLimitHeartEvent) { CheckHearts(); }
+  void OnMapChange(OnMapChangeEvent) { UpdateUi(); }
+
+  RoutineHandle heartTimer_;
+  Tween countCoin_, countGem_;
+};

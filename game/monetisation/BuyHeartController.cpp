@@ -1,0 +1,76 @@
+#include "game/monetisation/BuyHeartController.h"
+
+#include "game/core/GameAnalytics.h"
+#include "game/core/GameUtils.h"
+#include "game/core/I18nExtension.h"
+#include "game/core/TimerExtensions.h"
+#include "game/core/UIUtils.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/HeartManager.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/goals/AchievementManager.h"
+#include "game/monetisation/AllAdsManager.h"
+#include "game/ui/TipText.h"
+#include "game/ui/TopBarManager.h"
+
+COMPONENT(BuyHeartController);
+
+static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
+
+void BuyHeartController::InitEvents() {
+  btnBuy->AddListener({this, &BuyHeartController::OnClickBtnBuy});
+  btnWatch->AddListener({this, &BuyHeartController::OnClickBtnWatch});
+}
+
+void BuyHeartController::OnShow() {
+  UIPopup::OnShow();
+  txtCost->SetText(std::to_string(Settings().heartCost));
+  btnWatch->node().SetActive(AllAdsManager::Instance().IsCanShowRewardedVideo());
+  TopBarManager::Instance().ShowTopBarGemHeart();
+  TimerExtensions::InvokeRepeatingSafe(this, {this, &BuyHeartController::ShowTime}, 0, 1);
+}
+
+void BuyHeartController::OnDestroy() {
+  if (TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
+  UIPopup::OnDestroy();
+}
+
+void BuyHeartController::ShowTime() {
+  bool isFull = HeartManager::IsFull();
+  std::string time = GameUtils::GetTimeString("%mm:%ss", std::max(HeartManager::GetTimeRecoverTimeLeft(), 0));
+  I18nExtension::SetTextI18n(txtMessage.Get(), isFull ? "heart_full" : "buy_heart_content", {{"TIME", time}});
+  btnBuy->SetInteractable(!isFull);
+}
+
+void BuyHeartController::OnClickBtnBuy() {
+  int cost = Settings().heartCost;
+  if (CurrencyManager::GetGem() < cost) {
+    TipText::Create(&btnBuy->node(), TipDirection::Up, "Upgrade/not_enough_gem");
+    return UIUtils::OpenSmallIAP(cost - CurrencyManager::GetGem());
+  }
+  HeartManager::AddHeart(Settings().heartBuyNum);
+  CurrencyManager::CostGem(cost, {{"change_type", "BUY_HEART"},
+                                  {"location", GameAnalytics::GetTrackingLocation()},
+                                  {"hotel", GamePlay::GamePlayManager::currentRes},
+                                  {"level_format", GameAnalytics::GetLevelFormat()}});
+  OnClickBtnClose();
+}
+
+void BuyHeartController::OnClickBtnWatch() {
+  if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
+  GameAnalytics::TrackEvent("ClickWatchAdsHeart");
+  AllAdsManager::Instance().ShowRewardedVideo(
+      {this,
+       [this](bool isWatched) {
+         if (!isWatched) return;
+         HeartManager::AddHeart(Settings().heartRewardVideoNum);
+         AchievementManager::CountWatchAds();
+         OnClickBtnClose();
+       }},
+      "HEART_WATCH", {this, [this](bool isThere) {
+                        if (!isThere)
+                          TipText::Create(&btnWatch->node(), TipDirection::Up, "no_video_available");
+                      }});
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/canvas/Text.h"
+#include "game/ui/UIPopup.h"
+
+// Sells lives for gems, or gives some for an advert.
+class BuyHeartController : public UIPopup {
+ public:
+  Ref<Button> btnBuy, btnWatch;
+  Ref<Text> txtCost, txtMessage;
+
+  void InitEvents() override;
+  void OnShow() override;
+  void OnDestroy() override;
+
+  FIELDS(BuyHeartController, btnBuy, btnWatch, txtCost, txtMessage)
+
+ private:
+  void OnClickBtnBuy();
+  void OnClickBtnWatch();
+  void ShowTime();
+};

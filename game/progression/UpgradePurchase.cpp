@@ -1,0 +1,63 @@
+#include "game/progression/UpgradePurchase.h"
+
+#include <algorithm>
+
+#include "engine/time/DateTime.h"
+#include "game/core/EventManager.h"
+#include "game/core/GameAnalytics.h"
+#include "game/core/TrackEventName.h"
+#include "game/core/events/UpgradeEvents.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataUpgrade.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/progression/UpgradeConfig.h"
+#include "game/progression/UpgradeUtils.h"
+
+int UpgradePurchase::GemPrice(const UpgradeData& next) const {
+  int missing = std::max(next.costCoin - CurrencyManager::GetCoin(regionId_), 0);
+  if (missing == 0) return next.costGem;
+  return exchangeRate_ > 0 ? (missing - 1) / exchangeRate_ + 1 + next.costGem : -1;
+}
+
+bool UpgradePurchase::Buy(const UpgradeData& next) const {
+  DataUpgrade& upgrades = DataManager::Get().GetDataUpgrade(restId_);
+  UpgradeModel saved = upgrades.GetModel(next.id);
+  int gems = GemPrice(next);
+  if (saved.level + 1 != next.level || gems < 0 || CurrencyManager::GetGem() < gems) return false;
+
+  int coins = std::min(next.costCoin, CurrencyManager::GetCoin(regionId_));
+  bool isConverted = coins < next.costCoin;
+  saved.id = next.id;
+  saved.level = next.level;
+  saved.time_dv = DateTime::Now().AddSeconds(next.timeDelivery).ToString();
+  saved.claim_dv = next.timeDelivery < 1;  // there at once, so nothing is left to claim
+  saved.w_ad = 0;
+  upgrades.SaveModel(saved);
+
+  AnalyticData data{{"change_type", ToText(TRACK_EVENT_NAME::UPGRADE)},
+                    {"location", GameAnalytics::GetTrackingLocation()},
+                    {"detail", next.id},
+                    {"hotel", GamePlay::GamePlayManager::currentRes},
+                    {"level_format", GameAnalytics::GetLevelFormat()},
+                    {"is_convert", isConverted ? "1" : "0"}};
+  CurrencyManager::CostGem(gems, data, "Other");
+  CurrencyManager::CostCoin(regionId_, coins, data, "Upgrade");
+  EventManager::Fire(UpgradeItemEvent{next.id, next.configName, restId_, next.level});
+  DataManager::Get().CountUpgradeMade(restId_);
+  return true;
+}
+
+void UpgradePurchase::ClaimArrived(int restId) {
+  std::string prefix;
+  auto arrived = UpgradeUtils::GetListItemsNeedClaim(restId, prefix);
+  if (!arrived) return;
+  DataUpgrade& upgrades = DataManager::Get().GetDataUpgrade(restId);
+  for (const UpgradeData* row : *arrived) {
+    UpgradeModel saved = upgrades.GetModel(row->id);
+    saved.claim_dv = 1;
+    saved.w_ad = 0;
+    upgrades.SaveModel(saved);
+    EventManager::Fire(UpgradeItemEvent{row->id, row->configName, restId, row->level});
+  }
+}

@@ -1,0 +1,170 @@
+#include <gtest/gtest.h>
+
+#include "engine/app/Driver.h"
+#include "engine/object/Scenes.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataMap.h"
+#include "game/data/HeartManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/map/MapController.h"
+#include "game/map/UIMap.h"
+#include "game/progression/UpgradeConfig.h"
+#include "game/progression/UpgradeManager.h"
+#include "game/progression/UpgradePurchase.h"
+#include "tests/Play.h"
+
+using GamePlay::GamePlayManager;
+
+namespace {
+
+void HaveWon(Play& play, int level, int coins = 0, int gems = 0) {
+  play.RunEngine([=] {
+    DataManager::Get().GetDataMap(1).SetLevel(level);
+    DataManager::Get().SetCoin(1, coins);
+    DataManager::Get().SetGem(gems);
+  });
+}
+
+// The map, once it takes taps.
+void Arrive() {
+  Driver::Until("UIMap/btnPlay2", 30);
+  Driver::Wait(2.5);
+}
+
+bool Reach(const std::function<bool()>& condition, double atMost = 30) {
+  for (double waited = 0; waited < atMost && !condition(); waited += Driver::kFrame)
+    App::Step(Driver::kFrame);
+  return condition();
+}
+
+bool IsPlaying(int level) {
+  return Reach([] { return GamePlayManager::Instance() && GamePlayManager::Instance()->IsInGame(); }) &&
+         GamePlayManager::currentLevel == level;
+}
+
+}  // namespace
+
+TEST(Map, ThePlayButtonLeadsIntoTheNextLevel) {
+  Play play;
+  HaveWon(play, 2);
+  play.Run([] {
+    Arrive();
+    EXPECT_EQ(Driver::TextOf("UIMap/txtLevel"), "3");
+    Driver::Tap("UIMap/btnPlay2");
+    EXPECT_TRUE(IsPlaying(3));
+  });
+}
+
+TEST(Map, LaterLevelsBeginWithTheirGoal) {
+  Play play;
+  HaveWon(play, 5);
+  play.Run([] {
+    Arrive();
+    Driver::Tap("UIMap/btnPlay2");
+    Driver::Until("UILevelGoal/btnPlay", 5);
+    Driver::Wait(1);
+    Driver::Tap("UILevelGoal/btnPlay");
+    EXPECT_TRUE(IsPlaying(6));
+  });
+}
+
+TEST(Map, WithoutLivesPlaySellsSome) {
+  Play play;
+  HaveWon(play, 2, 0, 100);
+  play.Run([] {
+    Arrive();
+    while (HeartManager::GetHeart() > 0) HeartManager::Minus();
+    Driver::Tap("UIMap/btnPlay2");
+    Driver::Wait(1);
+    EXPECT_FALSE(GamePlayManager::Instance() && GamePlayManager::Instance()->IsInGame());
+    Driver::Tap("UIBuyHeart/btnBuy");
+    EXPECT_TRUE(HeartManager::IsFull());
+    EXPECT_EQ(CurrencyManager::GetGem(), 70);
+  });
+}
+
+TEST(Map, ThePopupQueuedLastComesFirstAndEachFeatureOnce) {
+  Play play;
+  HaveWon(play, 2);
+  play.Run([] {
+    Arrive();
+    MapController& map = *MapController::Instance();
+    map.ClearAllAutoPopup();
+    std::string shown;
+    int before = map.indexPopup;
+    map.AddAutoPopup([&] { shown += "a"; }, 1);
+    map.AddAutoPopup([&] { shown += "b"; }, 2);
+    map.AddAutoPopup([&] { shown += "x"; }, 1);
+    map.AddAutoPopup({}, 3);
+    EXPECT_EQ(map.indexPopup, before + 2);
+    map.SortPopupData();
+    for (int i = 0; i < 3; ++i) map.CheckInvokeAutoPopup();
+    EXPECT_EQ(shown, "ba");
+  });
+}
+
+TEST(Map, AFinishedRestaurantOpensTheNextOne) {
+  Play play;
+  HaveWon(play, 40);
+  play.Run([] {
+    Driver::Until("UICompletedHotel/btnLetGo", 30);
+    Driver::Wait(1);
+    Driver::Tap("UICompletedHotel/btnLetGo");
+    Driver::Until("UINavi/btnClose", 5);
+    Driver::Tap("navi_item(1)/btnChoose");
+    Driver::Wait(3);
+    EXPECT_EQ(GamePlayManager::currentRes, 2);
+    EXPECT_EQ(UIMap::Instance()->nextLevelId, 1);
+  });
+  play.Run([] {
+    Arrive();
+    EXPECT_EQ(GamePlayManager::currentRes, 2) << "the game opens where the player has come to";
+  });
+}
+
+TEST(UpgradeScreen, IsBoughtOnItsCardAndStays) {
+  Play play;
+  HaveWon(play, 5, 1000, 0);
+  play.Run([] {
+    Arrive();
+    Driver::Tap("UIMap/btnUpgrade");
+    Driver::Wait(1);
+    Driver::Tap("UIUpgrade/pan/btnUpgrade");
+    const UpgradeData* pan = UpgradeManager::GetUpgradeData("pan");
+    EXPECT_EQ(pan->level, 2) << "in the kitchen at once";
+    EXPECT_EQ(CurrencyManager::GetCoin(1), 1000 - pan->costCoin);
+  });
+  play.Run([] {
+    Arrive();
+    EXPECT_EQ(UpgradeManager::GetUpgradeData("pan")->level, 2);
+  });
+}
+
+TEST(UpgradeScreen, MissingCoinsArePaidInGemsOrNothingHappens) {
+  struct Case {
+    int coins, gems, rate;
+    bool isBought;
+    int coinsLeft, gemsLeft;
+  };
+  for (const Case& one : {Case{120, 50, 100, true, 0, 46}, Case{120, 3, 100, false, 120, 3},
+                          Case{300, 2, 0, true, 0, 0}, Case{299, 50, 0, false, 299, 50}}) {
+    SCOPED_TRACE(one.coins);
+    Play play;
+    HaveWon(play, 2);
+    play.Run([&] {
+      Arrive();
+      CurrencyManager::SetCoin(1, one.coins);
+      CurrencyManager::SetGem(one.gems);
+      UpgradeData level;
+      level.id = 99;
+      level.level = 2;
+      level.costCoin = 300;
+      level.costGem = 2;
+      EXPECT_EQ(UpgradePurchase(1, 1, one.rate).Buy(level), one.isBought);
+      EXPECT_FALSE(UpgradePurchase(1, 1, one.rate).Buy(level)) << "a second tap";
+      EXPECT_EQ(CurrencyManager::GetCoin(1), one.coinsLeft);
+      EXPECT_EQ(CurrencyManager::GetGem(), one.gemsLeft);
+    });
+  }
+}
