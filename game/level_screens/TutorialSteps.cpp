@@ -37,6 +37,7 @@ BubbleTutData TutModel::BubbleData() const {
   BubbleTutData data;
   data.keyContent = keyContent;
   data.bubbleLocalPos = bubbleLocalPos;
+  data.bubbleScale = {bubbleScale, bubbleScale, 1};
   data.isShowTap = isShowTap;
   data.faceType = isSad ? FaceType::Sad : FaceType::Happy;
   return data;

@@ -118,8 +118,9 @@ class TutModel : public Component {
   float delayTimeNextStep = 0;
   int createNumCus = 0;
 
-  std::string keyContent;  // what the speaker says; nobody speaks without it
-  Vec3 bubbleLocalPos{240, 170, 0};
+  std::string keyContent;            // what the speaker says; nobody speaks without it
+  Vec3 bubbleLocalPos{240, 213, 0};  // the speaker stands behind the counter
+  float bubbleScale = 0.9f;
   bool isShowTap = false, isSad = false;
 
   bool IsShowBubble() const { return !keyContent.empty(); }
@@ -131,7 +132,7 @@ class TutModel : public Component {
 
   FIELDS(TutModel, trigger, pauseGame, pauseCreateCus, pauseTopBarTime, pauseCombo, pauseCusTimer, callCusOut,
          hideBubbleFood, showBgBlur, autoFinishTutWhenShow, allowTapOutside, delayTimeNextStep, createNumCus,
-         keyContent, bubbleLocalPos, isShowTap, isSad)
+         keyContent, bubbleLocalPos, bubbleScale, isShowTap, isSad)
 };
 
 // The lesson of one level.
