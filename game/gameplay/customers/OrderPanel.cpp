@@ -62,16 +62,19 @@ void OrderPanel::ShowPatience() {
 }
 
 void OrderPanel::LoadFoodToBubble(const FoodOrder& order) {
+  // The fewer dishes, the larger each is drawn.
+  float height = order.size() < 2 ? 140 : order.size() == 2 ? 112 : 78;
   for (size_t i = 0; i < listRootFood.size(); ++i) {
     Node& slot = *listRootFood[i];
     ClearSlot(i);
     slot.SetActive(i < order.size());
+    slot.SetSize({slot.Size().x, height});
     listChecked[i]->SetActive(false);
     const Node* food = i < order.size() ? GamePlay::ResourceManager::Instance().LoadFoodObject(order[i]) : nullptr;
     if (!food) continue;
     Node* icon = World::Instantiate(*food, &slot);
     icon->name = order[i];
-    icon->SetScale(slot.Size().y / std::max(1.f, icon->Size().y) * 1.15f);
+    icon->SetScale(height / std::max(1.f, icon->Size().y) * 1.25f);
     icon->SetLocalPosition({});
     listChecked[i]->MoveToLast();
   }

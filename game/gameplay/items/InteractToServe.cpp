@@ -48,7 +48,7 @@ void InteractToServe::OnDisable() {
 std::string InteractToServe::FoodNow() const {
   std::string state = ItemState::Of(node());
   for (const ServeData& data : serveDatas)
-    if (state.empty() || data.currentState == state) return data.foodName;
+    if (state.empty() || data.currentState.empty() || data.currentState == state) return data.foodName;
   return "";
 }
 
@@ -131,7 +131,10 @@ void InteractToTrash::OnDoubleClickButton() {
   if (!animRequireToTrash.empty() && std::ranges::find(animRequireToTrash, ItemState::Of(node())) == animRequireToTrash.end()) return;
   Vec3 place = node().WorldPosition();
   // What is gone cannot burn any more.
-  if (auto* timer = GetComponent<ShowFoodTimer>()) timer->ForceKill();
+  if (auto* timer = GetComponent<ShowFoodTimer>()) {
+    timer->ForceKill();
+    timer->HideSmokeBurn();  // a pot stays where it is
+  }
   if (hideWhenTrash) node().SetActive(false);
   else if (playAnimWhenTrash && !animRequireToTrash.empty()) ItemState::SetUsed(node(), upgradeByConfig, animData);
   if (trashAnim) {

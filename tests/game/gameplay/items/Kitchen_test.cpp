@@ -1,0 +1,202 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "game/core/EventManager.h"
+#include "game/core/events/LevelEvents.h"
+#include "game/data/BoostType.h"
+#include "game/data/CurrencyManager.h"
+#include "game/gameplay/GamePlayConfig.h"
+#include "game/gameplay/GamePlayDataManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/customers/CustomerManager.h"
+#include "game/gameplay/items/ItemState.h"
+#include "game/level_screens/TutorialController.h"
+#include "game/level_screens/hud/BoostGameplayController.h"
+#include "tests/Play.h"
+#include "tests/play/LevelRun.h"
+
+using GamePlay::GamePlayManager;
+
+namespace {
+
+GamePlayManager& Level() { return *GamePlayManager::Instance(); }
+
+// A level to which only the customers come whom the test lets in. Nothing in it is forbidden, and none of
+// them leaves.
+void InKitchen(int restaurant, int level, const std::function<void()>& test) {
+  Play play;
+  play.Run([&] {
+    LevelRun::Start(restaurant, level);
+    GamePlay::TutorialController::pauseCreatCus = true;
+    Level().countCusCreat = Level().currentLevelData.num_cus = 1000;
+    Level().currentLevelData.no_fired = Level().currentLevelData.no_trash =
+        Level().currentLevelData.no_cus_leave = 0;
+    CustomerManager::Instance()->HideAllCus();
+    GamePlayDataManager::hardLevelCurrent.time_patience = 1000;
+    GamePlayDataManager::hardLevelCurrent.time_burn = 8;
+    test();
+  });
+}
+
+CustomerController& Enter(const FoodOrder& order) {
+  auto& manager = *CustomerManager::Instance();
+  auto isFree = [](const Ref<CustomerController>& customer) { return !customer->node().activeSelf(); };
+  CustomerController& customer = **std::ranges::find_if(manager.listCustomer, isFree);
+  manager.CreateCusTut(*manager.listStartPos.front(), -1, order);
+  for (int i = 0; i < 600 && !customer.bubble->CanServe(); ++i) App::Step(Driver::kFrame);
+  EXPECT_TRUE(customer.bubble->CanServe());
+  return customer;
+}
+
+std::string StateOf(const char* item) {
+  Node* node = Driver::Find(item);
+  return node ? ItemState::Of(*node) : "away";
+}
+
+void TapTwice(const char* item) {
+  Driver::Tap(item);
+  Driver::Tap(item);
+}
+
+}  // namespace
+
+TEST(Kitchen, DishGoesFromTrayToCustomer) {
+  struct Dish {
+    int restaurant, level;
+    const char* food;
+    std::vector<const char*> before;  // taps, then it cooks
+    std::vector<const char*> after;
+  };
+  const Dish dishes[] = {
+      {1,
+       14,
+       "burger_full",
+       {"tray_bun", "tray_patty"},
+       {"patty0", "tray_lettuce", "tray_cheese", "burger0"}},
+      {1, 23, "breakfast_bacon", {"tray_toast", "tray_egg"}, {"egg0", "tray_bacon", "breakfast0"}},
+      {1, 23, "fries", {"tray_fries"}, {"fries0"}},
+      {1, 23, "cola", {}, {"soda"}},
+      {1, 30, "donut", {}, {"donut0"}},
+      {2,
+       24,
+       "ramen_full",
+       {"tray_noodle"},
+       {"pot0", "tray_scallion", "tray_egg_half", "tray_shrimp", "bowl0"}},
+      {2, 24, "sushi_roe", {"tray_rice"}, {"tray_roe", "sushi0"}},
+      {2, 24, "gyoza", {"tray_gyoza"}, {"gyoza0"}},
+      {2, 24, "tea", {}, {"cup1"}},
+      {2, 30, "mochi", {}, {"mochi0"}},
+  };
+  for (const Dish& dish : dishes) {
+    SCOPED_TRACE(dish.food);
+    InKitchen(dish.restaurant, dish.level, [&] {
+      CustomerController& customer = Enter({dish.food, dish.food});
+      for (const char* item : dish.before) Driver::Tap(item);
+      Driver::Wait(8.5);
+      for (const char* item : dish.after) Driver::Tap(item);
+      EXPECT_EQ(customer.dataBaseFood, FoodOrder{dish.food});
+      EXPECT_EQ(GamePlayManager::dataCount.dish, 1);
+    });
+  }
+}
+
+TEST(Kitchen, BurntDishIsSavedBySecondChance) {
+  for (auto [restaurant, tray, item] :
+       {std::tuple{1, "tray_patty", "patty0"}, std::tuple{2, "tray_noodle", "pot0"}}) {
+    SCOPED_TRACE(item);
+    InKitchen(restaurant, 1, [&] {
+      Driver::Tap(tray);
+      Driver::Wait(7);
+      EXPECT_EQ(StateOf(item), "cooked");
+      Driver::Wait(8);
+      EXPECT_EQ(StateOf(item), "burnt");
+      EXPECT_EQ(GamePlayManager::dataCount.no_burn, 1);
+      EventManager::Fire(GamePlay::BuyNSCBurntCase{});
+      EXPECT_EQ(StateOf(item), "cooked");
+      Driver::Wait(7.5);  // it has its whole time again
+      EXPECT_EQ(StateOf(item), "cooked");
+      Driver::Wait(1);
+      EXPECT_EQ(StateOf(item), "burnt");
+    });
+  }
+}
+
+TEST(Kitchen, TrashCountsOnceAndNeverBurnsLater) {
+  for (bool isForbidden : {false, true}) {
+    SCOPED_TRACE(isForbidden);
+    InKitchen(1, 1, [&] {
+      Driver::Tap("tray_patty");
+      Driver::Wait(1);
+      TapTwice("patty0");  // raw meat stays in the pan
+      EXPECT_EQ(StateOf("patty0"), "raw");
+      EXPECT_EQ(GamePlayManager::dataCount.no_trash, 0);
+      Driver::Wait(6);
+      Level().currentLevelData.no_trash = isForbidden;
+      TapTwice("patty0");
+      EXPECT_EQ(StateOf("patty0"), "away");
+      EXPECT_EQ(GamePlayManager::dataCount.no_trash, 1);
+      EXPECT_EQ(GamePlayManager::previousState,
+                isForbidden ? GamePlay::GamePreviousState::Trash : GamePlay::GamePreviousState::None);
+      EXPECT_EQ(GamePlayManager::hasGameResult || Level().isPaused, isForbidden);
+      Driver::Wait(10);
+      EXPECT_EQ(GamePlayManager::dataCount.no_burn, 0);
+    });
+  }
+}
+
+TEST(Kitchen, BoosterBoughtDuringPauseTakesHoldOfWhatCooks) {
+  InKitchen(1, 1, [] {
+    Driver::Tap("tray_patty");
+    Driver::Wait(1);
+    Level().PauseGame(false);
+    Driver::Wait(10);
+    EXPECT_EQ(StateOf("patty0"), "raw");
+    GamePlayManager::boostData.instantCook = true;
+    Level().UnPause();
+    EXPECT_EQ(StateOf("patty0"), "cooked");
+
+    Driver::Wait(7);  // one more second and it burns
+    Level().PauseGame(false);
+    GamePlayManager::boostData.noBurnt = true;
+    Level().UnPause();
+    Driver::Wait(20);
+    EXPECT_EQ(StateOf("patty0"), "cooked");
+    EXPECT_EQ(GamePlayManager::dataCount.no_burn, 0);
+  });
+}
+
+TEST(Kitchen, DishGoesToWhoeverHasLeastPatience) {
+  InKitchen(1, 4, [] {
+    CustomerController &first = Enter({"cola", "burger"}), &second = Enter({"cola", "burger"});
+    second.bubble->SetBubbleStatus(0.5f);
+    Driver::Wait(6);
+    Driver::Tap("soda");
+    EXPECT_EQ(first.dataBaseFood.size(), 2u);
+    EXPECT_EQ(second.dataBaseFood.size(), 1u);
+  });
+}
+
+TEST(Kitchen, GroceriesServeEverybodyForOneBooster) {
+  InKitchen(1, 22, [] {
+    Level().currentLevelData.gold = 1000;
+    auto& prices = GamePlayConfig::Instance()->dicPriceFood;
+    prices["burger"] = 10;
+    prices["fries"] = 20;
+    prices["cola"] = 30;
+    GamePlayManager::boostData.doubleIncome = true;
+    Enter({"burger", "fries"});
+    Enter({"burger", "cola"});
+    Enter({"fries"});
+    Driver::Wait(0.1);
+    int owned = CurrencyManager::GetBoosterQuantity(BoostType::Groceries);
+    World::FindComponent<BoostGameplayController>()->OnClickBtnGroceries();
+    const auto& count = GamePlayManager::dataCount;
+    EXPECT_EQ(CurrencyManager::GetBoosterQuantity(BoostType::Groceries), owned - 1);
+    EXPECT_EQ(count.gold, 258);
+    EXPECT_EQ(count.dish, 10);
+    EXPECT_EQ(count.combo_x3, 1);
+    EXPECT_EQ(count.combo_x4, 1);
+    EXPECT_EQ(count.combo_x5, 1);
+  });
+}
