@@ -1,0 +1,113 @@
+#include <gtest/gtest.h>
+
+#include "engine/app/Driver.h"
+#include "game/core/UIUtils.h"
+#include "game/ui/MessageBoxData.h"
+#include "game/ui/UIConstants.h"
+#include "game/ui/UIPopup.h"
+#include "tests/game/ui/OnMap.h"
+
+static UIPopup* Open(const char* name, const std::string& suffix = "") {
+  UIPopup* opened = nullptr;
+  PopupManager::Instance().OpenPopup(
+      name, [&](UIPopup* popup) { opened = popup; }, {}, {}, {}, suffix);
+  return opened;
+}
+
+TEST(Popup, LaterOnesLieAboveAndTheMapGoesOnAfterTheLast) {
+  OnMap([] {
+    int autoPopups = 0;
+    MapController::Instance()->AddAutoPopup([&] { ++autoPopups; }, 1);
+    UIPopup* first = Open(UIConstants::UIReward);
+    UIPopup* second = Open(UIConstants::UINoInternet);
+    EXPECT_EQ(second->GetCurrentPopupSortingOrder(), first->GetCurrentPopupSortingOrder() + 1);
+    Driver::Wait(0.5);
+    Driver::Tap("UINoInternet/btnClose");
+    Driver::Wait(0.5);
+    EXPECT_EQ(autoPopups, 0);
+    Driver::Tap("UIReward/btnClose");
+    Driver::Wait(0.2);  // gone after 0.12 s
+    EXPECT_TRUE(PopupManager::Instance().uiPool.empty());
+    EXPECT_EQ(autoPopups, 0);
+    Driver::Wait(0.05);
+    EXPECT_EQ(autoPopups, 1);
+  });
+}
+
+TEST(Popup, OneThatOpensAtOnceKeepsTheMapWaiting) {
+  OnMap([] {
+    int autoPopups = 0;
+    MapController::Instance()->AddAutoPopup([&] { ++autoPopups; }, 1);
+    Open(UIConstants::UIReward)->Release();
+    Driver::Wait(0.05);
+    UIPopup* next = Open(UIConstants::UIReward);
+    Driver::Wait(1);
+    EXPECT_EQ(autoPopups, 0);
+    next->Release();
+    Driver::Wait(0.2);
+    EXPECT_EQ(autoPopups, 1);
+  });
+}
+
+TEST(Popup, SuffixesKeepTwoOfAKindApart) {
+  OnMap([] {
+    Open(UIConstants::UIMsgBox);
+    Open(UIConstants::UIMsgBox, "res_download");
+    auto& manager = PopupManager::Instance();
+    manager.ClosePopups(UIConstants::UIMsgBox, nullptr, "res_download");
+    Driver::Wait(0.1);
+    EXPECT_TRUE(manager.IsActivePopup(UIConstants::UIMsgBox));
+    EXPECT_EQ(manager.uiPool.size(), 1u);
+    manager.OpenPopup("Prefabs/UI/Map/NoSuchPopup");
+    EXPECT_EQ(manager.uiPool.size(), 1u);
+  });
+}
+
+TEST(MessageBox, EveryWayOutRunsItsOwnAction) {
+  struct Case {
+    const char* what;
+    std::string tapped;  // empty: beside the box
+    const char* runs;
+    bool closes;
+    void (*change)(MessageBoxData&);
+  };
+  const Case cases[] = {
+      {"yes", "UIMsgBox/btnYes", "yes", true, [](MessageBoxData&) {}},
+      {"no", "UIMsgBox/btnNo", "no", true, [](MessageBoxData&) {}},
+      {"close", "UIMsgBox/btnClose", "close", true, [](MessageBoxData&) {}},
+      {"beside", "", "outside", true, [](MessageBoxData&) {}},
+      {"yes that stays", "UIMsgBox/btnYes", "yes", false,
+       [](MessageBoxData& data) { data.closeAfterChooseYes = false; }},
+      {"beside, ignored", "", "", false, [](MessageBoxData& data) { data.disableClickOutSide = true; }},
+      {"beside, switched off", "", "", false, [](MessageBoxData& data) { data.hideOutSideBtn = true; }},
+      {"close without action", "UIMsgBox/btnClose", "", true,
+       [](MessageBoxData& data) { data.chooseClose = {}; }},
+  };
+  OnMap([&] {
+    for (const Case& test : cases) {
+      SCOPED_TRACE(test.what);
+      std::string ran;
+      MessageBoxData data;
+      data.title = "notice";
+      data.message = "no_internet";
+      data.yesText = "OK";
+      data.noText = "Cancel";
+      data.chooseYes = [&] { ran += "yes"; };
+      data.chooseNo = [&] { ran += "no"; };
+      data.chooseClose = [&] { ran += "close"; };
+      data.chooseOutside = [&] { ran += "outside"; };
+      test.change(data);
+      UIUtils::ShowMsgBox(data);
+      Driver::Wait(0.6);
+      if (test.tapped.empty())
+        Driver::Press({-850, 0});
+      else
+        Driver::Tap(test.tapped);
+      Driver::Wait(0.3);
+      EXPECT_EQ(ran, test.runs);
+      EXPECT_EQ(!Driver::IsShown("UIMsgBox"), test.closes);
+      PopupManager::Instance().CloseAllPopups();
+      Driver::Wait(0.1);
+    }
+  });
+}

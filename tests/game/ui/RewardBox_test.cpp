@@ -1,0 +1,73 @@
+#include <gtest/gtest.h>
+
+#include "engine/app/Driver.h"
+#include "game/core/UIUtils.h"
+#include "game/ui/TopBarManager.h"
+#include "game/ui/UIGameReward.h"
+#include "tests/game/ui/OnMap.h"
+
+static UIRewardBoxData TwelveRewards() {
+  UIRewardBoxData data;
+  data.rewards = {{RewardType::Gem, 50}, {RewardType::Coin, 0}};
+  for (RewardType type : {RewardType::Coin, RewardType::NoBurnt, RewardType::Pudding, RewardType::InstantCook,
+                          RewardType::DoubleCoin, RewardType::NMC, RewardType::NMT, RewardType::NSC,
+                          RewardType::RUBY, RewardType::FreezeCombo})
+    data.rewards.push_back({type, 2});
+  return data;
+}
+
+TEST(RewardBox, GrantsAtOnceAndShowsItAfterTheFlight) {
+  OnMap([] {
+    TopBarManager::Instance().ShowTopBarGemHeart();
+    bool isClaimed = false;
+    UIRewardBoxData data = TwelveRewards();
+    data.onClaim = [&] { isClaimed = true; };
+    UIUtils::CreatRewardBox(data);
+    EXPECT_EQ(UIUtils::gameReward->listRewardBox.size(), 11u);
+    Driver::Wait(0.1);
+    EXPECT_EQ(Driver::Saved("cr_i", "pg"), "150");
+    EXPECT_EQ(Driver::TextOf("UITopBar/txtGem"), "100");
+    EXPECT_FALSE(Driver::IsShown("UITopBar/heartRoot"));
+
+    Driver::Wait(1.62);
+    EXPECT_FALSE(Driver::IsShown("UIGiftBox/txtTap"));
+    Driver::Wait(0.1);
+    ASSERT_TRUE(Driver::IsShown("UIGiftBox/txtTap"));
+
+    Node* icon = &UIUtils::gameReward->listRewardBox[0]->icon->node();
+    Vec3 start = icon->WorldPosition();
+    Driver::Tap("UIGiftBox/btnClaim");
+    Driver::Wait(0.95);  // the box goes in half a second, the flight takes as long
+    EXPECT_GT(icon->WorldPosition().y, start.y + 1);
+    EXPECT_EQ(Driver::TextOf("UITopBar/txtGem"), "100");
+    Driver::Wait(0.3);
+    int half = std::stoi(Driver::TextOf("UITopBar/txtGem"));
+    EXPECT_GT(half, 100);
+    EXPECT_LT(half, 150);
+    Driver::Wait(0.9);
+    EXPECT_EQ(Driver::TextOf("UITopBar/txtGem"), "150");
+    EXPECT_TRUE(isClaimed);
+    EXPECT_FALSE(Driver::IsShown("UIGiftBox"));
+    EXPECT_TRUE(Driver::IsShown("UITopBar/heartRoot"));
+    EXPECT_FALSE(Driver::IsShown("UITopBar/allBoostRoot"));
+  });
+}
+
+// The server's data may replace the player's while the icons fly; another screen has the top bar by then.
+TEST(RewardBox, ClosedByForceLeavesTheTopBarAlone) {
+  OnMap([] {
+    bool isClaimed = false;
+    UIRewardBoxData data = TwelveRewards();
+    data.onClaim = [&] { isClaimed = true; };
+    UIUtils::CreatRewardBox(data);
+    Driver::Wait(2);
+    Driver::Tap("UIGiftBox/btnClaim");
+    Driver::Wait(0.6);
+    UIUtils::ForceCloseGiftBoxOnSync();
+    TopBarManager::Instance().ShowTopBarDeco();
+    Driver::Wait(3);
+    EXPECT_FALSE(isClaimed);
+    EXPECT_TRUE(Driver::IsShown("UITopBar/cardDecoRoot"));
+    EXPECT_EQ(TopBarManager::Instance().topBarConfigs.size(), 1u);
+  });
+}

@@ -1,0 +1,71 @@
+#include <gtest/gtest.h>
+
+#include "engine/app/Driver.h"
+#include "game/core/EventManager.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/HeartManager.h"
+#include "game/monetisation/SpinWheelType.h"
+#include "game/ui/RewardType.h"
+#include "game/ui/TopBarManager.h"
+#include "tests/game/ui/OnMap.h"
+
+TEST(TopBar, EachScreenGetsItsOwnBack) {
+  OnMap([] {
+    auto& bar = TopBarManager::Instance();
+    Driver::Wait(0.1);
+    EXPECT_EQ(bar.topBarController->node().Scale().x, 0);
+    bar.ShowTopBarShop();
+    bar.ShowTopBarGem(true);
+    EXPECT_FALSE(Driver::IsShown("UITopBar/goldLoyaltyRoot"));
+    EXPECT_TRUE(Driver::IsShown("UITopBar/btnAddGem"));
+    bar.UpdateTopBarConfig();
+    EXPECT_TRUE(Driver::IsShown("UITopBar/goldLoyaltyRoot"));
+    EXPECT_FALSE(Driver::IsShown("UITopBar/btnAddGem"));
+    bar.UpdateTopBarConfig();
+    EXPECT_EQ(bar.topBarController->node().Scale().x, 0);
+    EXPECT_TRUE(bar.topBarConfigs.empty());
+  });
+}
+
+TEST(TopBar, NumbersFollowTheBalances) {
+  OnMap([] {
+    auto& bar = TopBarManager::Instance();
+    bar.ShowTopBarFull(false, 2, true, true);
+    CurrencyManager::AddCoin(2, 70);
+    CurrencyManager::AddCoin(1, 500);
+    CurrencyManager::AddLoyaltyCard(RewardType::GoldLoyaltyCard, 50);
+    Driver::Wait(1.1);
+    EXPECT_EQ(Driver::TextOf("UITopBar/txtCoin"), "70");
+    EXPECT_EQ(Driver::TextOf("UITopBar/txtNumGoldLoyalty"), "50");
+    EventManager::Fire(LoyaltyCardFakeChangeEvent{10, SpinWheelType::Gold});
+    Driver::Wait(1.1);
+    EXPECT_EQ(Driver::TextOf("UITopBar/txtNumGoldLoyalty"), "40");
+    // A number that still runs must not win over one that is written.
+    CurrencyManager::AddGem(1000);
+    Driver::Wait(0.3);
+    bar.topBarController->SetGemOnTopBar(7);
+    Driver::Wait(1);
+    EXPECT_EQ(Driver::TextOf("UITopBar/txtGem"), "7");
+  });
+}
+
+TEST(TopBar, HeartsCountDownUntilTheyAreFull) {
+  OnMap([] {
+    auto& bar = TopBarManager::Instance();
+    bar.ShowTopBarHeart(false);
+    EXPECT_TRUE(Driver::IsShown("UITopBar/heartFull"));
+    HeartManager::Minus();
+    Driver::Wait(0.1);
+    ASSERT_TRUE(Driver::IsShown("UITopBar/heartCountDown"));
+    std::string first = Driver::TextOf("UITopBar/txtHeartCountDown");
+    Driver::Wait(2);
+    EXPECT_NE(Driver::TextOf("UITopBar/txtHeartCountDown"), first);
+    HeartManager::AddUnlimit(3600);
+    Driver::Wait(1.1);
+    EXPECT_TRUE(Driver::IsShown("UITopBar/heartUnlimit"));
+    HeartManager::SetUnlimit(0);
+    HeartManager::SetFullHeart();
+    Driver::Wait(1.1);
+    EXPECT_TRUE(Driver::IsShown("UITopBar/heartFull"));
+  });
+}
