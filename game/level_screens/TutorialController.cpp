@@ -165,12 +165,11 @@ static void Surround(FocusModel& model, const Node& target) {
 void TutorialController::SetUpFocus(const TutModel& model) {
   UIFocusHelper& overlay = UIFocusHelper::Instance();
   bool isLast = currentStep == maxStep, isFirst = true;
-  Action<> onBackground;
-  if (model.allowTapOutside)
-    onBackground = {this, [this, isLast] {
-                      CheckToNextStep();
-                      if (isLast) FinishTutorial();
-                    }};
+  Action<> goOn(this, [this, isLast] {
+    CheckToNextStep();
+    if (isLast) FinishTutorial();
+  });
+  Action<> onBackground = model.allowTapOutside ? goOn : Action<>();
   std::vector<FocusData*> targets = model.All<FocusData>();
   if (targets.size() > 2) targets.resize(2);
   for (FocusData* focus : targets) {
@@ -187,10 +186,11 @@ void TutorialController::SetUpFocus(const TutModel& model) {
     isFirst ? overlay.SetFocusOne(hole) : overlay.AddOneFocus(hole);
     isFirst = false;
   }
-  // Without a target the overlay still keeps taps from what lies below.
+  // Without a target the overlay still keeps taps from what lies below. If the targets are not there to be
+  // shown, any tap goes on, so that nobody is stuck.
   if (isFirst)
-    overlay.SetFocusOne(
-        {.OnClickBackgroundCallback = onBackground, .handDirection = UIFocusHandDirection::BOTTOM_LEFT});
+    overlay.SetFocusOne({.OnClickBackgroundCallback = targets.empty() ? onBackground : goOn,
+                         .handDirection = UIFocusHandDirection::BOTTOM_LEFT});
   if (!model.showBgBlur) overlay.HideBlur();
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/app/Driver.h"
 #include "game/data/DataManager.h"
+#include "game/data/DataMap.h"
 #include "game/data/DataTutorial.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
@@ -116,6 +117,7 @@ TEST(Tutorial, EveryLessonLeadsToItsEnd) {
     for (int level : {2, 3, 6, 7, 9, 10, 13, 17, 21, 22, 28}) {
       SCOPED_TRACE(level);
       Leave();
+      DataManager::Get().GetDataMap(1).SetLevel(level - 1);
       GamePlay::APIManager::LoadToGameplay(level);
       ASSERT_TRUE(WaitFor([] { return IsLevelOpen() && HandPoints(); }, 40));
       int served = GamePlayManager::dataCount.cusServed;
