@@ -130,6 +130,11 @@ Action<> MapController::CanAutoPopupRewardNewHotel() {
     box.rewards =
         GameUtils::GetRandomRewardUnlockRestaurant(RestDataManager::GetMapDataById(restId)->rewards);
     box.restId = -1;
+    // The box has a bar of balances of its own, in the place of the map's.
+    if (UIMap* screen = UIMap::Instance()) {
+      screen->HideUI();
+      box.onClaim = {screen, &UIMap::ShowUI};
+    }
     box.headerText1 = I18nExtension::GetTextI18n(
         "reward_rest_title", {{"REST_NAME", RestaurantUtils::GetRestaurantNameI18n(restId)}});
     DataManager::Get().GetDataMap(restId).SetInt("reward_unlock", 1);

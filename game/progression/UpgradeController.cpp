@@ -84,7 +84,7 @@ void UpgradeController::OnClickBtnUpgrade(UpgradeItem& item) {
   const UpgradeData& next = *item.nextData;
   UpgradePurchase purchase(upgradeArgs.mapId, upgradeArgs.regionId, upgradeArgs.exchangeRate);
   auto tellShort = [&] {
-    TipText::Create(&item.btnUpgrade->node(), TipDirection::Up, "Upgrade/not_enough_gem");
+    TipText::Create(&item.btnUpgrade->node(), TipDirection::Up, "Upgrade/not_enough");
   };
   int gems = purchase.GemPrice(next);
   if (gems < 0 || CurrencyManager::GetGem() < gems) return tellShort();

@@ -2,10 +2,13 @@
 
 #include "engine/app/Driver.h"
 #include "engine/object/Scenes.h"
+#include "game/core/GameSceneManager.h"
+#include "game/core/SceneName.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/HeartManager.h"
+#include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/MapController.h"
 #include "game/map/UIMap.h"
@@ -81,6 +84,23 @@ TEST(Map, WithoutLivesPlaySellsSome) {
     Driver::Tap("UIBuyHeart/btnBuy");
     EXPECT_TRUE(HeartManager::IsFull());
     EXPECT_EQ(CurrencyManager::GetGem(), 70);
+  });
+}
+
+TEST(Map, AfterAWinTheNextGoalIsShownIfThereIsOne) {
+  Play play;
+  HaveWon(play, 5);
+  play.Run([] {
+    Arrive();
+    GamePlayManager::previousState = GamePlay::GamePreviousState::Win;
+    std::vector<LevelData>& levels = GamePlayDataManager::Instance().allLevelData;
+    std::vector<LevelData> none;
+    levels.swap(none);
+    EXPECT_FALSE(MapController::CanAutoPopLevelGoal()) << "no level to go on with";
+    levels.swap(none);
+    GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+    Driver::Until("UILevelGoal/btnPlay", 10);
+    EXPECT_EQ(GamePlayManager::previousState, GamePlay::GamePreviousState::None);
   });
 }
 
