@@ -8,6 +8,7 @@
 #include "engine/data/Bundle.h"
 #include "engine/data/Files.h"
 #include "engine/data/Zip.h"
+#include "engine/draw/Atlas.h"
 #include "engine/sound/Sound.h"
 #include "game/data/EncryptUtils.h"
 
@@ -95,6 +96,31 @@ TEST_F(PackTest, FollowsChanges) {
       << "a changed package needs a new version";
 }
 
+// A part takes the user's colour, or its own; its shadow stays within the shape.
+TEST_F(PackTest, DrawsWithColouredAndShadedParts) {
+  Add("art/parts/tones.svg",
+      R"(<svg><linearGradient id="tone-low" x1="0%" y1="0%" x2="0%" y2="100%"><stop offset="0.5" stop-opacity="0"/>)"
+      R"(<stop offset="0.5" stop-color="#000000" stop-opacity="0.5"/></linearGradient></svg>)");
+  Add("palette.json", R"({"sun": "#ffc800"})");
+  Add("art/parts/tile.svg",
+      R"(<svg color="$sun"><rect width="4" height="4" fill="$color" tone="low"/></svg>)");
+  Add("art/tiles/pair.svg",
+      R"(<svg xmlns="http://www.w3.org/2000/svg" width="12" height="4"><part src="tile"/>)"
+      R"(<part src="tile" x="8" color="#0000ff"/></svg>)");
+  ASSERT_EQ(Pack(), "");
+  Sprites::SetFolder(output + "/atlas");
+  SpritePtr pair = Sprites::Find("tiles/pair");
+  ASSERT_TRUE(pair);
+  auto pixel = [&](int x, int y) {
+    return pair->texture->Pixels()[static_cast<size_t>(pair->source.y + y) * pair->texture->width() +
+                                   static_cast<size_t>(pair->source.x) + x];
+  };
+  EXPECT_EQ(pixel(1, 0), 0xff00c8ffu);
+  EXPECT_NEAR(pixel(1, 3) & 0xff, 128, 4);
+  EXPECT_EQ(pixel(6, 1), 0u);
+  EXPECT_EQ(pixel(9, 0), 0xffff0000u);
+}
+
 TEST_F(PackTest, NamesFileAndLineOfAMistake) {
   struct Case {
     const char *file, *text, *said;
@@ -113,6 +139,8 @@ TEST_F(PackTest, NamesFileAndLineOfAMistake) {
       {"bundles/a.bundle", "# comment\natlas shop", "bundles/a.bundle:2: there is no "},
       {"packages/a.package", "files\nfiles levels/*.json",
        "packages/a.package:2: no file fits levels/*.json"},
+      {"art/common/hat.svg", "<svg width=\"4\" height=\"4\">\n<rect tone=\"dim\"/></svg>",
+       "art/common/hat.svg:2: no such tone: dim"},
       {"puppets/cook.xml", "<puppet>\n<bone name=\"b\"><sprite name=\"hat\"/></bone></puppet>",
        "puppets/cook.xml:2: no such sprite: hat"},
   };

@@ -6,10 +6,13 @@
 // Labels that the game fills by code show samples. Options: --content DIR, --size 1280x720, --back COLOUR,
 // --language Vietnamese
 
-#include <fmt/format.h>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cstdio>
+#include <cstring>
 #include <filesystem>
 #include <map>
 #include <string>
@@ -23,12 +26,14 @@
 #include "engine/canvas/ScreenFile.h"
 #include "engine/canvas/Stage.h"
 #include "engine/canvas/Text.h"
-#include "engine/data/Files.h"
-#include "engine/data/Palette.h"
 #include "engine/draw/Atlas.h"
 #include "engine/draw/Fonts.h"
 #include "engine/draw/Renderer.h"
+#include "engine/object/Scenes.h"
+#include "game/Game.h"
 #include "game/core/I18nManager.h"
+#include "game/data/tables/TableManager.h"
+#include "game/ui/PopupManager.h"
 
 namespace {
 
@@ -121,23 +126,44 @@ std::vector<std::string> ScreensAt(const std::string& folder, const std::string&
   return found;
 }
 
-// Draws each screen by itself, and all of them side by side.
-bool SaveSheet(const std::vector<std::string>& paths, const std::string& file, Color back) {
-  std::vector<TexturePtr> pictures;
-  Painter painter;
-  SoftRenderer renderer;
-  for (const std::string& path : paths) {
+// What a screen looks like, drawn in a process of its own: one that fails leaves its picture empty, and no
+// trace in the next.
+TexturePtr Picture(const std::string& path, Color back) {
+  size_t count = static_cast<size_t>(Screen::width) * Screen::height, bytes = count * sizeof(uint32_t);
+  void* shared = mmap(nullptr, bytes, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+  if (shared == MAP_FAILED) throw std::runtime_error("no memory for a picture");
+  std::fflush(nullptr);
+  pid_t child = fork();
+  if (child == 0) {
     try {
       ShowScreen(path, back);
+      Painter painter;
+      SoftRenderer renderer;
+      Stage::Draw(painter);
+      renderer.Render(painter, back);
+      std::memcpy(shared, renderer.Pixels().data(), bytes);
     } catch (const std::exception& error) {
       std::fprintf(stderr, "%s\n", error.what());
     }
-    Stage::Draw(painter);
-    renderer.Render(painter, back);
-    pictures.push_back(std::make_shared<Texture>(renderer.width(), renderer.height(), renderer.Pixels()));
-    World::SceneRoot().DestroyChildren();
-    World::DestroyNow();
+    std::fflush(nullptr);
+    _exit(0);
   }
+  int status = -1;
+  if (child > 0) waitpid(child, &status, 0);
+  if (status != 0) std::fprintf(stderr, "%s cannot be shown\n", path.c_str());
+  auto* first = static_cast<uint32_t*>(shared);
+  auto picture =
+      std::make_shared<Texture>(Screen::width, Screen::height, std::vector<uint32_t>(first, first + count));
+  munmap(shared, bytes);
+  return picture;
+}
+
+// All of them side by side, with their names.
+bool SaveSheet(const std::vector<std::string>& paths, const std::string& file, Color back) {
+  std::vector<TexturePtr> pictures;
+  for (const std::string& path : paths) pictures.push_back(Picture(path, back));
+  Painter painter;
+  SoftRenderer renderer;
   int columns = pictures.size() < 5    ? 2
                 : pictures.size() < 13 ? 3
                                        : 5,
@@ -160,9 +186,16 @@ bool SaveSheet(const std::vector<std::string>& paths, const std::string& file, C
   return renderer.SavePng(file);
 }
 
-void ReadPalette(const std::string& file) {
-  Json colors = Json::Parse(Files::Read(file).value_or("{}"));
-  for (const auto& [name, color] : colors.Members()) Palette::Set(name, ParseColor(color.AsText()));
+// Starts the game up to the point where its first scene would come: managers, tables and texts stand.
+void StartGame(const std::string& language) {
+  for (int i = 0; i < 600 && !TableManager::Instance().IS_INIT; ++i) App::Step(1 / 60.0);
+  Scenes::Clear();
+  World::SceneRoot().DestroyChildren();
+  PopupManager::Instance().CloseAllPopups();
+  World::DestroyNow();
+  // What lasts through all scenes, such as a level being set up, keeps out of the pictures.
+  for (Graphic* graphic : World::PersistentRoot().GetInChildren<Graphic>()) graphic->SetEnabled(false);
+  I18nManager::Instance().ChangeLanguage(language);
 }
 
 }  // namespace
@@ -191,10 +224,9 @@ int main(int count, char** arguments) {
     settings.data = (std::filesystem::temp_directory_path() / "gallery").string();
     settings.window = false;
     std::sscanf(options["size"].c_str(), "%dx%d", &settings.width, &settings.height);
-    ReadPalette(settings.content + "/palette.json");
-    App::Open(settings);
-    Node::Create("texts", &World::PersistentRoot())->AddComponent<I18nManager>();
-    I18nManager::Instance().ChangeLanguage(options["language"]);
+    std::filesystem::remove_all(settings.data);  // a new player's game
+    Game::Open(settings);
+    if (words[0] != "sprites") StartGame(options["language"]);
     Color back = ParseColor(options["back"]);
     bool saved = false;
     if (words[0] == "sheet") {

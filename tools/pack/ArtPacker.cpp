@@ -60,6 +60,38 @@ std::string Colored(const std::string& file, const std::string& text, const std:
   return out;
 }
 
+// The gradients of parts/tones.svg, read once.
+pugi::xml_node Tones(const std::string& art) {
+  static pugi::xml_document tones;
+  static std::once_flag read;
+  std::call_once(read, [&] {
+    std::string file = art + "/parts/tones.svg", text = Files::Read(file).value_or("<svg/>");
+    if (auto result = tones.load_string(text.c_str()); !result) Fail(file, text, result.offset, result.description());
+  });
+  return tones.document_element();
+}
+
+void Set(pugi::xml_node node, const char* name, const std::string& value) {
+  if (!node.attribute(name)) node.append_attribute(name);
+  node.attribute(name).set_value(value.c_str());
+}
+
+// A shape with tone="ball" is filled, shaded by the gradient of that name, and outlined last, so that shadow and light
+// never leave it.
+void Shade(const std::string& art, const std::string& file, const std::string& text, pugi::xml_node root) {
+  for (const pugi::xpath_node& found : root.select_nodes("//*[@tone]")) {
+    pugi::xml_node shape = found.node();
+    std::string tone = shape.attribute("tone").value();
+    if (!Tones(art).find_child_by_attribute("id", ("tone-" + tone).c_str())) Fail(file, text, shape.offset_debug(), "no such tone: " + tone);
+    shape.remove_attribute("tone");
+    pugi::xml_node line = shape.parent().insert_copy_after(shape, shape), shadow = shape.parent().insert_copy_after(shape, shape);
+    Set(shape, "stroke", "none");
+    Set(shadow, "stroke", "none");
+    Set(shadow, "fill", "url(#tone-" + tone + ")");
+    Set(line, "fill", "none");
+  }
+}
+
 // Puts the parts' drawings in the places of their <part> elements.
 void Assemble(const std::string& art, const std::string& file, const std::string& text, pugi::xml_node element, int depth) {
   for (pugi::xml_node child = element.first_child(); child;) {
@@ -81,6 +113,7 @@ void Assemble(const std::string& art, const std::string& file, const std::string
     for (pugi::xml_attribute attribute : part.document_element().attributes()) parameters.emplace(attribute.name(), attribute.value());
     std::string colored = Colored(partFile, *partText, parameters);
     part.load_string(colored.c_str());
+    Shade(art, partFile, colored, part.document_element());
     Assemble(art, partFile, colored, part.document_element(), depth + 1);
     pugi::xml_node group = element.insert_child_before("g", child);
     group.append_attribute("transform") = fmt::format("translate({} {}) rotate({}) scale({} {})", child.attribute("x").as_float(), child.attribute("y").as_float(), child.attribute("turn").as_float(),
@@ -90,34 +123,6 @@ void Assemble(const std::string& art, const std::string& file, const std::string
     element.remove_child(child);
     child = next;
   }
-}
-
-// A shape with tone="ball" is filled, shaded by that gradient of parts/tones.svg, and outlined last, so that shadow and
-// light never leave it.
-void Shade(const std::string& art, const std::string& file, const std::string& text, pugi::xml_node root) {
-  pugi::xpath_node_set shaded = root.select_nodes("//*[@tone]");
-  if (shaded.empty()) return;
-  std::string tonesFile = art + "/parts/tones.svg", tonesText = Files::Read(tonesFile).value_or("");
-  pugi::xml_document tones;
-  if (auto read = tones.load_string(tonesText.c_str()); !read) Fail(tonesFile, tonesText, read.offset, read.description());
-  for (const pugi::xpath_node& found : shaded) {
-    pugi::xml_node shape = found.node();
-    std::string tone = std::string("tone-") + shape.attribute("tone").value();
-    if (!tones.document_element().find_child_by_attribute("id", tone.c_str())) Fail(file, text, shape.offset_debug(), "no such tone: " + tone.substr(5));
-    shape.remove_attribute("tone");
-    auto set = [](pugi::xml_node node, const char* name, const std::string& value) {
-      if (!node.attribute(name)) node.append_attribute(name);
-      node.attribute(name).set_value(value.c_str());
-    };
-    pugi::xml_node line = shape.parent().insert_copy_after(shape, shape), shadow = shape.parent().insert_copy_after(shape, shape);
-    set(shape, "stroke", "none");
-    set(shadow, "stroke", "none");
-    set(shadow, "fill", "url(#" + tone + ")");
-    set(line, "fill", "none");
-  }
-  pugi::xml_node defs = root.prepend_child("defs");
-  for (pugi::xml_node tone : tones.document_element().children())
-    if (tone.type() == pugi::node_element) defs.append_copy(tone);
 }
 
 Drawing Read(const std::string& art, const fs::path& path, const std::string& name) {
@@ -140,8 +145,11 @@ Drawing Read(const std::string& art, const fs::path& path, const std::string& na
   float detail = root.attribute("data-detail").as_float(1);  // below 1 for large soft drawings
   drawing.w = std::max(1, static_cast<int>(std::ceil(drawing.width * detail)));
   drawing.h = std::max(1, static_cast<int>(std::ceil(drawing.height * detail)));
-  Assemble(art, drawing.file, text, root, 0);
   Shade(art, drawing.file, text, root);
+  Assemble(art, drawing.file, text, root, 0);
+  pugi::xml_node defs = root.prepend_child("defs");
+  for (pugi::xml_node tone : Tones(art).children())
+    if (tone.type() == pugi::node_element) defs.append_copy(tone);
   struct Writer : pugi::xml_writer {
     std::string* out;
     void write(const void* data, size_t size) override { out->append(static_cast<const char*>(data), size); }
