@@ -101,9 +101,9 @@ TEST(Kitchen, DishGoesFromTrayToCustomer) {
   }
 }
 
-TEST(Kitchen, BurntDishIsSavedBySecondChance) {
-  for (auto [restaurant, tray, item] :
-       {std::tuple{1, "tray_patty", "patty0"}, std::tuple{2, "tray_noodle", "pot0"}}) {
+TEST(Kitchen, BurntDishIsSavedBySecondChanceOrThrownAway) {
+  for (auto [restaurant, tray, item, cleared] :
+       {std::tuple{1, "tray_patty", "patty0", "away"}, std::tuple{2, "tray_noodle", "pot0", "water"}}) {
     SCOPED_TRACE(item);
     InKitchen(restaurant, 1, [&] {
       Driver::Tap(tray);
@@ -118,6 +118,8 @@ TEST(Kitchen, BurntDishIsSavedBySecondChance) {
       EXPECT_EQ(StateOf(item), "cooked");
       Driver::Wait(1);
       EXPECT_EQ(StateOf(item), "burnt");
+      TapTwice(item);
+      EXPECT_EQ(StateOf(item), cleared);
     });
   }
 }
