@@ -112,12 +112,14 @@ def hard_of(level):
 
 def spare_of(level):
     """By how much a middling player passes the goal: ever less, least in each tenth level, more in the one after."""
-    spare = 0.32 - 0.0035 * level
+    spare = 0.25 - 0.0012 * level
     if level % 5 == 0:
-        spare -= 0.05
+        spare -= 0.02
     elif level % 5 == 1:
+        spare += 0.02
+    if level in BANS:  # what is forbidden costs dishes too
         spare += 0.05
-    return max(0.11, min(0.32, spare))
+    return spare
 
 
 SECONDS_BETWEEN = [round(7.2 - hard * 0.5, 2) for hard in range(10)]  # customers, by difficulty
@@ -125,9 +127,20 @@ BANS = {7: "no_trash", 11: "no_fired", 15: "no_cus_leave", 19: "no_fired", 23: "
         31: "no_fired", 35: "no_trash", 39: "no_cus_leave"}
 
 
+def order_shares(hard):
+    """How many of a hundred dishes come in orders of two and of three."""
+    return 15 + 3 * hard, max(0, 4 * (hard - 2))
+
+
+def coins_for(orders, hard, prices):
+    """What so many orders are worth. Were more planned than customers come, a level's worth would be a matter of luck."""
+    twos, threes = order_shares(hard)
+    dishes = orders / (1 - (twos + threes) / 100 + twos / 200 + threes / 300)
+    return round(dishes * sum(price * price for price in prices.values()) / sum(prices.values()))
+
+
 def make_level(spec, level, reached=None):
     prices = prices_at(spec, level)
-    mean = sum(prices.values()) / len(prices)
     customers = 7 + level * 7 // 20
     size = 1.2 if level < 4 else 1.5 if level < 12 else 1.8
     hard = hard_of(level)
@@ -136,12 +149,17 @@ def make_level(spec, level, reached=None):
     if BANS.get(level) == "no_cus_leave":
         hard = max(1, hard - 2)  # one impatient customer ends it
     mode = 0 if level < 4 else [0, 1, 0, 2, 0, 3][level % 6]
+    if mode == 1:
+        hard = min(hard, 6)  # smiles fade sooner than customers leave
+    if mode == 3 and level in BANS:
+        hard = max(1, hard - 1)  # many of one dish already keep a single station busy
     row = dict(level=level, mode_type="", hard_level=hard, delay_start_game=1.0 if level > 1 else 0.6, num_cus=customers,
-               target_coin_goal=round(customers * size * mean), mode=mode,
+               target_coin_goal=coins_for(customers, hard, prices), mode=mode,
                time_limit=int(customers * SECONDS_BETWEEN[hard] + 40 - level * 0.2))
     if level % 8 == 4:  # customers keep coming while the clock runs
         row["hide_cus"] = 1
         row["time_limit"] = 60 + level * 3 // 4
+        row["target_coin_goal"] = coins_for(row["time_limit"] / SECONDS_BETWEEN[hard], hard, prices)
     if level in BANS:
         row[BANS[level]] = 1
     if level % 10 == 0:
@@ -158,7 +176,7 @@ def make_level(spec, level, reached=None):
         row["dish"] = ask(first)
     else:
         by_age = sorted(prices, key=lambda dish: max(spec["items"][part][0] for part in spec["dishes"][dish]))
-        row.update(food_1_type=[by_age[-1]], food_1_num=ask(first), min_food1=customers // 2 + 2)
+        row.update(food_1_type=[by_age[-1]], food_1_num=ask(first), min_food1=customers * 2 // 5 + 2)
         if level % 12 == 11:  # two dishes at once
             row.update(food_2_type=[by_age[0]], food_2_num=ask(second), min_food2=customers // 3 + 2)
     return row
@@ -168,9 +186,10 @@ def hard_rows():
     rows = []
     for mode in range(4):
         for hard in range(1, 10):
+            twos, threes = order_shares(hard)
             rows.append(dict(mode=mode, hard_level=hard, time_init_cus=SECONDS_BETWEEN[hard],
                              time_patience=round(33 - hard * 2.2, 1), speed_cus=round(4.2 + hard * 0.15, 2),
-                             O1=40, O2=30 if hard > 1 else 15, O3=18 if hard > 3 else 0, percent_fill_serve_done=30, time_burn=round(16 - hard * 0.7, 1)))
+                             O1=100 - twos - threes, O2=twos, O3=threes, percent_fill_serve_done=30, time_burn=round(16 - hard * 0.7, 1)))
     return rows
 
 
