@@ -28,11 +28,16 @@ static bool IsInGame() { return GamePlayManager::Instance() && GamePlayManager::
 static bool IsInUse(BoostType type) {
   const auto& boosts = GamePlayManager::boostData;
   switch (type) {
-    case BoostType::NoBurnt: return boosts.noBurnt;
-    case BoostType::InstantCook: return boosts.instantCook;
-    case BoostType::FreezeCombo: return boosts.freezeCombo;
-    case BoostType::InstantServe: return boosts.instantServe;
-    default: return boosts.doubleIncome;
+    case BoostType::NoBurnt:
+      return boosts.noBurnt;
+    case BoostType::InstantCook:
+      return boosts.instantCook;
+    case BoostType::FreezeCombo:
+      return boosts.freezeCombo;
+    case BoostType::InstantServe:
+      return boosts.instantServe;
+    default:
+      return boosts.doubleIncome;
   }
 }
 

@@ -1,16 +1,17 @@
 #pragma once
 
+#include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/effects/Puppet.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/core/events/LevelEvents.h"
 #include "game/data/BoostType.h"
-#include "engine/canvas/Button.h"
 
 class BoosterController;
 
-// Switches one booster on or off for the level. What is chosen counts at once; it is paid for when the level goes on.
+// Switches one booster on or off for the level. What is chosen counts at once; it is paid for when the level
+// goes on.
 class BoosterButton : public Component {
  public:
   BoostType type = BoostType::NoBurnt;
@@ -36,7 +37,8 @@ class BoosterButton : public Component {
   // Without the check it is switched whether or not one is owned.
   void OnClickBtnUse(bool checkNumberBoost);
 
-  FIELDS(BoosterButton, type, btnUse, btnLock, imgUse, imgBoost, lockRoot, unlockRoot, quantityRoot, unlimitRoot, iconCheck, txtQuantity, txtUnlimit, skeleton, idleAnimName, useAnimName)
+  FIELDS(BoosterButton, type, btnUse, btnLock, imgUse, imgBoost, lockRoot, unlockRoot, quantityRoot,
+         unlimitRoot, iconCheck, txtQuantity, txtUnlimit, skeleton, idleAnimName, useAnimName)
 
  private:
   void SetUp();

@@ -17,10 +17,14 @@ using GamePlay::GamePlayManager;
 
 const BoosterController::Place BoosterController::kPlaces[5] = {
     {BoostType::NoBurnt, "ul_noburn", &BoosterController::noBurnt, &BoosterController::recommendNoBurnt},
-    {BoostType::InstantCook, "ul_instant_cook", &BoosterController::instantCook, &BoosterController::recommendInstantCook},
-    {BoostType::DoubleCoin, "ul_double_coin", &BoosterController::doubleCoin, &BoosterController::recommendDoubleCoin},
-    {BoostType::FreezeCombo, "ul_freeze_combo", &BoosterController::freezeCombo, &BoosterController::recommendFreezeCombo},
-    {BoostType::InstantServe, "ul_instant_serve", &BoosterController::instantServe, &BoosterController::recommendInstantServe},
+    {BoostType::InstantCook, "ul_instant_cook", &BoosterController::instantCook,
+     &BoosterController::recommendInstantCook},
+    {BoostType::DoubleCoin, "ul_double_coin", &BoosterController::doubleCoin,
+     &BoosterController::recommendDoubleCoin},
+    {BoostType::FreezeCombo, "ul_freeze_combo", &BoosterController::freezeCombo,
+     &BoosterController::recommendFreezeCombo},
+    {BoostType::InstantServe, "ul_instant_serve", &BoosterController::instantServe,
+     &BoosterController::recommendInstantServe},
 };
 
 void BoosterController::OnEnable() { HideArrows(); }
@@ -51,7 +55,8 @@ void BoosterController::ShowArrow(BoostType type) {
 void BoosterController::RecommendBoost(const LevelData& level) {
   HideArrows();
   for (const RecommendBoostData& row : TableManager::Instance().tableRecommendBoost->configs) {
-    bool fits = row.mode_type == level.mode_type && row.no_trash == level.no_trash && row.no_fired == level.no_fired && row.no_cus_leave == level.no_cus_leave;
+    bool fits = row.mode_type == level.mode_type && row.no_trash == level.no_trash &&
+                row.no_fired == level.no_fired && row.no_cus_leave == level.no_cus_leave;
     if (!fits) continue;
     ShowArrow(row.boost_1);
     bool wantsSecond = row.num_condition >= 2 && row.boost_2 != BoostType::None;
@@ -68,7 +73,8 @@ void BoosterController::ShowRecommendOnTutorial(const std::string& key) {
 }
 
 void BoosterController::RecommendBoostAfterLosing() {
-  if (GamePlayManager::GetNumTimeLose() < TableManager::Instance().tableGlobal->countLoseShowHandRecommend) return;
+  if (GamePlayManager::GetNumTimeLose() < TableManager::Instance().tableGlobal->countLoseShowHandRecommend)
+    return;
   BoostType type = BoostType::InstantCook;
   const char* tutorial = "rec_instant_cook";
   if (GamePlayManager::previousState == GamePlay::GamePreviousState::Burn) {
@@ -89,9 +95,11 @@ void BoosterController::CreateHintText(BoosterButton& button, const BoostData& r
     currentClickButton = nullptr;
     return;
   }
-  I18nParams params{{"LEVEL", std::to_string(row.unlockAtLvl)}, {"REST_NAME", GameUtils::GetRestaurantName(row.restId)}};
+  I18nParams params{{"LEVEL", std::to_string(row.unlockAtLvl)},
+                    {"REST_NAME", GameUtils::GetRestaurantName(row.restId)}};
   if (hintText) currentClickButton = &button;
-  HintBubble::Show(hintText, node(), button.node().WorldPosition() + Vec3{-0.5f, 1.5f, 0}, I18nExtension::GetTextI18n("Booster/unlock_at", params), {});
+  HintBubble::Show(hintText, node(), button.node().WorldPosition() + Vec3{-0.5f, 1.5f, 0},
+                   I18nExtension::GetTextI18n("Booster/unlock_at", params), {});
   if (LevelGoalController::Instance) LevelGoalController::Instance->HideHintText();
 }
 

@@ -10,7 +10,8 @@ struct LevelData;
 class BoosterController : public Component {
  public:
   Ref<BoosterButton> noBurnt, instantCook, doubleCoin, freezeCombo, instantServe;
-  Ref<Node> recommendNoBurnt, recommendInstantCook, recommendDoubleCoin, recommendFreezeCombo, recommendInstantServe;
+  Ref<Node> recommendNoBurnt, recommendInstantCook, recommendDoubleCoin, recommendFreezeCombo,
+      recommendInstantServe;
   Ref<HintText> hintText;
   Ref<BoosterButton> currentClickButton;  // whose hint was shown again last
 
@@ -24,8 +25,8 @@ class BoosterController : public Component {
   void CreateHintText(BoosterButton& button, const BoostData& row);
   void HideHintText();
 
-  FIELDS(BoosterController, noBurnt, instantCook, doubleCoin, freezeCombo, instantServe, recommendNoBurnt, recommendInstantCook, recommendDoubleCoin, recommendFreezeCombo,
-         recommendInstantServe)
+  FIELDS(BoosterController, noBurnt, instantCook, doubleCoin, freezeCombo, instantServe, recommendNoBurnt,
+         recommendInstantCook, recommendDoubleCoin, recommendFreezeCombo, recommendInstantServe)
 
  private:
   struct Place {

@@ -23,5 +23,7 @@ void ChefEntrance::Enter() {
 }
 
 void ChefEntrance::Leave() {
-  Tween::LocalMoveX(&node(), Place() - kAway, 0.3f).UseRealTime().OnComplete({this, [this] { node().SetActive(false); }});
+  Tween::LocalMoveX(&node(), Place() - kAway, 0.3f).UseRealTime().OnComplete({this, [this] {
+                                                                                node().SetActive(false);
+                                                                              }});
 }

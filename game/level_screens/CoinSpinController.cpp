@@ -8,7 +8,9 @@
 
 COMPONENT(CoinSpinController);
 
-static const std::vector<float>& Factors() { return TableManager::Instance().tableGlobal->doubleCoinAdsValue; }
+static const std::vector<float>& Factors() {
+  return TableManager::Instance().tableGlobal->doubleCoinAdsValue;
+}
 
 void CoinSpinController::OnEnable() {
   if (sequence.IsAlive() || Factors().size() < kFields) return;
@@ -35,5 +37,6 @@ void CoinSpinController::Turn(float angle) {
   if (field == currentIndexReward) return;
   currentIndexReward = field;
   for (size_t i = 0; i < lineFlare.size(); ++i) lineFlare[i]->SetActive(static_cast<int>(i) == field);
-  if (auto* popup = node().GetInParents<UIGameWin>()) popup->SetTextCoinAds(Factors()[static_cast<size_t>(field)]);
+  if (auto* popup = node().GetInParents<UIGameWin>())
+    popup->SetTextCoinAds(Factors()[static_cast<size_t>(field)]);
 }

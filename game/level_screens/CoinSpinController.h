@@ -7,8 +7,8 @@
 
 class UIGameWin;
 
-// The needle that swings over five fields, each with a factor for the reward. Where it stands when the player asks for
-// the advert, there it stays.
+// The needle that swings over five fields, each with a factor for the reward. Where it stands when the player
+// asks for the advert, there it stays.
 class CoinSpinController : public Component {
  public:
   static constexpr int kFields = 5;

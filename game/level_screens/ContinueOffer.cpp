@@ -47,10 +47,14 @@ void ContinueOffer::ShowAmounts() {
   const TableGlobal& global = Global();
   bool isSpecial = GetTerms().boosters.size() > 1;
   auto show = [](const Ref<Text>& label, int seconds, int guests) {
-    if (label) I18nExtension::SetTextI18n(label.Get(), label->text, {{"TIME", std::to_string(seconds)}, {"CUS", std::to_string(guests)}});
+    if (label)
+      I18nExtension::SetTextI18n(label.Get(), label->text,
+                                 {{"TIME", std::to_string(seconds)}, {"CUS", std::to_string(guests)}});
   };
-  show(txtReward, isSpecial ? global.timeAddNMTSpecial : global.timeAddNMT, isSpecial ? global.cusAddNMCSpecial : global.cusAddNMC);
-  show(txtAdvert, isSpecial ? global.timeAddNMTAdsSpecial : global.timeAddNMTAds, isSpecial ? global.cusAddNMCAdsSpecial : global.cusAddNMCAds);
+  show(txtReward, isSpecial ? global.timeAddNMTSpecial : global.timeAddNMT,
+       isSpecial ? global.cusAddNMCSpecial : global.cusAddNMC);
+  show(txtAdvert, isSpecial ? global.timeAddNMTAdsSpecial : global.timeAddNMTAds,
+       isSpecial ? global.cusAddNMCAdsSpecial : global.cusAddNMCAds);
 }
 
 void ContinueOffer::OnClickBtnBuy() {
@@ -58,7 +62,8 @@ void ContinueOffer::OnClickBtnBuy() {
   int balance = CurrencyManager::GetGem();
   if (balance < numGemNeeded) return UIUtils::OpenSmallIAP(numGemNeeded - balance);
   isPaid_ = true;
-  CurrencyManager::CostGem(numGemNeeded, {{"location", ToText(TrackingLocation::GamePlay)}, {"change_type", GetTerms().changeType}});
+  CurrencyManager::CostGem(numGemNeeded, {{"location", ToText(TrackingLocation::GamePlay)},
+                                          {"change_type", GetTerms().changeType}});
   Grant();
   CountUse();
 }

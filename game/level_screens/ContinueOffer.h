@@ -10,8 +10,8 @@ struct TableGlobal;
 
 namespace GamePlay {
 
-// The base of the offers to go on with a level that is about to be lost: for gems, for a booster, and some for an advert.
-// Closing it loses the level. There is no other way out, so that the level never stays paused.
+// The base of the offers to go on with a level that is about to be lost: for gems, for a booster, and some
+// for an advert. Closing it loses the level. There is no other way out, so that the level never stays paused.
 class ContinueOffer : public UIPopup {
  public:
   Ref<Text> txtPrice, txtNumBoost;

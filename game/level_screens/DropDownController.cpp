@@ -10,13 +10,17 @@ void DropDownController::Init(const LevelData&) {
   upgradeDropDown->CheckShowDropDown();
   puzzleDropDrown->Init();
   const auto& entries = itemRoot->children();
-  if (std::none_of(entries.begin(), entries.end(), [](const Node* entry) { return entry->activeSelf(); })) return node().SetActive(false);
+  if (std::none_of(entries.begin(), entries.end(), [](const Node* entry) { return entry->activeSelf(); }))
+    return node().SetActive(false);
   float x = itemRoot->LocalPosition().x;
   itemRoot->SetScale(0.f);
   itemRoot->SetLocalPosition({x, yStartPosition, 0});
-  Tween::Delay(this, timeDelay, {this, [this] {
-                                   itemRoot->SetScale(0.8f);
-                                   Tween::LocalMoveY(itemRoot.Get(), yEndPosition, animDuration).SetEase(Ease::OutBack).UseRealTime();
-                                 }})
+  Tween::Delay(
+      this, timeDelay,
+      {this,
+       [this] {
+         itemRoot->SetScale(0.8f);
+         Tween::LocalMoveY(itemRoot.Get(), yEndPosition, animDuration).SetEase(Ease::OutBack).UseRealTime();
+       }})
       .UseRealTime();
 }

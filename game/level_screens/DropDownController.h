@@ -15,5 +15,6 @@ class DropDownController : public Component {
 
   void Init(const LevelData& levelData);
 
-  FIELDS(DropDownController, itemRoot, upgradeDropDown, puzzleDropDrown, timeDelay, yStartPosition, yEndPosition, animDuration)
+  FIELDS(DropDownController, itemRoot, upgradeDropDown, puzzleDropDrown, timeDelay, yStartPosition,
+         yEndPosition, animDuration)
 };

@@ -1,6 +1,7 @@
 #include "game/level_screens/HintBubble.h"
 
-void HintBubble::Show(Ref<HintText>& bubble, Node& parent, Vec3 place, const std::string& text, Action<> onHide) {
+void HintBubble::Show(Ref<HintText>& bubble, Node& parent, Vec3 place, const std::string& text,
+                      Action<> onHide) {
   if (bubble) {
     bubble->node().SetWorldPosition(place);
     bubble->SetText(text);
@@ -11,5 +12,9 @@ void HintBubble::Show(Ref<HintText>& bubble, Node& parent, Vec3 place, const std
   Node& node = bubble->node();
   node.SetActive(true);
   bubble->AutoHide(std::move(onHide), 3);
-  Sequence(&node).Append(Tween::Scale(&node, 1.1f, 0.15f)).Append(Tween::Scale(&node, 1, 0.15f)).AsTween().UseRealTime();
+  Sequence(&node)
+      .Append(Tween::Scale(&node, 1.1f, 0.15f))
+      .Append(Tween::Scale(&node, 1, 0.15f))
+      .AsTween()
+      .UseRealTime();
 }

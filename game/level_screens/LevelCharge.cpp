@@ -11,10 +11,14 @@ using GamePlay::GamePlayManager;
 
 static const char* NameOf(GamePlay::LevelModeType mode) {
   switch (mode) {
-    case GamePlay::LevelModeType::Normal: return "Normal";
-    case GamePlay::LevelModeType::Endless: return "Endless";
-    case GamePlay::LevelModeType::WorldTour: return "WorldTour";
-    case GamePlay::LevelModeType::Tulip: return "Tulip";
+    case GamePlay::LevelModeType::Normal:
+      return "Normal";
+    case GamePlay::LevelModeType::Endless:
+      return "Endless";
+    case GamePlay::LevelModeType::WorldTour:
+      return "WorldTour";
+    case GamePlay::LevelModeType::Tulip:
+      return "Tulip";
   }
   return "";
 }

@@ -41,18 +41,22 @@ void LevelGoalController::OnCreate() {
 }
 
 void LevelGoalController::InitEvents() {
-  for (const Ref<Button>& play : {btnPlay, btnPlayHard}) play->AddListener({this, &LevelGoalController::OnClickBtnPlay});
+  for (const Ref<Button>& play : {btnPlay, btnPlayHard})
+    play->AddListener({this, &LevelGoalController::OnClickBtnPlay});
   for (const Ref<Button>& info : {btnInfo, btnInfoHard})
-    if (info) info->AddListener({this, [] { PopupManager::Instance().OpenPopup(UIConstants::UIBoosterHelp); }});
+    if (info)
+      info->AddListener({this, [] { PopupManager::Instance().OpenPopup(UIConstants::UIBoosterHelp); }});
   struct Hint {
     const Ref<Button>& element;
     const char* term;
   };
   int id = 0;
-  for (const Hint& hint : {Hint{levelGoalType, GoalTerm()}, Hint{noTrash, "lv_goal_trash"}, Hint{noBurnt, "lv_goal_no_burnt"}, Hint{noMissOrder, "lv_goal_miss_order"},
+  for (const Hint& hint : {Hint{levelGoalType, GoalTerm()}, Hint{noTrash, "lv_goal_trash"},
+                           Hint{noBurnt, "lv_goal_no_burnt"}, Hint{noMissOrder, "lv_goal_miss_order"},
                            Hint{rootFood1, "lv_goal_food"}, Hint{rootFood2, "lv_goal_food"}}) {
     Button* element = hint.element.Get();
-    element->AddListener({this, [this, element, term = hint.term, id = ++id] { Explain(*element, term, id); }});
+    element->AddListener(
+        {this, [this, element, term = hint.term, id = ++id] { Explain(*element, term, id); }});
   }
 }
 
@@ -63,7 +67,9 @@ void LevelGoalController::Init(const LevelData& data, int level, int customLevel
   levelId = level;
   txtTitle->SetText(LevelResult::Title(customLevel == -1 ? levelId : customLevel));
   iconReplay->SetActive(false);
-  for (const Ref<Node>& hard : {Ref<Node>(&txtTitleHard->node()), Ref<Node>(&btnPlayHard->node()), Ref<Node>(&txtSelectBoostHard->node())}) hard->SetActive(false);
+  for (const Ref<Node>& hard : {Ref<Node>(&txtTitleHard->node()), Ref<Node>(&btnPlayHard->node()),
+                                Ref<Node>(&txtSelectBoostHard->node())})
+    hard->SetActive(false);
   if (customLevel == -1) {
     if (levelData.show_ui_hard == 1) ShowHardLook();
     iconReplay->SetActive(RestDataManager::IsLevelChallenge(levelId, GamePlayManager::currentRes));
@@ -111,10 +117,13 @@ void LevelGoalController::ShowGoal() {
 
 void LevelGoalController::StartLesson() {
   auto& lessons = TutorialMapManager::Instance();
-  if (IsForEvent() || IsInGame() || !lessons.IsTutorialTrigger(TUTORIAL_LOCATION::LEVEL_GOAL, levelId, GamePlayManager::currentRes)) return;
+  if (IsForEvent() || IsInGame() ||
+      !lessons.IsTutorialTrigger(TUTORIAL_LOCATION::LEVEL_GOAL, levelId, GamePlayManager::currentRes))
+    return;
   currentTutData = lessons.GetCurrent();
   if (currentTutData)
-    for (const char* gift : {"mtut_lv7", "mtut_lv28", "mtut_lv30"}) tutBoost |= currentTutData->save_key == gift;
+    for (const char* gift : {"mtut_lv7", "mtut_lv28", "mtut_lv30"})
+      tutBoost |= currentTutData->save_key == gift;
   lessons.StartTutorial();
 }
 
@@ -166,12 +175,13 @@ void LevelGoalController::CheckMinusBoost() {
 void LevelGoalController::TrackPlay() const {
   const auto& boosts = GamePlayManager::boostData;
   bool isWorldTour = GamePlayManager::currentMode == LevelModeType::WorldTour;
-  GameAnalytics::TrackEventGamePlayOld("ClickPlayLevel", {{"boost_x2_coin", int(boosts.doubleIncome)},
-                                                          {"instant_cook", int(boosts.instantCook)},
-                                                          {"no_burnt", int(boosts.noBurnt)},
-                                                          {"freeze_combo", int(boosts.freezeCombo)},
-                                                          {"instant_serve", int(boosts.instantServe)},
-                                                          {"gameplay_mode", isWorldTour ? "WorldTour" : "Normal"}});
+  GameAnalytics::TrackEventGamePlayOld("ClickPlayLevel",
+                                       {{"boost_x2_coin", int(boosts.doubleIncome)},
+                                        {"instant_cook", int(boosts.instantCook)},
+                                        {"no_burnt", int(boosts.noBurnt)},
+                                        {"freeze_combo", int(boosts.freezeCombo)},
+                                        {"instant_serve", int(boosts.instantServe)},
+                                        {"gameplay_mode", isWorldTour ? "WorldTour" : "Normal"}});
   if (isWorldTour) GameAnalytics::TrackEvent("ClickPlayWorldTour");
 }
 
@@ -179,7 +189,8 @@ void LevelGoalController::TrackPlay() const {
 
 void LevelGoalController::OnClickBtnClose() {
   bool wasInGame = IsInGame();
-  // Inside a level it stays paused until the map has taken its place: nothing may move behind the loading screen.
+  // Inside a level it stays paused until the map has taken its place: nothing may move behind the loading
+  // screen.
   if (!wasInGame) UnPause();
   UIPopup::OnClickBtnClose();
   EventManager::Fire(LevelGoalQuit{});
@@ -196,7 +207,10 @@ void LevelGoalController::OnClickBtnOutSide() {
 // --- hints
 
 const char* LevelGoalController::GoalTerm() const {
-  return levelData.gold >= 1 ? "lv_goal_coin" : levelData.smile >= 1 ? "lv_goal_smile" : levelData.dish >= 1 ? "lv_goal_dish" : "";
+  return levelData.gold >= 1    ? "lv_goal_coin"
+         : levelData.smile >= 1 ? "lv_goal_smile"
+         : levelData.dish >= 1  ? "lv_goal_dish"
+                                : "";
 }
 
 void LevelGoalController::Explain(const Button& element, const char* term, int id) {
@@ -208,7 +222,8 @@ void LevelGoalController::Explain(const Button& element, const char* term, int i
     return;
   }
   lastPosId = id;
-  HintBubble::Show(hintText, node(), element.node().WorldPosition() + offset, term, {this, [this] { lastPosId = -1; }});
+  HintBubble::Show(hintText, node(), element.node().WorldPosition() + offset, term,
+                   {this, [this] { lastPosId = -1; }});
   AudioManager::Instance().PlayButtonAudio();
 }
 

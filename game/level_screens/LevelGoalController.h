@@ -10,8 +10,8 @@
 
 struct TutorialData;
 
-// Before a level: its goal and its rules, the boosters to choose, and Play. After a lost level it opens inside the level,
-// which Play then starts anew without leaving the scene.
+// Before a level: its goal and its rules, the boosters to choose, and Play. After a lost level it opens
+// inside the level, which Play then starts anew without leaving the scene.
 class LevelGoalController : public UIPopup {
  public:
   static inline Ref<LevelGoalController> Instance;  // the one opened last
@@ -44,9 +44,10 @@ class LevelGoalController : public UIPopup {
   void HideHintText();
   void CheckMinusBoost();
 
-  FIELDS(LevelGoalController, boosterCtrl, btnPlay, btnPlayHard, btnInfo, btnInfoHard, txtTitle, txtTitleHard, txtSelectBoost, txtSelectBoostHard, txtGoal, txtGoalFood1, txtGoalFood2, imgTitle,
-         imgBg, imgInside, levelGoalIcon, sprTitleHard, sprBgHard, sprInsideHard, levelGoalType, noTrash, noBurnt, noMissOrder, rootFood1, rootFood2, foodParent1, foodParent2, iconReplay,
-         dropDownController)
+  FIELDS(LevelGoalController, boosterCtrl, btnPlay, btnPlayHard, btnInfo, btnInfoHard, txtTitle, txtTitleHard,
+         txtSelectBoost, txtSelectBoostHard, txtGoal, txtGoalFood1, txtGoalFood2, imgTitle, imgBg, imgInside,
+         levelGoalIcon, sprTitleHard, sprBgHard, sprInsideHard, levelGoalType, noTrash, noBurnt, noMissOrder,
+         rootFood1, rootFood2, foodParent1, foodParent2, iconReplay, dropDownController)
 
  private:
   void ShowHardLook();

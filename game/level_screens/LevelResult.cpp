@@ -4,13 +4,13 @@
 #include <cmath>
 
 #include "engine/object/World.h"
+#include "game/core/GameAnalytics.h"
 #include "game/core/GameSceneManager.h"
 #include "game/core/I18nExtension.h"
 #include "game/data/StoredSettingsManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableLevels.h"
 #include "game/data/tables/TableManager.h"
-#include "game/core/GameAnalytics.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/GameSupport.h"
@@ -20,12 +20,14 @@ using GamePlay::APIManager;
 using GamePlay::GamePlayManager;
 
 LevelReward LevelResult::CountReward(const LevelData& level, const GamePlay::LevelDataCount& count) {
-  GamePlayGeneralData rates = TableManager::Instance().tableGameplayData->GetData(GamePlayManager::currentRes);
+  GamePlayGeneralData rates =
+      TableManager::Instance().tableGameplayData->GetData(GamePlayManager::currentRes);
   int extra = count.gold_combo + count.gold_tip;
   auto pay = [&](int coins) { return LevelReward{coins, coins + extra}; };
   if (level.dish > 0) return pay(count.dish * rates.coin_add_dish);
   if (level.gold > 0) return {count.gold - extra, count.gold};
-  if (APIManager::IsLevelFood(level)) return pay((count.food_1 + count.food_2) * rates.coin_add_dish_food_type);
+  if (APIManager::IsLevelFood(level))
+    return pay((count.food_1 + count.food_2) * rates.coin_add_dish_food_type);
   if (level.smile > 0) return pay(count.smile * rates.coin_add_smile);
   return {};
 }
@@ -33,7 +35,8 @@ LevelReward LevelResult::CountReward(const LevelData& level, const GamePlay::Lev
 int LevelResult::CountConsolation(const LevelData& level, const GamePlay::LevelDataCount& count) {
   if (GamePlayManager::IsReplayLevel()) return 0;
   int percent = TableManager::Instance().tableGlobal->percentCoinAddGameLose;
-  return static_cast<int>(std::round(static_cast<float>(CountReward(level, count).total) * static_cast<float>(percent) / 100));
+  return static_cast<int>(
+      std::round(static_cast<float>(CountReward(level, count).total) * static_cast<float>(percent) / 100));
 }
 
 AnalyticData LevelResult::Describe() {
@@ -71,16 +74,20 @@ AnalyticData LevelResult::Describe() {
 int LevelResult::LoseTimes() { return StoredSettingsManager::GetInt(GameAnalytics::GetLevelFormat()); }
 
 void LevelResult::BackToMap() {
-  GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP, true, {GamePlayManager::Instance(), [] {
-                                                                   GamePlayManager::Instance()->UnPause();
-                                                                   GamePlayManager::Instance()->RefreshLevel();
-                                                                 }});
+  GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP, true,
+                                         {GamePlayManager::Instance(), [] {
+                                            GamePlayManager::Instance()->UnPause();
+                                            GamePlayManager::Instance()->RefreshLevel();
+                                          }});
 }
 
-std::string LevelResult::Title(int level) { return I18nExtension::GetTextI18n("level") + " " + std::to_string(level); }
+std::string LevelResult::Title(int level) {
+  return I18nExtension::GetTextI18n("level") + " " + std::to_string(level);
+}
 
 void LevelResult::ShowFood(const std::vector<std::string>& foods, Node& place) {
-  const Node* source = foods.empty() ? nullptr : GamePlay::ResourceManager::Instance().LoadFoodObject(foods.front());
+  const Node* source =
+      foods.empty() ? nullptr : GamePlay::ResourceManager::Instance().LoadFoodObject(foods.front());
   if (!source) return;
   Node* food = World::Instantiate(*source, &place);
   if (place.Size().y > 0) food->SetScale(place.Size().y / std::max({1.f, food->Size().x, food->Size().y}));

@@ -24,15 +24,19 @@ static int CloversNeeded() {
 }
 
 void PuzzleDropDown::Init() {
-  bool isShown = PhotoAlbum::PhotoAlbumManager::IsFeatureUnlocked() && EventPhotoPuzzle::PhotoPuzzleManager::CanShowPhotoPuzzleDropDown();
+  bool isShown = PhotoAlbum::PhotoAlbumManager::IsFeatureUnlocked() &&
+                 EventPhotoPuzzle::PhotoPuzzleManager::CanShowPhotoPuzzleDropDown();
   node().SetActive(isShown);
-  if (isShown) txtQuantity->SetText(std::to_string(CurrencyManager::GetClover()) + "/" + std::to_string(CloversNeeded()));
+  if (isShown)
+    txtQuantity->SetText(std::to_string(CurrencyManager::GetClover()) + "/" +
+                         std::to_string(CloversNeeded()));
 }
 
 void PuzzleDropDown::OnClick() {
   const auto* level = GamePlay::GamePlayManager::Instance();
   if (level && level->IsInGame()) return;
-  if (PhotoAlbum::PhotoAlbumManager::GetRemainingTime() < 1) return TipText::Create(&btnPhotoPuzzle->node(), TipDirection::Up, "PhotoPuzzle/event_ended");
+  if (PhotoAlbum::PhotoAlbumManager::GetRemainingTime() < 1)
+    return TipText::Create(&btnPhotoPuzzle->node(), TipDirection::Up, "PhotoPuzzle/event_ended");
   PopupManager::Instance().ClosePopups(UIConstants::UILevelGoal);
   PopupManager::Instance().OpenPopup(UIConstants::UIPhotoPuzzle);
 }

@@ -49,15 +49,18 @@ void UIEventMissOut::ShowEntries() {
   bool isHard = GamePlayManager::Instance()->currentLevelData.show_ui_hard == 1;
 
   using Tournament = EventHT::APIManager;
-  bool hasScore = Tournament::eventData && Tournament::GetTimeRemainEvent() > 0 && Tournament::GetCurrentScore() >= 1;
+  bool hasScore =
+      Tournament::eventData && Tournament::GetTimeRemainEvent() > 0 && Tournament::GetCurrentScore() >= 1;
   ShowEntry(btnEventHt, hasScore);
   if (hasScore) {
-    iconEventHT->SetSprite(GamePlay::ResourceManager::Instance().GetSpriteCommon(Tournament::GetIconEvent(Tournament::eventData.get())));
+    iconEventHT->SetSprite(GamePlay::ResourceManager::Instance().GetSpriteCommon(
+        Tournament::GetIconEvent(Tournament::eventData.get())));
     txtScoreEventHT->SetText(std::to_string(Tournament::GetCurrentScore()));
   }
   ShowEntry(btnHeart, !HeartManager::IsUnLimit());
   ShowEntry(btnStar, !StarGiftManager::IsCompleteAllStage(restaurant));
-  ShowEntry(btnReplayEvent, RestDataManager::IsLevelChallenge(GamePlayManager::currentLevel, restaurant) && EventReplay::APIManager::eventData &&
+  ShowEntry(btnReplayEvent, RestDataManager::IsLevelChallenge(GamePlayManager::currentLevel, restaurant) &&
+                                EventReplay::APIManager::eventData &&
                                 EventReplay::APIManager::GetTimeRemainEvent() > 0);
   ShowEntry(btnGoldenTicket, GoldenTicket::GoldenTicketManager::CanShowGoldenTicketOnGameWin());
   txtGoldenTicket->SetText(std::to_string(GoldenTicket::GoldenTicketManager::GetScorePerLoss(isHard)));
@@ -71,10 +74,13 @@ void UIEventMissOut::ShowAnimation() {
   canvasGroup->SetAlpha(0);
   Vec3 place = mainChar->LocalPosition();
   mainChar->SetLocalPosition({place.x - 600, place.y, 0});
-  Tween::LocalMoveX(mainChar.Get(), place.x, 0.4f).SetEase(Ease::OutBack).UseRealTime().OnComplete({this, [this] {
-                                                                                                       rootBubble->SetActive(true);
-                                                                                                       Tween::Fade(canvasGroup.Get(), 1, 0.5f).UseRealTime();
-                                                                                                     }});
+  Tween::LocalMoveX(mainChar.Get(), place.x, 0.4f)
+      .SetEase(Ease::OutBack)
+      .UseRealTime()
+      .OnComplete({this, [this] {
+                     rootBubble->SetActive(true);
+                     Tween::Fade(canvasGroup.Get(), 1, 0.5f).UseRealTime();
+                   }});
 }
 
 void UIEventMissOut::Explain(Button& entry, const char* term) {

@@ -1,13 +1,14 @@
 #pragma once
 
+#include "engine/canvas/Button.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
-#include "engine/canvas/Button.h"
 #include "engine/object/Singleton.h"
 #include "engine/time/Tween.h"
 
-// The last warning before a level is given up: shows once what the loss would cost, each with an explanation on tap.
+// The last warning before a level is given up: shows once what the loss would cost, each with an explanation
+// on tap.
 class UIEventMissOut : public SingletonOnce<UIEventMissOut> {
  public:
   Ref<Node> uiEventMissOut, mainChar, rootBubble, insidePanel, bubbleInfor;
@@ -25,7 +26,8 @@ class UIEventMissOut : public SingletonOnce<UIEventMissOut> {
   // True: the warning has come up now, and the caller waits for the player's next answer.
   bool CheckShowBubble();
 
-  FIELDS(UIEventMissOut, uiEventMissOut, mainChar, rootBubble, insidePanel, bubbleInfor, canvasGroup, txtInfor, txtScoreEventHT, txtGoldenTicket, iconEventHT, btnEventHt, btnHeart, btnStar,
+  FIELDS(UIEventMissOut, uiEventMissOut, mainChar, rootBubble, insidePanel, bubbleInfor, canvasGroup,
+         txtInfor, txtScoreEventHT, txtGoldenTicket, iconEventHT, btnEventHt, btnHeart, btnStar,
          btnReplayEvent, btnGoldenTicket, btnChefRace, btnDailyQuest)
 
  private:

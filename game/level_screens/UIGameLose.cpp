@@ -51,7 +51,9 @@ void UIGameLose::OnShow() {
   PayConsolation();
   TrackLose();
   GamePlayManager::boostData.Reset();
-  DataManager::Get().GetDataMap(GamePlayManager::currentRes).AddLoseTimeByType(GamePlayManager::previousState);
+  DataManager::Get()
+      .GetDataMap(GamePlayManager::currentRes)
+      .AddLoseTimeByType(GamePlayManager::previousState);
   UIPopup::OnShow();
 }
 
@@ -70,19 +72,24 @@ void UIGameLose::ShowGoal() {
   }
   levelGoalType->SetActive(true);
   iconGoal->SetSprite(UiTopbarGameplay::GoalPicture(currentLevel));
-  txtGoal->SetText(Progress(APIManager::GetGameScore(currentLevel, dataCount), APIManager::GetLevelGoal(currentLevel)));
+  txtGoal->SetText(
+      Progress(APIManager::GetGameScore(currentLevel, dataCount), APIManager::GetLevelGoal(currentLevel)));
 }
 
 void UIGameLose::ShowRules() {
+  txtReason->SetTerm("lose_by_" + std::to_string(static_cast<int>(GamePlayManager::previousState)));
   struct Rule {
     bool holds;
     GamePreviousState broken;
     const Ref<Node>&badge, &kept, &error;
   };
   const std::array rules{
-      Rule{APIManager::IsLevelTrash(currentLevel), GamePreviousState::Trash, noTrash, iconCheckTrash, iconErrorTrash},
-      Rule{APIManager::IsLevelMissOrder(currentLevel), GamePreviousState::MissOrder, noMissOrder, iconCheckCusMiss, iconErrorCusMiss},
-      Rule{APIManager::IsLevelNoBurn(currentLevel), GamePreviousState::Burn, noBurnt, iconCheckBurn, iconErrorBurn},
+      Rule{APIManager::IsLevelTrash(currentLevel), GamePreviousState::Trash, noTrash, iconCheckTrash,
+           iconErrorTrash},
+      Rule{APIManager::IsLevelMissOrder(currentLevel), GamePreviousState::MissOrder, noMissOrder,
+           iconCheckCusMiss, iconErrorCusMiss},
+      Rule{APIManager::IsLevelNoBurn(currentLevel), GamePreviousState::Burn, noBurnt, iconCheckBurn,
+           iconErrorBurn},
   };
   for (const Rule& rule : rules) {
     bool isBroken = GamePlayManager::previousState == rule.broken;
@@ -96,7 +103,8 @@ void UIGameLose::PayConsolation() {
   int coins = LevelResult::CountConsolation(currentLevel, dataCount);
   if (!GamePlayManager::IsReplayLevel()) {
     AnalyticData data{{"location", ToText(TrackingLocation::GamePlay)}, {"change_type", "GameLose"}};
-    CurrencyManager::AddCoin(GamePlayManager::currentRegion, coins, true, data, GATrackingItemType::GAME_PLAY);
+    CurrencyManager::AddCoin(GamePlayManager::currentRegion, coins, true, data,
+                             GATrackingItemType::GAME_PLAY);
   }
   txtCoinReward->SetText("+" + std::to_string(coins));
   rootReward->SetActive(coins > 0);
@@ -107,8 +115,18 @@ void UIGameLose::TrackLose() {
   try {
     StoredSettingsManager::SetInt(GameAnalytics::GetLevelFormat(), LevelResult::LoseTimes() + 1);
     AnalyticData data = LevelResult::Describe();
-    constexpr const char* kReasons[] = {"",          "Win",           "MissOrder",     "Trash",        "Burn",          "NotEnoughCoin",
-                                        "NotEnoughSmile", "NotEnoughTime", "NotEnoughCus", "NotEnoughDish", "None", "NotEnoughFood"};
+    constexpr const char* kReasons[] = {"",
+                                        "Win",
+                                        "MissOrder",
+                                        "Trash",
+                                        "Burn",
+                                        "NotEnoughCoin",
+                                        "NotEnoughSmile",
+                                        "NotEnoughTime",
+                                        "NotEnoughCus",
+                                        "NotEnoughDish",
+                                        "None",
+                                        "NotEnoughFood"};
     data["lose_by"] = kReasons[static_cast<int>(GamePlayManager::previousState)];
     GameAnalytics::TrackEventGamePlayOld("GameLose", data);
     GameAnalytics::SetLastLevelLose();

@@ -8,12 +8,13 @@
 #include "game/level_screens/UpgradeBtnController.h"
 #include "game/ui/UIPopup.h"
 
-// A lost level: how far the goal was reached, which rule was broken, a few coins all the same, and the way to try again.
+// A lost level: how far the goal was reached, which rule was broken, a few coins all the same, and the way to
+// try again.
 class UIGameLose : public UIPopup {
  public:
   static inline Ref<UIGameLose> Instance;
 
-  Ref<Text> txtLevel, txtGoal, txtCoinReward, txtGoalFood1, txtGoalFood2;
+  Ref<Text> txtLevel, txtReason, txtGoal, txtCoinReward, txtGoalFood1, txtGoalFood2;
   Ref<Image> iconGoal;
   Ref<Button> btnPlay;
   Ref<UpgradeBtnController> upgradeBtn;
@@ -27,8 +28,10 @@ class UIGameLose : public UIPopup {
   void OnClickBtnOutSide() override {}
   void OnClickBtnClose() override;
 
-  FIELDS(UIGameLose, txtLevel, txtGoal, txtCoinReward, txtGoalFood1, txtGoalFood2, iconGoal, btnPlay, upgradeBtn, levelGoalType, noTrash, noBurnt, noMissOrder, rootFood1, rootFood2,
-         rootReward, iconCheckBurn, iconErrorBurn, iconCheckCusMiss, iconErrorCusMiss, iconCheckTrash, iconErrorTrash, mainChar)
+  FIELDS(UIGameLose, txtLevel, txtReason, txtGoal, txtCoinReward, txtGoalFood1, txtGoalFood2, iconGoal,
+         btnPlay, upgradeBtn, levelGoalType, noTrash, noBurnt, noMissOrder, rootFood1, rootFood2, rootReward,
+         iconCheckBurn, iconErrorBurn, iconCheckCusMiss, iconErrorCusMiss, iconCheckTrash, iconErrorTrash,
+         mainChar)
 
  private:
   void ShowGoal();

@@ -20,7 +20,8 @@ class UIGamePause : public UIPopup {
   void OnClickBtnOutSide() override { GoOn("PauseOutSide"); }
   void OnClickBtnClose() override { GoOn("PauseClose"); }
 
-  FIELDS(UIGamePause, btnQuit, btnContinue, btnSound, btnSoundOff, btnMusic, btnMusicOff, btnHelp, btnCloseHelp, uiHelper, listItemHelp, boosterController)
+  FIELDS(UIGamePause, btnQuit, btnContinue, btnSound, btnSoundOff, btnMusic, btnMusicOff, btnHelp,
+         btnCloseHelp, uiHelper, listItemHelp, boosterController)
 
  private:
   void GoOn(const char* trackedAs);

@@ -52,7 +52,8 @@ void UIGameWin::OnShow() {
   TopBarManager& bar = TopBarManager::Instance();
   if (isAddCard) {
     bar.ShowTopBarCoinStar(-1);
-    bar.topBarController->SetNumCardDeco(DataManager::Get().currency.CardDeco() - 1);  // the last one is about to fly there
+    bar.topBarController->SetNumCardDeco(DataManager::Get().currency.CardDeco() -
+                                         1);  // the last one is about to fly there
   } else {
     bar.ShowTopBarCoin(-1);
   }
@@ -84,8 +85,12 @@ void UIGameWin::ShowGoal() {
   rootFood2->SetActive(false);
   if (isFood) {
     int foods = APIManager::GetNumFoodType(levelData);
-    if (foods >= 1) ShowFoodRow(*rootFood1, *food1Parent, *txtNumFood1, *txtCoinFood1, levelData.food_1_type, dataCount.food_1);
-    if (foods >= 2) ShowFoodRow(*rootFood2, *food2Parent, *txtNumFood2, *txtCoinFood2, levelData.food_2_type, dataCount.food_2);
+    if (foods >= 1)
+      ShowFoodRow(*rootFood1, *food1Parent, *txtNumFood1, *txtCoinFood1, levelData.food_1_type,
+                  dataCount.food_1);
+    if (foods >= 2)
+      ShowFoodRow(*rootFood2, *food2Parent, *txtNumFood2, *txtCoinFood2, levelData.food_2_type,
+                  dataCount.food_2);
     return;
   }
   iconGoal->SetSprite(UiTopbarGameplay::GoalPicture(levelData));
@@ -94,18 +99,22 @@ void UIGameWin::ShowGoal() {
   txtNumTarget->SetText("x" + std::to_string(levelData.dish > 0 ? dataCount.dish : dataCount.smile));
 }
 
-void UIGameWin::ShowFoodRow(Node& row, Node& place, Text& number, Text& coins, const std::vector<std::string>& foods, int count) {
+void UIGameWin::ShowFoodRow(Node& row, Node& place, Text& number, Text& coins,
+                            const std::vector<std::string>& foods, int count) {
   LevelResult::ShowFood(foods, place);
   row.SetActive(true);
   number.SetText("x" + std::to_string(count));
   coins.SetText("0");
-  int paid = count * TableManager::Instance().tableGameplayData->GetData(GamePlayManager::currentRes).coin_add_dish_food_type;
+  int paid = count * TableManager::Instance()
+                         .tableGameplayData->GetData(GamePlayManager::currentRes)
+                         .coin_add_dish_food_type;
   Later(3.46f, [&coins, paid] { UIUtils::OnPlayCountAnimation(0, paid, 0.5f, &coins); });
 }
 
 void UIGameWin::OfferAdvert() {
   const TableGlobal& global = *TableManager::Instance().tableGlobal;
-  canShowBtnWatchAds = GameUtils::IsFeatureUnlocked(global.unlockAdsWin) && WatchAdsManager::CanWatchAdsDoubleCoin() &&
+  canShowBtnWatchAds = GameUtils::IsFeatureUnlocked(global.unlockAdsWin) &&
+                       WatchAdsManager::CanWatchAdsDoubleCoin() &&
                        global.doubleCoinAdsValue.size() >= CoinSpinController::kFields;
   btnWatchAd->node().SetActive(canShowBtnWatchAds);
   coinSpin->node().SetActive(canShowBtnWatchAds);
@@ -132,7 +141,9 @@ void UIGameWin::ShowScore() {
 }
 
 void UIGameWin::CountCoinsUp() {
-  auto count = [](const Ref<Text>& label, int number) { UIUtils::OnPlayCountAnimation(0, number, 0.5f, label.Get()); };
+  auto count = [](const Ref<Text>& label, int number) {
+    UIUtils::OnPlayCountAnimation(0, number, 0.5f, label.Get());
+  };
   count(txtCoinEarn, coinEarn);
   count(txtCoinCombo, dataCount.gold_combo);
   count(txtCoinTip, dataCount.gold_tip);
@@ -142,7 +153,8 @@ void UIGameWin::CountCoinsUp() {
 void UIGameWin::ShowButtons() {
   groupBtn->SetScale(1.f);
   auto& tutorials = TutorialMapManager::Instance();
-  if (tutorials.IsTutorialTrigger(TUTORIAL_LOCATION::WIN, -1, GamePlayManager::currentRes)) tutorials.StartTutorial();
+  if (tutorials.IsTutorialTrigger(TUTORIAL_LOCATION::WIN, -1, GamePlayManager::currentRes))
+    tutorials.StartTutorial();
   // The advert's offer stands alone for a moment.
   Later(canShowBtnWatchAds ? TableManager::Instance().tableGlobal->timeShowBtnContinueWin : 0, [this] {
     btnGreat->node().SetActive(true);
@@ -210,10 +222,11 @@ void UIGameWin::FlyCoins() {
 
 void UIGameWin::FlyCard() {
   cardMoveFx->node().SetActive(true);
-  cardMoveFx->SetUpMove(TopBarManager::Instance().topBarController->GetCardDecoPos(), {this, [this] {
-                                                                                         cardMoveFx->node().SetActive(false);
-                                                                                         TopBarController& bar = *TopBarManager::Instance().topBarController;
-                                                                                         bar.SetNumCardDeco(DataManager::Get().currency.CardDeco());
-                                                                                         bar.ZoomCardDecoTopbar();
-                                                                                       }});
+  cardMoveFx->SetUpMove(TopBarManager::Instance().topBarController->GetCardDecoPos(),
+                        {this, [this] {
+                           cardMoveFx->node().SetActive(false);
+                           TopBarController& bar = *TopBarManager::Instance().topBarController;
+                           bar.SetNumCardDeco(DataManager::Get().currency.CardDeco());
+                           bar.ZoomCardDecoTopbar();
+                         }});
 }

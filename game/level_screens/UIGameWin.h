@@ -5,15 +5,18 @@
 #include "game/level_screens/WinPopup.h"
 #include "game/ui/MoveLine.h"
 
-// A won level: turns what was counted into coins, pays them at once, and lets them fly to the balance on the way out.
+// A won level: turns what was counted into coins, pays them at once, and lets them fly to the balance on the
+// way out.
 class UIGameWin : public WinPopup {
  public:
   static inline Ref<UIGameWin> Instance;
 
-  Ref<Text> txtCoinEarn, txtCoinCombo, txtCoinTip, txtTotalCoin, txtCoinFood1, txtCoinFood2, txtNumFood1, txtNumFood2, txtNumTarget, txtCoinDouble;
+  Ref<Text> txtCoinEarn, txtCoinCombo, txtCoinTip, txtTotalCoin, txtCoinFood1, txtCoinFood2, txtNumFood1,
+      txtNumFood2, txtNumTarget, txtCoinDouble;
   Ref<Button> btnInfor;
   Ref<Image> iconGoal;
-  Ref<Node> groupCoin, rootFood1, rootFood2, objNumTarget, starDeco, coinFly, flareGoal, objCoinFly, levelGoalType, bubbleInfor, food1Parent, food2Parent, pFire;
+  Ref<Node> groupCoin, rootFood1, rootFood2, objNumTarget, starDeco, coinFly, flareGoal, objCoinFly,
+      levelGoalType, bubbleInfor, food1Parent, food2Parent, pFire;
   Ref<MoveLine> cardMoveFx;
   Ref<CoinSpinController> coinSpin;
 
@@ -29,15 +32,18 @@ class UIGameWin : public WinPopup {
   void OnClickBtnWatchAd() override;
   void OnClickBtnInfor() { bubbleInfor->SetActive(!bubbleInfor->activeSelf()); }
 
-  FIELDS(UIGameWin, txtCoinEarn, txtCoinCombo, txtCoinTip, txtTotalCoin, txtCoinFood1, txtCoinFood2, txtNumFood1, txtNumFood2, txtNumTarget, txtCoinDouble, btnInfor, iconGoal, groupCoin,
-         rootFood1, rootFood2, objNumTarget, starDeco, coinFly, flareGoal, objCoinFly, levelGoalType, bubbleInfor, food1Parent, food2Parent, pFire, cardMoveFx, coinSpin)
+  FIELDS(UIGameWin, txtCoinEarn, txtCoinCombo, txtCoinTip, txtTotalCoin, txtCoinFood1, txtCoinFood2,
+         txtNumFood1, txtNumFood2, txtNumTarget, txtCoinDouble, btnInfor, iconGoal, groupCoin, rootFood1,
+         rootFood2, objNumTarget, starDeco, coinFly, flareGoal, objCoinFly, levelGoalType, bubbleInfor,
+         food1Parent, food2Parent, pFire, cardMoveFx, coinSpin)
 
  protected:
   void ShowScore() override;
 
  private:
   void ShowGoal();
-  void ShowFoodRow(Node& row, Node& place, Text& number, Text& coins, const std::vector<std::string>& foods, int count);
+  void ShowFoodRow(Node& row, Node& place, Text& number, Text& coins, const std::vector<std::string>& foods,
+                   int count);
   void OfferAdvert();
   void CountCoinsUp();
   void ShowButtons();

@@ -46,9 +46,11 @@ void UIGameWinReplay::InitUI() {
   ReportToGoals(0);
   EventReplay::APIManager::OnGameWin(false);
   using Tournament = EventHT::APIManager;
-  iconEventHt->SetActive(Tournament::eventData && Tournament::GetTimeRemainEvent() > 0 && Tournament::GetCurrentScore() >= 1);
+  iconEventHt->SetActive(Tournament::eventData && Tournament::GetTimeRemainEvent() > 0 &&
+                         Tournament::GetCurrentScore() >= 1);
   if (iconEventHt->activeSelf()) {
-    imgIconHt->SetSprite(GamePlay::ResourceManager::Instance().GetSpriteCommon(Tournament::GetIconEvent(Tournament::eventData.get())));
+    imgIconHt->SetSprite(GamePlay::ResourceManager::Instance().GetSpriteCommon(
+        Tournament::GetIconEvent(Tournament::eventData.get())));
     txtScoreEventHt->SetText(std::to_string(Tournament::GetCurrentScore()));
   }
   ReportToEvents();
@@ -81,11 +83,13 @@ void UIGameWinReplay::OnClickBtnGreat() {
   btnWatchAd->SetInteractable(false);
   if (hasEventReplay && GameUtils::HasInternet()) {
     objFlyEventReplay->node().SetActive(true);
-    objFlyEventReplay->SetUpMove(topbarScoreReplay->WorldPosition(), {this, [this] {
-                                                                       objFlyEventReplay->node().SetActive(false);
-                                                                       txtScoreTopbarEventReplay->SetText(std::to_string(scoreEventReplayStart + scoreAddEventReplay));
-                                                                       AudioManager::Instance().PlayAudio(AudioConstant::Clean_Done);
-                                                                     }});
+    objFlyEventReplay->SetUpMove(
+        topbarScoreReplay->WorldPosition(),
+        {this, [this] {
+           objFlyEventReplay->node().SetActive(false);
+           txtScoreTopbarEventReplay->SetText(std::to_string(scoreEventReplayStart + scoreAddEventReplay));
+           AudioManager::Instance().PlayAudio(AudioConstant::Clean_Done);
+         }});
     Later(1.5f, [this] { Leave(); });
   } else {
     Leave();

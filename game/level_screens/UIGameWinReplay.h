@@ -21,7 +21,8 @@ class UIGameWinReplay : public WinPopup {
   void OnClickBtnGreat() override;
   void OnClickBtnWatchAd() override;
 
-  FIELDS(UIGameWinReplay, txtScoreEventHt, txtScoreTopbarEventReplay, txtScoreReplay, iconEventHt, replayIconEvent, topbarScoreReplay, imgIconHt, objFlyEventReplay)
+  FIELDS(UIGameWinReplay, txtScoreEventHt, txtScoreTopbarEventReplay, txtScoreReplay, iconEventHt,
+         replayIconEvent, topbarScoreReplay, imgIconHt, objFlyEventReplay)
 
  protected:
   void ShowScore() override;

@@ -30,7 +30,8 @@ void UILoseHeart::OnStart() {
   heartNormal->SetActive(GamePlayManager::currentMode == LevelModeType::Normal);
   if (GamePlayManager::currentMode == LevelModeType::Tulip) {
     const EventTulip::StageData* stage = EventTulip::APIManager::GetCurrentStageData();
-    I18nExtension::SetTextI18n(txtMsg.Get(), "TulipEvent/lose_heart", {{"LEVEL", std::to_string(stage ? stage->level_from : 1)}});
+    I18nExtension::SetTextI18n(txtMsg.Get(), "TulipEvent/lose_heart",
+                               {{"LEVEL", std::to_string(stage ? stage->level_from : 1)}});
   } else {
     I18nExtension::SetTextI18n(txtMsg.Get(), "LoseHeart/text");
   }
@@ -39,10 +40,17 @@ void UILoseHeart::OnStart() {
 void UILoseHeart::TrackQuit() {
   const char* event = nullptr;
   switch (GamePlayManager::currentMode) {
-    case LevelModeType::Normal: event = "BackMap"; break;
-    case LevelModeType::WorldTour: event = "BackMapWorldTour"; break;
-    case LevelModeType::Endless: event = "BackMapEndless"; break;
-    case LevelModeType::Tulip: return;
+    case LevelModeType::Normal:
+      event = "BackMap";
+      break;
+    case LevelModeType::WorldTour:
+      event = "BackMapWorldTour";
+      break;
+    case LevelModeType::Endless:
+      event = "BackMapEndless";
+      break;
+    case LevelModeType::Tulip:
+      return;
   }
   try {
     GameAnalytics::TrackEventGamePlayOld(event, LevelResult::Describe());
@@ -63,7 +71,8 @@ void UILoseHeart::OnClickBtnYes() {
   } else if (GamePlayManager::currentMode == LevelModeType::WorldTour) {
     EventWT::HeartEventManager::Minus();
   }
-  AchievementManager::OnFinishGameEvent(LevelResult::CountConsolation(GamePlayManager::Instance()->currentLevelData, GamePlayManager::dataCount));
+  AchievementManager::OnFinishGameEvent(LevelResult::CountConsolation(
+      GamePlayManager::Instance()->currentLevelData, GamePlayManager::dataCount));
   LevelResult::BackToMap();
   AchievementManager::GameLoseEvent();
   ChapterManager::GameLoseEvent();
@@ -75,7 +84,8 @@ void UILoseHeart::LeaveTulip() {
   EventTulip::APIManager::ResetLevel();
   GameManager::Instance().needOpenNewestMap = true;
   GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP, true, {GamePlayManager::Instance(), [] {
-                                                                   GamePlayManager& controller = *GamePlayManager::Instance();
+                                                                   GamePlayManager& controller =
+                                                                       *GamePlayManager::Instance();
                                                                    controller.UnPause();
                                                                    controller.RefreshLevel();
                                                                    controller.CleanEveryThing();

@@ -6,7 +6,9 @@ COMPONENT_AS(GamePlay::UINeedMoreCus, UINeedMoreCus);
 
 namespace GamePlay {
 
-ContinueOffer::Terms UINeedMoreCus::GetTerms() const { return {Global().priceNMC, "BUY_NMC", {BoostType::NMC}}; }
+ContinueOffer::Terms UINeedMoreCus::GetTerms() const {
+  return {Global().priceNMC, "BUY_NMC", {BoostType::NMC}};
+}
 void UINeedMoreCus::Grant() { GrantCustomers(Global().cusAddNMC); }
 
 }  // namespace GamePlay

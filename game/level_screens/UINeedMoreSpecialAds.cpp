@@ -1,8 +1,7 @@
 #include "game/level_screens/UINeedMoreSpecialAds.h"
 
-#include "game/data/tables/TableGlobal.h"
-
 #include "game/core/I18nExtension.h"
+#include "game/data/tables/TableGlobal.h"
 #include "game/gameplay/APIManager.h"
 #include "game/goals/AchievementManager.h"
 
@@ -17,10 +16,14 @@ void UINeedMoreSpecialAds::OnStart() {
 }
 
 void UINeedMoreSpecialAds::ShowWatched() {
-  I18nExtension::SetTextI18n(txtWatch.Get(), "SecondChance/btn_watch_special", {{"CURRENT", std::to_string(numTimeWatch)}, {"REQUIRE", std::to_string(numTimeRequire)}});
+  I18nExtension::SetTextI18n(
+      txtWatch.Get(), "SecondChance/btn_watch_special",
+      {{"CURRENT", std::to_string(numTimeWatch)}, {"REQUIRE", std::to_string(numTimeRequire)}});
 }
 
-ContinueOffer::Advert UINeedMoreSpecialAds::GetAdvert() const { return {"NM_SPECIAL", "WATCH_NM_SPECIAL_CLICK"}; }
+ContinueOffer::Advert UINeedMoreSpecialAds::GetAdvert() const {
+  return {"NM_SPECIAL", "WATCH_NM_SPECIAL_CLICK"};
+}
 
 void UINeedMoreSpecialAds::OnAdvertWatched() {
   ++numTimeWatch;

@@ -6,7 +6,9 @@ COMPONENT_AS(GamePlay::UINeedMoreTime, UINeedMoreTime);
 
 namespace GamePlay {
 
-ContinueOffer::Terms UINeedMoreTime::GetTerms() const { return {Global().priceNMT, "BUY_NMT", {BoostType::NMT}}; }
+ContinueOffer::Terms UINeedMoreTime::GetTerms() const {
+  return {Global().priceNMT, "BUY_NMT", {BoostType::NMT}};
+}
 void UINeedMoreTime::Grant() { GrantTime(Global().timeAddNMT); }
 
 }  // namespace GamePlay

@@ -1,7 +1,6 @@
 #include "game/level_screens/UINeedMoreTimeAds.h"
 
 #include "game/data/tables/TableGlobal.h"
-
 #include "game/gameplay/APIManager.h"
 #include "game/goals/AchievementManager.h"
 

@@ -11,10 +11,12 @@ void UIPiggyBankDropDown::OnEnable() {
   int added = PiggyBankManager::addedValue, amount = PiggyBankManager::GetCurrentAmount();
   if (PiggyBankManager::IsFull() && added == 0) return ShowFull();
   bubbleFull->SetActive(false);
-  Tween::Delay(this, 0.1f, {this, [=, this] {
-                              txtAddAmount->SetText("+" + std::to_string(added));
-                              txtQuantity->SetText(std::to_string(amount - added));
-                            }})
+  Tween::Delay(this, 0.1f,
+               {this,
+                [=, this] {
+                  txtAddAmount->SetText("+" + std::to_string(added));
+                  txtQuantity->SetText(std::to_string(amount - added));
+                }})
       .UseRealTime();
   Tween::Delay(this, delayShow, {this, [=, this] { DropCoins(added, amount); }}).UseRealTime();
 }
@@ -36,6 +38,7 @@ void UIPiggyBankDropDown::DropCoins(int added, int amount) {
       .UseRealTime()
       .OnComplete({this, [=, this] {
                      flyObject->SetActive(false);
-                     UIUtils::OnPlayCountAnimation(amount - added, amount, 0.5f, txtQuantity.Get(), "", counted);
+                     UIUtils::OnPlayCountAnimation(amount - added, amount, 0.5f, txtQuantity.Get(), "",
+                                                   counted);
                    }});
 }

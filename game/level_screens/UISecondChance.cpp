@@ -1,10 +1,9 @@
 #include "game/level_screens/UISecondChance.h"
 
-#include "game/data/tables/TableGlobal.h"
-
 #include "game/core/EventManager.h"
 #include "game/core/I18nExtension.h"
 #include "game/core/events/LevelEvents.h"
+#include "game/data/tables/TableGlobal.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/customers/CustomerManager.h"
@@ -17,14 +16,18 @@ namespace GamePlay {
 void UISecondChance::OnStart() {
   ContinueOffer::OnStart();
   preState = GamePlayManager::previousState;
-  I18nExtension::SetTextI18n(txtContentReward.Get(), "SecondChance/txt_content_nsc_" + std::to_string(static_cast<int>(preState)));
+  I18nExtension::SetTextI18n(txtContentReward.Get(),
+                             "SecondChance/txt_content_nsc_" + std::to_string(static_cast<int>(preState)));
 }
 
-ContinueOffer::Terms UISecondChance::GetTerms() const { return {Global().priceNSC, "BUY_NSC", {BoostType::NSC}}; }
+ContinueOffer::Terms UISecondChance::GetTerms() const {
+  return {Global().priceNSC, "BUY_NSC", {BoostType::NSC}};
+}
 
 void UISecondChance::CalmGuests() {
   if (!CustomerManager::Instance()) return;
-  for (CustomerController* guest : CustomerManager::Instance()->GetListCusOrder()) guest->bubble->OnUsingCupcake(false);
+  for (CustomerController* guest : CustomerManager::Instance()->GetListCusOrder())
+    guest->bubble->OnUsingCupcake(false);
 }
 
 void UISecondChance::FreezeGuests() {
@@ -37,8 +40,10 @@ void UISecondChance::Grant() {
   GamePlayManager& level = *GamePlayManager::Instance();
   EventManager::Fire(BuyNSC{});
   level.UnPause();
-  if (GamePlayManager::countTimeNSC++ == 0) CalmGuests();
-  else FreezeGuests();
+  if (GamePlayManager::countTimeNSC++ == 0)
+    CalmGuests();
+  else
+    FreezeGuests();
   GamePlayManager::ResetFinishCountTime();
   if (preState == GamePreviousState::Burn) EventManager::Fire(BuyNSCBurntCase{});
   if (preState == GamePreviousState::Trash) EventManager::Fire(BuyNSCTrashCase{});

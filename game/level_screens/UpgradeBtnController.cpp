@@ -14,16 +14,20 @@ using GamePlay::GamePlayManager;
 
 void UpgradeBtnController::OnStart() {
   btnUpgrade->AddListener({this, &UpgradeBtnController::OnClick});
-  if (!GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->upgradeUnlock)) node().SetActive(false);
+  if (!GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->upgradeUnlock))
+    node().SetActive(false);
   UpdateRedDot();
   EventManager::Subscribe(this, &UpgradeBtnController::OnUpgradeItem);
 }
 
-void UpgradeBtnController::OnDestroy() { EventManager::Unsubscribe(this, &UpgradeBtnController::OnUpgradeItem); }
+void UpgradeBtnController::OnDestroy() {
+  EventManager::Unsubscribe(this, &UpgradeBtnController::OnUpgradeItem);
+}
 
 void UpgradeBtnController::UpdateRedDot() {
   int restaurant = GamePlayManager::currentRes;
-  redDot->SetActive(UpgradeUtils::CanMakeUpgrade(restaurant, true) && !UpgradeUtils::IsFullUpgrade(restaurant, true));
+  redDot->SetActive(UpgradeUtils::CanMakeUpgrade(restaurant, true) &&
+                    !UpgradeUtils::IsFullUpgrade(restaurant, true));
 }
 
 void UpgradeBtnController::OnClick() {

@@ -26,7 +26,9 @@
 using GamePlay::GamePlayManager;
 
 // The popup is up while the level is paused, so it runs on real time.
-void WinPopup::Later(float seconds, std::function<void()> what) { Tween::Delay(this, seconds, {this, std::move(what)}).UseRealTime(); }
+void WinPopup::Later(float seconds, std::function<void()> what) {
+  Tween::Delay(this, seconds, {this, std::move(what)}).UseRealTime();
+}
 
 void WinPopup::OnEnable() {
   panelEffect->SetActive(true);
@@ -67,7 +69,8 @@ void WinPopup::CountResult() {
 
 void WinPopup::ReportToGoals(int coinsEarned) {
   AchievementManager::OnFinishGameEvent(coinsEarned);
-  DailyQuestManager::OnGameWinEvent(coinTotal, dataCount.smile, dataCount.cusServed, GamePlayManager::currentRes, dataCount.dishAddTopping);
+  DailyQuestManager::OnGameWinEvent(coinTotal, dataCount.smile, dataCount.cusServed,
+                                    GamePlayManager::currentRes, dataCount.dishAddTopping);
   AchievementManager::OnGameWinEvent();
   EventOcean::MissionTab::MissionManager::OnGameWinEvent(dataCount);
   EventHT::APIManager::OnGameWin(dataCount, coinTotal, false);
@@ -126,5 +129,9 @@ void WinPopup::AskForAdvert(const char* place, Action<> onWatched) {
 }
 
 Tween WinPopup::Pulse(Node* node) {
-  return Sequence(node).Append(Tween::Scale(node, 1.2f, 0.18f)).Append(Tween::Scale(node, 1, 0.18f)).AsTween().UseRealTime();
+  return Sequence(node)
+      .Append(Tween::Scale(node, 1.2f, 0.18f))
+      .Append(Tween::Scale(node, 1, 0.18f))
+      .AsTween()
+      .UseRealTime();
 }

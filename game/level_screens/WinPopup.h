@@ -6,7 +6,8 @@
 #include "game/level_screens/ChefEntrance.h"
 #include "game/ui/UIPopup.h"
 
-// What the two win popups have in common: a feast first, then the panel, then the score; and the goals that hear of a win.
+// What the two win popups have in common: a feast first, then the panel, then the score; and the goals that
+// hear of a win.
 class WinPopup : public UIPopup {
  public:
   Ref<Text> txtLevel, txtGoldenTicket;
@@ -28,12 +29,14 @@ class WinPopup : public UIPopup {
   virtual void OnClickBtnGreat() = 0;
   virtual void OnClickBtnWatchAd() = 0;
 
-  FIELDS(WinPopup, txtLevel, txtGoldenTicket, btnGreat, btnWatchAd, header, groupBtn, goldenTicket, panelWin, panelEffect, bgScore, mainChar)
+  FIELDS(WinPopup, txtLevel, txtGoldenTicket, btnGreat, btnWatchAd, header, groupBtn, goldenTicket, panelWin,
+         panelEffect, bgScore, mainChar)
 
  protected:
   virtual void ShowScore() = 0;  // its animation
   void CountResult();
-  // In the order in which the goals have always heard of a win; the events' own points come between the two halves.
+  // In the order in which the goals have always heard of a win; the events' own points come between the two
+  // halves.
   void ReportToGoals(int coinsEarned);
   void ReportToEvents();
   void TrackWin(bool isChallenge);

@@ -35,7 +35,9 @@ void BuyBoostController::Init(BoostType type) {
 void BuyBoostController::OnClickBtnBuy() {
   if (isBought_ || boostData.quantity <= 0) return;
   if (GamePlayManager::Instance() && GamePlayManager::Instance()->IsInGame())
-    GameAnalytics::TrackEventGamePlayOld("Gp_BuyBoostClickBuy", {{"boost_type", static_cast<int>(boostData.type)}, {"boost_name", boostData.name}});
+    GameAnalytics::TrackEventGamePlayOld(
+        "Gp_BuyBoostClickBuy",
+        {{"boost_type", static_cast<int>(boostData.type)}, {"boost_name", boostData.name}});
   int balance = CurrencyManager::GetGem();
   if (balance < boostData.cost) return UIUtils::OpenSmallIAP(boostData.cost - balance);
   Buy();
@@ -47,7 +49,8 @@ void BuyBoostController::Buy() {
                     {"location", GameAnalytics::GetTrackingLocation()},
                     {"hotel", GamePlayManager::currentRes},
                     {"level_format", GameAnalytics::GetLevelFormat()}};
-  CurrencyManager::AddBooster(boostData.type, boostData.quantity, true, data, CURRENCY_CHANGE_TYPE::PURCHASE, GATrackingItemType::BUY_BOOST);
+  CurrencyManager::AddBooster(boostData.type, boostData.quantity, true, data, CURRENCY_CHANGE_TYPE::PURCHASE,
+                              GATrackingItemType::BUY_BOOST);
   data["detail"] = ToString(boostData.type);
   CurrencyManager::CostGem(boostData.cost, data);
   DailyQuestManager::CountBuyBoosterPack();

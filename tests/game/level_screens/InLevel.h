@@ -11,6 +11,7 @@
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
+#include "game/level_screens/TutorialController.h"
 #include "game/ui/PopupManager.h"
 #include "tests/Play.h"
 
@@ -29,6 +30,7 @@ inline void InLevel(int level, const std::function<void(GamePlay::GamePlayManage
     GamePlay::GamePlayManager::currentRes = GamePlay::GamePlayManager::currentRegion = 1;
     GamePlay::ResourceManager::Instance().LoadGamePlayResource();
     GamePlayDataManager::Instance().ParseLevelData();
+    GamePlay::TutorialController::isOff = true;
     GamePlay::APIManager::LoadToGameplay(level);
     auto isRunning = [] {
       auto* running = GamePlay::GamePlayManager::Instance();

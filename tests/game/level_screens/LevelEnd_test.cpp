@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "game/data/tables/TableLevels.h"
+#include "game/data/tables/TableManager.h"
 #include "game/level_screens/LevelResult.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/ui/UIConstants.h"
@@ -37,7 +39,6 @@ TEST(LevelEnd, ARetryStaysInTheLevelAndChargesWhatWasPicked) {
     Driver::Tap("UIGameLose/btnPlay");
     Driver::Wait(1);
     Ref<Node> kitchen = level.objGamePlay;
-    Ref<UiTopbarGameplay> bar = UiTopbarGameplay::Instance();
     Driver::Tap("UILevelGoal/instantCook/btnUse");
     EXPECT_EQ(InstantCooks(), 2);
     Driver::Tap("UILevelGoal/btnPlay");
@@ -71,7 +72,8 @@ TEST(LevelEnd, ClosingTheGoalInsteadKeepsTheBoostersAndLeadsToTheMap) {
 
 TEST(LevelEnd, ARefusedOfferLosesEvenWithTheGoalReached) {
   InLevel(8, [](GamePlayManager& level) {
-    GamePlayManager::dataCount.gold = GamePlayManager::dataCount.smile = GamePlayManager::dataCount.dish = 9999;
+    GamePlayManager::dataCount.gold = GamePlayManager::dataCount.smile = GamePlayManager::dataCount.dish =
+        9999;
     GamePlayManager::previousState = GamePreviousState::MissOrder;
     level.CallNeedSecondChance();
     Driver::Wait(1);
@@ -89,6 +91,7 @@ TEST(LevelEnd, ARefusedOfferLosesEvenWithTheGoalReached) {
 TEST(LevelEnd, MoreTimeIsPaidOnceAndOnlyWithEnoughGems) {
   InLevel(8, [](GamePlayManager& level) {
     DataManager::Get().SetGem(50);
+    CurrencyManager::SetBooster(BoostType::NMT, 0);
     level.PauseGame(false);
     PopupManager::Instance().OpenPopup(UIConstants::UINeedMoreTime);
     Driver::Wait(1);
@@ -109,6 +112,7 @@ TEST(LevelEnd, MoreTimeIsPaidOnceAndOnlyWithEnoughGems) {
 
 TEST(LevelEnd, RewardsFollowTheGoalAndALossPaysATenth) {
   InLevel(8, [](GamePlayManager&) {
+    GamePlayGeneralData rates = TableManager::Instance().tableGameplayData->GetData(1);
     GamePlay::LevelDataCount count;
     count.gold = 155;
     count.gold_combo = 20;
@@ -122,8 +126,8 @@ TEST(LevelEnd, RewardsFollowTheGoalAndALossPaysATenth) {
     smiles.smile = 3;
     EXPECT_EQ(LevelResult::CountReward(coins, count).earned, 130);
     EXPECT_EQ(LevelResult::CountReward(coins, count).total, 155);
-    EXPECT_EQ(LevelResult::CountReward(dishes, count).total, 4 * 10 + 25);
-    EXPECT_EQ(LevelResult::CountReward(smiles, count).total, 3 * 5 + 25);
+    EXPECT_EQ(LevelResult::CountReward(dishes, count).total, 4 * rates.coin_add_dish + 25);
+    EXPECT_EQ(LevelResult::CountReward(smiles, count).total, 3 * rates.coin_add_smile + 25);
     EXPECT_EQ(LevelResult::CountReward(none, count).total, 0);
     EXPECT_EQ(LevelResult::CountConsolation(coins, count), 16);
     count.gold = 154;
