@@ -22,8 +22,8 @@ TEST_P(Levels, AMiddlingPlayerWinsWithALittleToSpare) {
     EXPECT_EQ(result.covered, "") << "these lie under something else";
   });
 }
-// Coins without and with a clock, dishes without a burnt one, and all that the kitchen has.
-INSTANTIATE_TEST_SUITE_P(Sample, Levels, testing::Values(LevelCase{1, 1}, LevelCase{1, 4}, LevelCase{1, 11}, LevelCase{1, 40}));
+// The first and the last level of each restaurant, and between them one by the clock, one of dishes and one with a ban.
+INSTANTIATE_TEST_SUITE_P(Sample, Levels, testing::Values(LevelCase{1, 1}, LevelCase{1, 4}, LevelCase{1, 11}, LevelCase{1, 40}, LevelCase{2, 1}, LevelCase{2, 9}, LevelCase{2, 28}, LevelCase{2, 40}));
 
 TEST(Level, IsLostByWhoeverIdles) {
   Play play;

@@ -66,10 +66,12 @@ Robot::Robot() {
 
 void Robot::LearnPlaces() {
   for (auto* places : All<ActiveChildByUpgrade>()) {
-    if (!places->hideAllChildWhenStart) continue;  // mere furniture
+    bool stays = !places->hideAllChildWhenStart;
+    if (stays && !places->GetComponent<InteractToChangeStateListener>()) continue;  // mere furniture
     Group& group = groups_[places->name()];
     size_t quantity = std::min(places->listObject.size(), static_cast<size_t>(std::max(0, places->Quantity())));
     for (size_t i = 0; i < quantity; ++i) group.places.push_back(places->listObject[i].Get());
+    if (stays && quantity > 0) group.rest = FirstState(*group.places.front());
   }
   for (auto* maker : All<AutoCreatFoodInTime>()) {
     Group& group = groups_[maker->name()];
@@ -128,7 +130,7 @@ void Robot::LearnSteps() {
 void Robot::LearnServers() {
   for (auto* dish : All<InteractToServe>())
     for (const ServeData& data : dish->serveDatas) {
-      std::string state = data.currentState.empty() ? kThere : data.currentState;
+      std::string state = data.currentState.empty() ? FirstState(dish->node()) : data.currentState;
       if (Group* group = GroupOf(&dish->node())) group->served.insert(state);
       else if (!dish->node().IsActive()) continue;  // beyond what the upgrade gives
       servers_.push_back({data.foodName, AreaOf(*dish), &dish->node(), state});
@@ -297,15 +299,16 @@ bool Robot::PrepareAhead() {
     std::vector<std::map<std::string, int>> ways;
     for (const Server& server : servers_)
       if (server.place && GroupOf(server.place) == &group && seen_.count(server.food)) ways.push_back(Distances(group, {server.state}));
-    if (ways.empty() || !ways.front().count(kFree)) continue;
-    std::string common = kFree;
+    if (ways.empty() || !ways.front().count(group.rest)) continue;
+    std::string common = group.rest;
     int steps = 0;
     for (const auto& [state, distance] : ways.front()) {
       bool inAll = std::ranges::all_of(ways, [&, wanted = &state](const auto& way) { return way.count(*wanted) > 0; });
-      int before = Distances(group, {state}).count(kFree) ? Distances(group, {state}).at(kFree) : 0;
-      if (!inAll || before <= steps) continue;
+      std::map<std::string, int> before = Distances(group, {state});
+      auto fromRest = before.find(group.rest);
+      if (!inAll || fromRest == before.end() || fromRest->second <= steps) continue;
       common = state;
-      steps = before;
+      steps = fromRest->second;
     }
     // What burns is not left standing.
     auto* flow = group.places.empty() ? nullptr : group.places.front()->GetComponent<StateFlow>();

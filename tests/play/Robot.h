@@ -40,6 +40,7 @@ class Robot {
     std::vector<Node*> places;
     std::vector<Step> steps;
     std::set<std::string> served;  // states in which a place is a dish
+    std::string rest;              // how a place is before anything is done with it
   };
   // A thing that gives a dish when it is pressed.
   struct Server {
