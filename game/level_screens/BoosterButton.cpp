@@ -140,6 +140,7 @@ void BoosterButton::OnClickBtnUse(bool checkNumberBoost) {
 }
 
 void BoosterButton::OpenBuyBoost() {
+  if (parent) parent->HideHintText();
   Action<UIPopup*> fill([this](UIPopup* popup) {
     if (auto* shop = dynamic_cast<BuyBoostController*>(popup)) shop->Init(type);
   });

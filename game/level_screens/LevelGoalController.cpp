@@ -44,8 +44,7 @@ void LevelGoalController::InitEvents() {
   for (const Ref<Button>& play : {btnPlay, btnPlayHard})
     play->AddListener({this, &LevelGoalController::OnClickBtnPlay});
   for (const Ref<Button>& info : {btnInfo, btnInfoHard})
-    if (info)
-      info->AddListener({this, [] { PopupManager::Instance().OpenPopup(UIConstants::UIBoosterHelp); }});
+    if (info) info->AddListener({this, &LevelGoalController::OnClickBtnInfo});
   struct Hint {
     const Ref<Button>& element;
     const char* term;
@@ -225,6 +224,12 @@ void LevelGoalController::Explain(const Button& element, const char* term, int i
   HintBubble::Show(hintText, node(), element.node().WorldPosition() + offset, term,
                    {this, [this] { lastPosId = -1; }});
   AudioManager::Instance().PlayButtonAudio();
+}
+
+void LevelGoalController::OnClickBtnInfo() {
+  HideHintText();  // hints lie above every popup
+  boosterCtrl->HideHintText();
+  PopupManager::Instance().OpenPopup(UIConstants::UIBoosterHelp);
 }
 
 void LevelGoalController::HideHintText() {

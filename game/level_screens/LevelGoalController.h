@@ -55,6 +55,7 @@ class LevelGoalController : public UIPopup {
   void StartLesson();
   void Recommend();
   void OnClickBtnPlay();
+  void OnClickBtnInfo();
   void RestartInPlace();
   void EnterFromMap();
   void TrackPlay() const;
