@@ -17,7 +17,7 @@ RESTAURANTS = {
             "patty": (1, (6, 8, 10), (0, 0, 0), (1, 1, 1)),
             "bun": (1, (4, 5, 7), (0, 0, 0), (1, 1, 1)),
             "pan": (1, (0, 0, 0), (5, 4, 3), (1, 2, 2)),
-            "plate": (1, (0, 0, 0), (0, 0, 0), (2, 2, 2)),
+            "plate": (1, (0, 2, 4), (0, 0, 0), (2, 2, 2)),
             "cola": (3, (5, 7, 9), (0, 0, 0), (1, 1, 1)),
             "soda_machine": (3, (0, 0, 0), (5, 4, 3), (1, 2, 3)),
             "cheese": (6, (4, 5, 7), (0, 0, 0), (1, 1, 1)),
@@ -32,10 +32,10 @@ RESTAURANTS = {
             "donut_stand": (28, (0, 0, 0), (7, 5, 4), (1, 2, 3)),
         },
         dishes={
-            "burger": ("bun", "patty"),
-            "burger_cheese": ("bun", "patty", "cheese"),
-            "burger_lettuce": ("bun", "patty", "lettuce"),
-            "burger_full": ("bun", "patty", "cheese", "lettuce"),
+            "burger": ("plate", "bun", "patty"),
+            "burger_cheese": ("plate", "bun", "patty", "cheese"),
+            "burger_lettuce": ("plate", "bun", "patty", "lettuce"),
+            "burger_full": ("plate", "bun", "patty", "cheese", "lettuce"),
             "cola": ("cola",),
             "fries": ("fries",),
             "breakfast": ("toast", "egg"),
@@ -54,7 +54,7 @@ RESTAURANTS = {
             "teapot": (4, (0, 0, 0), (5, 4, 3), (2, 3, 3)),
             "rice": (7, (8, 10, 13), (0, 0, 0), (1, 1, 1)),
             "salmon": (7, (10, 13, 17), (0, 0, 0), (1, 1, 1)),
-            "board": (7, (0, 0, 0), (0, 0, 0), (2, 2, 2)),
+            "board": (7, (0, 3, 6), (0, 0, 0), (2, 2, 2)),
             "shrimp": (11, (9, 12, 15), (0, 0, 0), (1, 1, 1)),
             "gyoza": (15, (15, 19, 24), (0, 0, 0), (1, 1, 1)),
             "steamer": (15, (0, 0, 0), (8, 7, 6), (1, 2, 3)),
@@ -69,8 +69,8 @@ RESTAURANTS = {
             "ramen_shrimp": ("bowl", "noodle", "shrimp"),
             "ramen_full": ("bowl", "noodle", "egg_half", "shrimp", "scallion"),
             "tea": ("tea",),
-            "sushi_salmon": ("rice", "salmon"),
-            "sushi_roe": ("rice", "roe"),
+            "sushi_salmon": ("board", "rice", "salmon"),
+            "sushi_roe": ("board", "rice", "roe"),
             "gyoza": ("gyoza",),
             "mochi": ("mochi",),
         },
@@ -85,14 +85,14 @@ def upgrades(spec):
     rows = []
     for i, (name, (unlock, prices, times, counts)) in enumerate(spec["items"].items()):
         for level in (1, 2, 3):
-            coins = 0 if level == 1 else round(spec["cost"] * (1 + unlock / 12) * (1 if level == 2 else 2.4) / 5) * 5
+            coins = 0 if level == 1 else round(spec["cost"] * (1 + unlock / 7) * (1 if level == 2 else 2.4) / 5) * 5
             rows.append(dict(
                 id=i + 1, configName=name, img="tray_bun" if name == "bun" else name, level=level, unlockAt=unlock, recommend=level,
                 productionTime=times[level - 1], foodPrice=prices[level - 1], quantity=counts[level - 1],
                 costCoin=coins, costGem=0 if level < 3 else 5, timeDelivery=0, coinDelivery=0, gemDelivery=0,
                 tab=0 if any(times) or name in ("plate", "bowl", "board") else 1, row=i // 4, col=i % 4))
     progress = [dict(id=i + 1, score=s, reward=[dict(type=1, number=g)]) for i, (s, g) in enumerate([(6, 5), (14, 10), (24, 15), (32, 25)])]
-    return dict(exchangeRate=20, auto_upgrade=0, data=rows, data_progress=progress)
+    return dict(exchangeRate=10, auto_upgrade=0, data=rows, data_progress=progress)
 
 
 def prices_at(spec, level):
