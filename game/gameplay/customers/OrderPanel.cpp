@@ -63,7 +63,7 @@ void OrderPanel::ShowPatience() {
 
 void OrderPanel::LoadFoodToBubble(const FoodOrder& order) {
   // The fewer dishes, the larger each is drawn.
-  float height = order.size() < 2 ? 122 : order.size() == 2 ? 106 : 78;
+  float height = order.size() < 2 ? 122 : order.size() == 2 ? 96 : 78;
   for (size_t i = 0; i < listRootFood.size(); ++i) {
     Node& slot = *listRootFood[i];
     ClearSlot(i);
