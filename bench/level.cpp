@@ -1,5 +1,7 @@
-// A whole level as the robot plays it: without a window it must run a thousand times faster than the clock, and drawn in
-// memory its busiest moments must keep up with a screen of 60 pictures a second.
+// A whole level as the robot plays it: without a window it must run a thousand times faster than the clock,
+// and drawn in memory its busiest moments must keep up with a screen of 60 pictures a second.
+
+#include "bench/Level.h"
 
 #include <fmt/format.h>
 #include <sys/wait.h>
@@ -11,7 +13,6 @@
 #include <filesystem>
 #include <functional>
 
-#include "bench/Level.h"
 #include "engine/canvas/Stage.h"
 #include "engine/draw/Renderer.h"
 #include "game/Game.h"
@@ -94,7 +95,10 @@ double DrawBusiest() {
 
 bool Print(const char* work, double allowed, double ours) {
   bool good = ours >= 0 && ours < allowed;
-  fmt::print("{:<32}{:>9.1f} ms{:>9.1f} ms{:>10.1f}{}\n", work, allowed, ours, allowed / ours, ours < 0 ? "  failed" : good ? "" : "  too slow");
+  fmt::print("{:<32}{:>9.1f} ms{:>9.1f} ms{:>10.1f}{}\n", work, allowed, ours, allowed / ours,
+             ours < 0 ? "  failed"
+             : good   ? ""
+                      : "  too slow");
   return good;
 }
 

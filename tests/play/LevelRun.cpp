@@ -39,7 +39,9 @@ void LevelRun::BuyUpgrades(int restaurant, int level) {
   while (config) {
     const UpgradeData* best = nullptr;
     for (const UpgradeData& row : config->data)
-      if (row.unlockAt < level && row.level == owned.GetModel(row.id).level + 1 && row.costGem <= gems && (!best || row.costCoin < best->costCoin)) best = &row;
+      if (row.unlockAt < level && row.level == owned.GetModel(row.id).level + 1 && row.costGem <= gems &&
+          (!best || row.costCoin < best->costCoin))
+        best = &row;
     if (!best || best->costCoin > coins) return;
     coins -= best->costCoin;
     gems -= best->costGem;
@@ -92,11 +94,13 @@ LevelResult LevelRun::Play(bool idle, const std::function<void()>& eachFrame) {
     robot.Act();
     untilTap = kSecondsPerTap;
   }
-  result.won = GamePlayManager::hasGameResult && GamePlayManager::previousState == GamePlay::GamePreviousState::Win;
+  result.won =
+      GamePlayManager::hasGameResult && GamePlayManager::previousState == GamePlay::GamePreviousState::Win;
   Count(controller.currentLevelData, GamePlayManager::dataCount, result);
   result.missed = controller.GetCusMiss();
   result.timeLeft = UiTopbarGameplay::Instance() ? UiTopbarGameplay::Instance()->GetTimeRemain() : 0;
   result.taps = robot.Taps();
-  for (const std::string& name : robot.Covered()) result.covered += (result.covered.empty() ? "" : " ") + name;
+  for (const std::string& name : robot.Covered())
+    result.covered += (result.covered.empty() ? "" : " ") + name;
   return result;
 }

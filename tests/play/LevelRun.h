@@ -7,8 +7,8 @@
 struct LevelResult {
   bool won = false;
   int score = 0, score2 = 0;  // what counts for the goal; the second is for a second dish
-  double spare = 0;    // by how much the goal was passed; 0.2 is a fifth
-  double seconds = 0;  // of play
+  double spare = 0;           // by how much the goal was passed; 0.2 is a fifth
+  double seconds = 0;         // of play
   int timeLeft = 0, missed = 0, taps = 0;
   std::string covered;  // what could not be pressed
 };
@@ -16,7 +16,8 @@ struct LevelResult {
 // Plays one level in the running game.
 class LevelRun {
  public:
-  // Goes to the level, with the kitchen that a player has bought by then out of the coins of the levels before.
+  // Goes to the level, with the kitchen that a player has bought by then out of the coins of the levels
+  // before.
   static void Start(int restaurant, int level);
   // Taps like a middling player, or not at all, until the level is over.
   static LevelResult Play(bool idle = false, const std::function<void()>& eachFrame = {});

@@ -7,7 +7,9 @@
 struct LevelCase {
   int restaurant, level;
 };
-static void PrintTo(const LevelCase& which, std::ostream* out) { *out << which.restaurant << "-" << which.level; }
+static void PrintTo(const LevelCase& which, std::ostream* out) {
+  *out << which.restaurant << "-" << which.level;
+}
 
 class Levels : public testing::TestWithParam<LevelCase> {};
 
@@ -22,8 +24,12 @@ TEST_P(Levels, AMiddlingPlayerWinsWithALittleToSpare) {
     EXPECT_EQ(result.covered, "") << "these lie under something else";
   });
 }
-// The first and the last level of each restaurant, and between them one by the clock, one of dishes and one with a ban.
-INSTANTIATE_TEST_SUITE_P(Sample, Levels, testing::Values(LevelCase{1, 1}, LevelCase{1, 4}, LevelCase{1, 11}, LevelCase{1, 40}, LevelCase{2, 1}, LevelCase{2, 9}, LevelCase{2, 28}, LevelCase{2, 40}));
+// The first and the last level of each restaurant, and between them one by the clock, one of dishes and one
+// with a ban.
+INSTANTIATE_TEST_SUITE_P(Sample, Levels,
+                         testing::Values(LevelCase{1, 1}, LevelCase{1, 4}, LevelCase{1, 11}, LevelCase{1, 40},
+                                         LevelCase{2, 1}, LevelCase{2, 9}, LevelCase{2, 28},
+                                         LevelCase{2, 40}));
 
 TEST(Level, IsLostByWhoeverIdles) {
   Play play;

@@ -69,14 +69,17 @@ void Robot::LearnPlaces() {
     bool stays = !places->hideAllChildWhenStart;
     if (stays && !places->GetComponent<InteractToChangeStateListener>()) continue;  // mere furniture
     Group& group = groups_[places->name()];
-    size_t quantity = std::min(places->listObject.size(), static_cast<size_t>(std::max(0, places->Quantity())));
+    size_t quantity =
+        std::min(places->listObject.size(), static_cast<size_t>(std::max(0, places->Quantity())));
     for (size_t i = 0; i < quantity; ++i) group.places.push_back(places->listObject[i].Get());
     if (stays && quantity > 0) group.rest = FirstState(*group.places.front());
   }
   for (auto* maker : All<AutoCreatFoodInTime>()) {
     Group& group = groups_[maker->name()];
     group.places.clear();
-    for (size_t i = 0; i < std::min(maker->places.size(), static_cast<size_t>(Kitchen::Quantity(maker->upgradeByConfigName))); ++i)
+    for (size_t i = 0; i < std::min(maker->places.size(),
+                                    static_cast<size_t>(Kitchen::Quantity(maker->upgradeByConfigName)));
+         ++i)
       group.places.push_back(maker->places[i].Get());
     if (!group.places.empty()) group.steps.push_back({kFree, FirstState(*group.places.front())});
   }
@@ -97,16 +100,27 @@ void Robot::LearnSteps() {
   for (auto* tray : All<InteractToCreatOtherItem>()) {
     Group* group = GroupNamed(tray->itemTarget);
     if (!group) continue;
-    group->steps.push_back({kFree, FirstState(*group->places.front()), AreaOf(*tray), tray->currentAnimRequire.empty() ? nullptr : &tray->node(), tray->currentAnimRequire, {}});
+    group->steps.push_back({kFree,
+                            FirstState(*group->places.front()),
+                            AreaOf(*tray),
+                            tray->currentAnimRequire.empty() ? nullptr : &tray->node(),
+                            tray->currentAnimRequire,
+                            {}});
   }
   for (auto* part : All<InteractToChangeState>()) {
     Group* group = GroupNamed(part->itemTarget);
     if (!group) continue;
     for (const GamePlay::ChangeStateItemData& change : part->listData) {
-      Step step{change.stateFrom, change.stateTo, AreaOf(*part), part->animRequireToChangeState.empty() ? nullptr : &part->node(), part->animRequireToChangeState, {}};
+      Step step{change.stateFrom,
+                change.stateTo,
+                AreaOf(*part),
+                part->animRequireToChangeState.empty() ? nullptr : &part->node(),
+                part->animRequireToChangeState,
+                {}};
       if (part->changeStateByCurrentAnim) step.mustBe = {change.itemClickAnim};
       for (const auto& other : part->listData)
-        if (!part->changeStateByCurrentAnim || other.itemClickAnim == change.itemClickAnim) step.changes.push_back({other.stateFrom, other.stateTo});
+        if (!part->changeStateByCurrentAnim || other.itemClickAnim == change.itemClickAnim)
+          step.changes.push_back({other.stateFrom, other.stateTo});
       group->steps.push_back(step);
     }
   }
@@ -118,7 +132,8 @@ void Robot::LearnSteps() {
       if (pot->soupMachine.Get() == machine || pot->soupMachine2.Get() == machine) press = AreaOf(*pot);
     group->steps.push_back({kFree, FirstState(*group->places.front()), press, nullptr, {}, {}, machine});
     if (auto* adds = dynamic_cast<InteractOtherItemWhenChangeState*>(machine))
-      for (const auto& change : adds->listChangeStateData) group->steps.push_back({change.stateFrom, change.stateTo, press, nullptr, {}, {}, machine});
+      for (const auto& change : adds->listChangeStateData)
+        group->steps.push_back({change.stateFrom, change.stateTo, press, nullptr, {}, {}, machine});
   }
   for (auto& [name, group] : groups_) {
     if (group.places.empty()) continue;
@@ -131,12 +146,15 @@ void Robot::LearnServers() {
   for (auto* dish : All<InteractToServe>())
     for (const ServeData& data : dish->serveDatas) {
       std::string state = data.currentState.empty() ? FirstState(dish->node()) : data.currentState;
-      if (Group* group = GroupOf(&dish->node())) group->served.insert(state);
-      else if (!dish->node().IsActive()) continue;  // beyond what the upgrade gives
+      if (Group* group = GroupOf(&dish->node()))
+        group->served.insert(state);
+      else if (!dish->node().IsActive())
+        continue;  // beyond what the upgrade gives
       servers_.push_back({data.foodName, AreaOf(*dish), &dish->node(), state});
     }
   for (auto* machine : All<DrinkMachineSingle>())
-    if (machine->node().IsActive()) servers_.push_back({machine->currentFood, AreaOf(*machine), nullptr, "", machine});
+    if (machine->node().IsActive())
+      servers_.push_back({machine->currentFood, AreaOf(*machine), nullptr, "", machine});
   for (auto* row : All<InteractToServeDrink>()) {
     Server server{row->currentFood, AreaOf(*row), nullptr, ""};
     for (const Ref<Node>& glass : row->listDrinkObject) server.glasses.push_back(glass.Get());
@@ -149,8 +167,11 @@ void Robot::LearnServers() {
 std::vector<CustomerController*> Robot::Waiting() const {
   std::vector<CustomerController*> waiting;
   for (CustomerController* customer : CustomerManager::Instance()->GetListCusOrder())
-    if (customer->bubble && customer->bubble->node().IsActive() && customer->bubble->CanServe()) waiting.push_back(customer);
-  std::ranges::stable_sort(waiting, {}, [](CustomerController* customer) { return customer->bubble->Patience() * customer->bubble->timerPatience; });
+    if (customer->bubble && customer->bubble->node().IsActive() && customer->bubble->CanServe())
+      waiting.push_back(customer);
+  std::ranges::stable_sort(waiting, {}, [](CustomerController* customer) {
+    return customer->bubble->Patience() * customer->bubble->timerPatience;
+  });
   return waiting;
 }
 
@@ -170,9 +191,10 @@ bool Robot::ServeReady(const std::vector<std::string>& wanted) {
   for (const std::string& food : wanted)
     for (const Server& server : servers_) {
       if (server.food != food) continue;
-      bool ready = server.machine  ? !server.machine->IsWorking()
-                   : server.place ? server.place->IsActive() && Seen(*server.place) == server.state
-                                  : std::ranges::any_of(server.glasses, [](Node* glass) { return glass->activeSelf(); });
+      bool ready = server.machine ? !server.machine->IsWorking()
+                   : server.place
+                       ? server.place->IsActive() && Seen(*server.place) == server.state
+                       : std::ranges::any_of(server.glasses, [](Node* glass) { return glass->activeSelf(); });
       if (ready && Press(*server.press)) return true;
     }
   return false;
@@ -188,9 +210,12 @@ bool Robot::ClearAway() {
       if (state == kFree || !trash || group.served.count(state)) continue;
       bool leadsOn = std::ranges::any_of(group.steps, [&](const Step& step) { return step.from == state; });
       auto* gives = place->GetComponent<InteractToChangeState>();
-      if (gives && std::ranges::find(gives->animRequireToChangeState, state) != gives->animRequireToChangeState.end()) leadsOn = true;
+      if (gives &&
+          std::ranges::find(gives->animRequireToChangeState, state) != gives->animRequireToChangeState.end())
+        leadsOn = true;
       auto* puts = place->GetComponent<InteractToCreatOtherItem>();
-      if (puts && std::ranges::find(puts->currentAnimRequire, state) != puts->currentAnimRequire.end()) leadsOn = true;
+      if (puts && std::ranges::find(puts->currentAnimRequire, state) != puts->currentAnimRequire.end())
+        leadsOn = true;
       if (!leadsOn && Press(*AreaOf(*trash), true)) return true;
     }
   return false;
@@ -202,16 +227,21 @@ Robot::Progress Robot::Make(const std::string& food) {
   for (const Server& server : servers_) {
     if (server.food != food) continue;
     if (server.machine) return Progress::Waits;
-    Group* group = GroupOf(server.place ? server.place : server.glasses.empty() ? nullptr : server.glasses.front());
+    Group* group = GroupOf(server.place             ? server.place
+                           : server.glasses.empty() ? nullptr
+                                                    : server.glasses.front());
     if (!group || !tried.insert(group).second) continue;
     Progress progress = Bring(*group, {server.place ? server.state : kThere});
     if (progress == Progress::Pressed) return progress;
     if (progress == Progress::Waits) best = progress;
-    if (progress != Progress::Stuck || GamePlay::APIManager::IsLevelTrash(GamePlayManager::Instance()->currentLevelData)) continue;
+    if (progress != Progress::Stuck ||
+        GamePlay::APIManager::IsLevelTrash(GamePlayManager::Instance()->currentLevelData))
+      continue;
     // Dishes that nobody wants any more stand in the way.
     for (Node* place : group->places) {
       auto* trash = place->GetComponent<InteractToTrash>();
-      if (!taken_.count(place) && trash && group->served.count(Seen(*place)) && Press(*AreaOf(*trash), true)) return Progress::Pressed;
+      if (!taken_.count(place) && trash && group->served.count(Seen(*place)) && Press(*AreaOf(*trash), true))
+        return Progress::Pressed;
     }
   }
   return best;
@@ -240,7 +270,8 @@ Robot::Progress Robot::Bring(Group& group, const std::set<std::string>& states, 
   std::map<std::string, int> distances = Distances(group, states);
   std::vector<std::pair<int, Node*>> choices;
   for (Node* place : group.places)
-    if (auto distance = distances.find(Seen(*place)); distance != distances.end() && !taken_.count(place)) choices.push_back({distance->second, place});
+    if (auto distance = distances.find(Seen(*place)); distance != distances.end() && !taken_.count(place))
+      choices.push_back({distance->second, place});
   std::ranges::stable_sort(choices, {}, &std::pair<int, Node*>::first);
   for (auto& [distance, place] : choices) {
     if (distance == 0) {
@@ -270,7 +301,8 @@ Robot::Progress Robot::Bring(Group& group, const std::set<std::string>& states, 
 bool Robot::WouldTake(const Group& group, const Step& step, const Node* place) {
   for (Node* other : group.places) {
     std::string state = Seen(*other);
-    if (std::ranges::any_of(step.changes, [&](const auto& change) { return change.first == state; })) return other == place || state == step.from;
+    if (std::ranges::any_of(step.changes, [&](const auto& change) { return change.first == state; }))
+      return other == place || state == step.from;
   }
   return true;
 }
@@ -293,17 +325,25 @@ Robot::Progress Robot::Do(Group& group, const Step& step, Node* place, int depth
   return press && Press(*press) ? Progress::Pressed : Progress::Waits;
 }
 
-// With nothing else to do, dishes are brought as far as all that may be ordered from that place has in common.
+// With nothing else to do, dishes are brought as far as all that may be ordered from that place has in
+// common.
 bool Robot::PrepareAhead() {
   for (auto& [name, group] : groups_) {
     std::vector<std::map<std::string, int>> ways;
-    for (const Server& server : servers_)
-      if (server.place && GroupOf(server.place) == &group && seen_.count(server.food)) ways.push_back(Distances(group, {server.state}));
-    if (ways.empty() || !ways.front().count(group.rest)) continue;
+    bool isAskedFor = false;
+    for (const Server& server : servers_) {
+      if (!server.place || GroupOf(server.place) != &group) continue;
+      std::map<std::string, int> way = Distances(group, {server.state});
+      if (!way.count(group.rest)) continue;  // an ingredient is still locked
+      ways.push_back(std::move(way));
+      isAskedFor = isAskedFor || seen_.count(server.food) > 0;
+    }
+    if (!isAskedFor) continue;
     std::string common = group.rest;
     int steps = 0;
     for (const auto& [state, distance] : ways.front()) {
-      bool inAll = std::ranges::all_of(ways, [&, wanted = &state](const auto& way) { return way.count(*wanted) > 0; });
+      bool inAll =
+          std::ranges::all_of(ways, [&, wanted = &state](const auto& way) { return way.count(*wanted) > 0; });
       std::map<std::string, int> before = Distances(group, {state});
       auto fromRest = before.find(group.rest);
       if (!inAll || fromRest == before.end() || fromRest->second <= steps) continue;
@@ -325,7 +365,8 @@ bool Robot::Press(TouchArea& area, bool twice) {
   Rect rect = area.node().LocalRect();
   Matrix toScreen = Stage::ToScreen(area.node());
   // What stands before a thing leaves some of its rim free.
-  constexpr Vec2 kPlaces[] = {{0.5f, 0.5f}, {0.5f, 0.12f}, {0.12f, 0.5f}, {0.88f, 0.5f}, {0.5f, 0.88f}, {0.1f, 0.1f}, {0.9f, 0.9f}};
+  constexpr Vec2 kPlaces[] = {{0.5f, 0.5f},  {0.5f, 0.12f}, {0.12f, 0.5f}, {0.88f, 0.5f},
+                              {0.5f, 0.88f}, {0.1f, 0.1f},  {0.9f, 0.9f}};
   for (Vec2 part : kPlaces) {
     Vec2 point = toScreen * Vec2{rect.x + rect.w * part.x, rect.y + rect.h * part.y};
     if (Stage::Pick(point) != &area) continue;

@@ -10,9 +10,9 @@
 class CustomerController;
 class TouchArea;
 
-// Plays a level through taps, as a middling player does. It learns from the kitchen itself which press leads from which
-// state of a dish to which, so it cooks in any restaurant. It looks only at what is seen: the dishes in the bubbles and
-// what stands in each place.
+// Plays a level through taps, as a middling player does. It learns from the kitchen itself which press leads
+// from which state of a dish to which, so it cooks in any restaurant. It looks only at what is seen: the
+// dishes in the bubbles and what stands in each place.
 class Robot {
  public:
   // Learns the kitchen that is shown; what is locked in this level is left out.
@@ -30,7 +30,7 @@ class Robot {
   struct Step {
     std::string from, to;
     TouchArea* press = nullptr;
-    Node* presser = nullptr;             // what is pressed, when it must first be in a certain state itself
+    Node* presser = nullptr;  // what is pressed, when it must first be in a certain state itself
     std::vector<std::string> mustBe;
     std::vector<std::pair<std::string, std::string>> changes;  // all that the same press may do to the group
     class ItemProducer* machine = nullptr;                     // what the press starts
@@ -46,10 +46,10 @@ class Robot {
   struct Server {
     std::string food;
     TouchArea* press;
-    Node* place;                      // in a group, when it must be made first
-    std::string state;                // in which it is that dish
+    Node* place;        // in a group, when it must be made first
+    std::string state;  // in which it is that dish
     class DrinkMachineSingle* machine = nullptr;
-    std::vector<Node*> glasses;       // one must be full
+    std::vector<Node*> glasses;  // one must be full
   };
   enum class Progress { Pressed, Waits, Stuck };
 
@@ -75,8 +75,8 @@ class Robot {
   std::map<std::string, Group> groups_;  // by the name of their node
   std::map<const Node*, Group*> groupOf_;
   std::vector<Server> servers_;
-  std::set<const Node*> taken_;          // in this look: places that already serve a purpose
-  std::set<std::string> seen_;           // dishes that were ordered in this level
+  std::set<const Node*> taken_;  // in this look: places that already serve a purpose
+  std::set<std::string> seen_;   // dishes that were ordered in this level
   std::set<std::string> covered_;
   int taps_ = 0;
 };

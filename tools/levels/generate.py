@@ -112,7 +112,7 @@ def hard_of(level):
 
 def spare_of(level):
     """By how much a middling player passes the goal: ever less, least in each tenth level, more in the one after."""
-    spare = 0.25 - 0.0012 * level
+    spare = 0.23 - 0.0008 * level
     if level % 5 == 0:
         spare -= 0.02
     elif level % 5 == 1:
@@ -168,7 +168,7 @@ def make_level(spec, level, reached=None):
     first, second = reached or (customers if mode else row["target_coin_goal"], customers // 2)
     ask = lambda score: max(1, round(score / (1 + spare_of(level))))
     if mode == 0:
-        row["gold"] = round(ask(first) / 5) * 5
+        row["gold"] = -(-ask(first) // 5) * 5  # up to the next five
     elif mode == 1:
         row["smile"] = ask(first)
     elif mode == 2:

@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Gathers what the robot reached, one file for each restaurant, into reached.json: for each level what lies between a poor and
-a middling one of five plays, so that a little bad luck loses none."""
+a middling one of nine plays, so that a little bad luck loses none."""
 import json
 import pathlib
 import sys
@@ -11,6 +11,6 @@ for number, file in enumerate(sys.argv[1:], 1):
     plays = {}
     for level, *scores in rows:
         plays.setdefault(int(level), []).append([int(score) for score in scores])
-    restaurants[number] = {level: [sum(sorted(column)[1:3]) / 2 for column in zip(*plays[level])] for level in sorted(plays)}
+    restaurants[number] = {level: [sum(sorted(column)[2:5]) / 3 for column in zip(*plays[level])] for level in sorted(plays)}
 lines = ",\n".join(f' "{number}": {json.dumps(scores)}' for number, scores in restaurants.items())
 pathlib.Path(__file__).with_name("reached.json").write_text("{\n" + lines + "\n}\n")

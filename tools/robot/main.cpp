@@ -1,14 +1,14 @@
 // Lets the robot play levels, each in a process of its own, and prints a table:
-//   robot [RESTAURANT] [FROM] [TO] [idle]
+//   robot [RESTAURANT] [FROM] [TO] [idle | scores]
+// "idle" taps nothing, and must lose; "scores" prints only what was reached, for the balance of the goals.
 
 #include <fmt/format.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <cstdlib>
-#include <cstring>
 #include <filesystem>
-#include <map>
+#include <string>
 #include <thread>
 
 #include "game/Game.h"
@@ -20,32 +20,49 @@ namespace {
 constexpr double kLeastSpare = 0.05, kMostSpare = 0.40;
 
 // True if all is as it should be.
-bool PlayLevel(int restaurant, int level, bool idle) {
+bool PlayLevel(int restaurant, int level, const std::string& way, int luck) {
+  bool idle = way == "idle";
   AppSettings settings;
   settings.content = "build/content";
   settings.data = std::filesystem::temp_directory_path().string() + "/robot-" + std::to_string(getpid());
   settings.window = false;
-  settings.seed = static_cast<uint64_t>(level);
+  settings.seed = static_cast<uint64_t>(level + 1000 * luck);
   settings.startTime = 1'790'000'000'000;
   Game::Open(settings);
   LevelRun::Start(restaurant, level);
   LevelResult result = LevelRun::Play(idle);
-  const LevelData& data = GamePlay::GamePlayManager::Instance()->currentLevelData;
-  const char* goal = data.food_1_num > 0 ? "food" : data.smile > 0 ? "smile" : data.gold > 0 ? "coin" : "dish";
-  std::string bans = std::string(data.no_fired ? " no-burn" : "") + (data.no_trash ? " no-trash" : "") + (data.no_cus_leave ? " no-leave" : "") + (data.hide_cus ? " clock" : "");
-  const char* note = !result.won ? "" : result.spare < kLeastSpare ? "too hard" : result.spare > kMostSpare ? "too easy" : "";
-  fmt::print("{:>2} {:>3}  {:<5}{:>5}{:>8.0f} %{:>7.0f} s{:>6} s left{:>4} missed{:>5} taps  {}{}{}\n", restaurant, level, goal, result.won ? "won" : "lost", result.spare * 100,
-             result.seconds, result.timeLeft, result.missed, result.taps, note, bans, result.covered.empty() ? "" : "  covered: " + result.covered);
   std::error_code error;
   std::filesystem::remove_all(settings.data, error);
+  if (way == "scores") {
+    fmt::print("{} {} {}\n", level, result.score, result.score2);
+    return true;
+  }
+  const LevelData& data = GamePlay::GamePlayManager::Instance()->currentLevelData;
+  const char* goal = data.food_1_num > 0 ? "food"
+                     : data.smile > 0    ? "smile"
+                     : data.gold > 0     ? "coin"
+                                         : "dish";
+  std::string bans = std::string(data.no_fired ? " no-burn" : "") + (data.no_trash ? " no-trash" : "") +
+                     (data.no_cus_leave ? " no-leave" : "") + (data.hide_cus ? " clock" : "");
+  const char* note = !result.won                  ? ""
+                     : result.spare < kLeastSpare ? "too hard"
+                     : result.spare > kMostSpare  ? "too easy"
+                                                  : "";
+  fmt::print("{:>2} {:>3}  {:<5}{:>5}{:>8.0f} %{:>7.0f} s{:>6} s left{:>4} missed{:>5} taps  {}{}{}\n",
+             restaurant, level, goal, result.won ? "won" : "lost", result.spare * 100, result.seconds,
+             result.timeLeft, result.missed, result.taps, note, bans,
+             result.covered.empty() ? "" : "  covered: " + result.covered);
   return idle ? !result.won : result.won && !*note;
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
-  bool idle = count > 1 && !std::strcmp(arguments[count - 1], "idle");
-  if (idle) --count;
+  std::string way = count > 1 ? arguments[count - 1] : "";
+  if (way == "idle" || way == "scores")
+    --count;
+  else
+    way.clear();
   auto number = [&](int i, int otherwise) { return count > i ? std::atoi(arguments[i]) : otherwise; };
   int restaurant = number(1, 1), from = number(2, 1), to = number(3, count > 2 ? from : 40);
   unsigned jobs = std::max(1u, std::thread::hardware_concurrency()), running = 0;
@@ -55,13 +72,16 @@ int main(int count, char** arguments) {
     if (::wait(&status) > 0) failed += !(WIFEXITED(status) && WEXITSTATUS(status) == 0);
     --running;
   };
-  for (int level = from; level <= to; ++level) {
+  // Goals are set by a rather poor one of nine plays, with other luck than they are tested with.
+  int rounds = way == "scores" ? 9 : 1;
+  for (int play = 0; play < (to - from + 1) * rounds; ++play) {
+    int level = from + play / rounds, luck = way == "scores" ? 1 + play % rounds : 0;
     if (running == jobs) wait();
     std::fflush(nullptr);
     if (fork() == 0) {
       bool good = false;
       try {
-        good = PlayLevel(restaurant, level, idle);
+        good = PlayLevel(restaurant, level, way, luck);
       } catch (const std::exception& error) {
         fmt::print("{:>2} {:>3}  {}\n", restaurant, level, error.what());
       }
@@ -71,6 +91,7 @@ int main(int count, char** arguments) {
     ++running;
   }
   while (running > 0) wait();
-  fmt::print("{} of {} levels are as they should be\n", to - from + 1 - failed, to - from + 1);
+  if (way != "scores")
+    fmt::print("{} of {} levels are as they should be\n", to - from + 1 - failed, to - from + 1);
   return failed ? 1 : 0;
 }
