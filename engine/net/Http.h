@@ -47,8 +47,7 @@ class HttpHandle {
   HttpHandle() = default;
   bool IsRunning() const;
   void Cancel();  // its callback is not called
-  // The answer once it is there, else none. For routines: co_await Until([=] { return !request.IsRunning();
-  // }).
+  // The answer once it is there, else none.
   const HttpReply* Reply() const;
   float Progress() const;  // 0..1; 0 while the length is unknown
 

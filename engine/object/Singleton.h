@@ -36,7 +36,8 @@ class SingletonOnce : public Component {
   static T* Instance() { return instance.Get(); }
 
   void OnCreate() override {
-    if (instance && instance.Get() != this)
+    // One whose end is already sealed makes room for the next.
+    if (instance && instance.Get() != this && !instance->node().IsDestroying())
       World::Destroy(&node());
     else
       instance = static_cast<T*>(this);

@@ -151,7 +151,8 @@ Routine FirebaseController::LookUpCountry() {
                      : kCountryAddress;
   question.headers = {{"Accept", "application/json"}};
   HttpHandle request = Http::Send(question);
-  co_await Until([request] { return !request.IsRunning(); });
+  std::function<bool()> answered = [request] { return !request.IsRunning(); };
+  co_await Until(answered);
   bool isKnown = false;
   try {
     const HttpReply* reply = request.Reply();
