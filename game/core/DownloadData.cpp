@@ -68,8 +68,7 @@ Routine DownloadData::InitDataFirstTimePlay() {
 
 bool DownloadData::InitTables() {
   if (TableManager::Instance().Init()) return true;
-  // Without its tables there is no game; the player must at least learn that waiting is of no use.
-  if (DownloadDataScene::Instance) DownloadDataScene::Instance->ShowError("data_damaged");
+  if (DownloadDataScene::Instance) DownloadDataScene::Instance->ShowDamaged();
   return false;
 }
 

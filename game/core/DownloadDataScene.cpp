@@ -19,12 +19,6 @@ void DownloadDataScene::ShowUiForceDownload(Action<> retry) {
 
 void DownloadDataScene::HideUiForceDownload() { uiForceDownLoad->node().SetActive(false); }
 
-void DownloadDataScene::ShowError(const std::string& term) {
-  ShowProcess();
-  imgProcess->node().parent()->SetActive(false);
-  I18nExtension::SetTextI18n(txtPercent.Get(), term);
-}
-
 Action<float> DownloadDataScene::Progress(const char* term) {
   return [term](float progress) {
     if (!Instance) return;

@@ -13,6 +13,7 @@ class DownloadDataScene : public Component {
   Ref<Image> imgProcess;
   Ref<Node> groupProcess;  // hidden until there is something to show
   Ref<Node> waiting;       // seen until then
+  Ref<Node> uiDamaged;
   Ref<UIForceDownload> uiForceDownLoad;
 
   void OnCreate() override;
@@ -21,11 +22,11 @@ class DownloadDataScene : public Component {
   void ShowProcess();
   void ShowUiForceDownload(Action<> retry);
   void HideUiForceDownload();
-  // Tells why the game cannot go on, in place of the progress.
-  void ShowError(const std::string& term);
+  // Without its tables there is no game; the player must learn that waiting is of no use.
+  void ShowDamaged() { uiDamaged->SetActive(true); }
 
   // Shows a fraction under a term, "downloading" or "loading". Does nothing when the scene is gone.
   static Action<float> Progress(const char* term);
 
-  FIELDS(DownloadDataScene, txtPercent, imgProcess, groupProcess, waiting, uiForceDownLoad)
+  FIELDS(DownloadDataScene, txtPercent, imgProcess, groupProcess, waiting, uiDamaged, uiForceDownLoad)
 };

@@ -258,7 +258,7 @@ TEST(StartUp, DamagedTablesAreToldToThePlayer) {
     Device::isOnline = false;
     Driver::Wait(5);
     EXPECT_TRUE(GameUtils::InSceneDownloadData());
-    EXPECT_NE(Driver::TextOf("txtPercent").find("damaged"), std::string::npos);
+    EXPECT_TRUE(Driver::IsShown("uiDamaged/txtDamaged"));
   });
   std::filesystem::remove_all(content);
 }

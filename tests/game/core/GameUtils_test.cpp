@@ -1,0 +1,100 @@
+#include "game/core/GameUtils.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/data/SettingsStore.h"
+#include "game/core/DateTimeUtils.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataMap.h"
+#include "game/data/HeartManager.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/data/tables/UnlockData.h"
+#include "game/ui/GameRewardItem.h"
+#include "tests/Play.h"
+
+TEST(GameUtils, DurationsAsText) {
+  EXPECT_EQ(GameUtils::GetTimeString("%mm:%ss", 3725), "62:05");
+  EXPECT_EQ(GameUtils::GetTimeString("%hh:%mm:%ss", 3725), "01:02:05");
+  EXPECT_EQ(GameUtils::GetTimeString("%ddd %hhh", 90061), "01d 01h");
+  EXPECT_EQ(GameUtils::GetTimeString("%dd:%hh", 864000), "10:00");
+  EXPECT_EQ(GameUtils::GetTimeString("%dd:%hh", 863999), "09:23");
+  EXPECT_EQ(GameUtils::GetTimeString(3601), "1h1s");
+  EXPECT_EQ(GameUtils::GetTimeString(0), "");
+  EXPECT_EQ(GameUtils::GetTimeStringFormat(86400), "01d 00h");
+  EXPECT_EQ(GameUtils::GetTimeStringFormat2(3725), "01h 02m 05s");
+  EXPECT_EQ(GameUtils::GetTimeStringFormat3(5), "05");
+  EXPECT_EQ(GameUtils::GetTimeStringByTimeSpan(86400), "24h:00m");
+  EXPECT_EQ(GameUtils::GetTimeStringByTimeSpan(0.5), "");
+}
+
+TEST(GameUtils, VersionsCompareAsNumbers) {
+  EXPECT_TRUE(GameUtils::IsNeedUpdateVersion("1.2.9", "1.10.0"));
+  EXPECT_FALSE(GameUtils::IsNeedUpdateVersion("2.0", "1.9.9"));
+  EXPECT_TRUE(GameUtils::IsNeedUpdateVersion("1.2", "1.2.0"));
+  EXPECT_FALSE(GameUtils::IsNeedUpdateVersion("1.2.0", "1.2"));
+  EXPECT_FALSE(GameUtils::IsNeedUpdateVersion("1.2", "newest"));
+  EXPECT_FALSE(GameUtils::IsNeedUpdateVersion("1.2", ""));
+}
+
+TEST(GameUtils, NamesOfPlayers) {
+  EXPECT_EQ(GameUtils::RemoveEmoji("Lan 😀 Đỗ"), "Lan  Đỗ");
+  EXPECT_EQ(GameUtils::RemoveEmoji("1\u20E3"), "1");
+  EXPECT_FALSE(GameUtils::HasSpecialChars("Đỗ Lan 7"));
+  EXPECT_TRUE(GameUtils::HasSpecialChars("a_b"));
+  EXPECT_TRUE(GameUtils::HasSpecialChars("a😀"));
+}
+
+TEST(GameUtils, EveryKindOfRewardIsSaved) {
+  EngineTest engine;
+  ASSERT_TRUE(TableManager::Instance().Init());
+  CurrencyManager::SetGem(0);
+  HeartManager::Minus();
+  for (int kind = 0; kind <= 48; ++kind) {
+    auto type = static_cast<RewardType>(kind);
+    // Their own features hand these out.
+    bool isGranted =
+        type != RewardType::FASHION && type != RewardType::RandomBoost && type != RewardType::PEARL;
+    auto before = SettingsStore::All();
+    GameUtils::SaveGameRewardItem(GameRewardItem(type, 100));
+    EXPECT_EQ(SettingsStore::All() != before, isGranted) << kind;
+  }
+  for (RewardType type :
+       {RewardType::Gem, RewardType::Groceries, RewardType::CardNmt, RewardType::GoldLoyaltyCard})
+    EXPECT_GE(CurrencyManager::GetGameRewardQuantity(type), 100) << static_cast<int>(type);
+}
+
+TEST(GameUtils, RewardsFromOutsideAreChecked) {
+  EXPECT_TRUE(GameUtils::GetRewardFromServer("not json").empty());
+  EXPECT_TRUE(GameUtils::GetRewardFromServer("{\"type\":1}").empty());
+  auto rewards = GameUtils::GetRewardFromServer(
+      R"([{"type":1,"number":-5},{"type":99,"number":5},{"type":-1,"number":5},{"type":1,"number":5}])");
+  ASSERT_EQ(rewards.size(), 1u);
+  EXPECT_EQ(rewards[0].number, 5);
+}
+
+TEST(GameUtils, FeaturesOpenWithLevels) {
+  EngineTest engine;
+  UnlockData data(1, 1, 10);
+  DataMap& restaurant = DataManager::Get().GetDataMap(1);
+  restaurant.SetLevel(8);
+  EXPECT_FALSE(GameUtils::IsFeatureUnlocked(data));
+  EXPECT_TRUE(GameUtils::IsFeatureUnlockedV2(data));
+  restaurant.SetLevel(9);
+  EXPECT_TRUE(GameUtils::IsFeatureUnlocked(data));
+  EXPECT_TRUE(GameUtils::IsFeatureActiveBtn(data));
+  EXPECT_FALSE(GameUtils::IsFeatureUnlockedCompleteLevel(data));
+  data.hotel_btn = 2, data.level_btn = 1;
+  EXPECT_FALSE(GameUtils::IsFeatureActiveBtn(data)) << "the second restaurant is shut";
+}
+
+TEST(DateTimeUtils, OnlyTheSavedFormIsRead) {
+  DateTime kept(2020, 1, 2), time = kept;
+  EXPECT_FALSE(DateTimeUtils::TryParseExact("2024/3/9 17:05:00", time));
+  EXPECT_EQ(time, kept);
+  EXPECT_FALSE(DateTimeUtils::TryParseExact2("2024/3/9 17:05:00", time));
+  EXPECT_EQ(time, DateTime());
+  EXPECT_TRUE(DateTimeUtils::TryParseExact("2024/03/09 17:05:00", time));
+  EXPECT_EQ(time, DateTime(2024, 3, 9, 17, 5));
+}

@@ -1,0 +1,187 @@
+// The services that run beside the screens: texts, sounds, scenes, reminders and player segments.
+
+#include <gtest/gtest.h>
+
+#include "engine/canvas/Text.h"
+#include "engine/data/SettingsStore.h"
+#include "engine/device/Device.h"
+#include "engine/device/DeviceLog.h"
+#include "engine/device/NotificationService.h"
+#include "engine/object/Scenes.h"
+#include "engine/time/Time.h"
+#include "game/core/AudioManager.h"
+#include "game/core/GameAnalytics.h"
+#include "game/core/GameManager.h"
+#include "game/core/GameSceneManager.h"
+#include "game/core/I18nManager.h"
+#include "game/core/LoadingController.h"
+#include "game/core/UserSegmentManager.h"
+#include "game/core/WordFilterManager.h"
+#include "game/data/DataCommon.h"
+#include "game/data/DataCurrency.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataMap.h"
+#include "game/data/DataUtils.h"
+#include "game/data/tables/TableManager.h"
+#include "tests/Play.h"
+
+TEST(I18n, LabelsFollowTheLanguage) {
+  EngineTest engine;
+  I18nManager& texts = I18nManager::Instance();
+  auto* label = Node::Create("label", &World::SceneRoot())->AddComponent<Text>();
+  I18nExtension::SetTextI18n(label, "downloading", {{"NUM", "7"}});
+  EXPECT_EQ(label->Shown(), "Downloading 7%");
+  texts.ChangeLanguage("Vietnamese");
+  EXPECT_EQ(label->Shown(), "Đang tải 7%");
+  EXPECT_EQ(SettingsStore::GetString("language"), "Vietnamese");
+  I18nExtension::SetTextNumber(label, 1200);
+  EXPECT_EQ(label->Shown(), "1200");
+  I18nExtension::SetTextI18n(label, "no such term", {{"NUM", "7"}});
+  texts.ChangeLanguage("English");
+  EXPECT_EQ(label->Shown(), "no such term");
+  EXPECT_EQ(texts.GetTextI18n("{[NUM]}", {{"NUM", "3"}}), "{[NUM]}");
+}
+
+TEST(Audio, OneVoiceForEachName) {
+  EngineTest engine;
+  AudioManager& audio = AudioManager::Instance();
+  audio.list_music = {AudioConstant::Bg_Map};
+  audio.list_audio_loop = {AudioConstant::Bg_Map};
+  AudioConstant::SetSoundVolume(-0.2f);
+  audio.PlayButtonAudio();
+  EXPECT_TRUE(Sound::Playing().empty());
+  AudioConstant::SetSoundVolume(1.7f);
+  EXPECT_EQ(AudioConstant::GetSoundVolume(), 1);
+  audio.PlayButtonAudio();
+  audio.PlayButtonAudio();
+  audio.PlayAudio(AudioConstant::Bg_Map);
+  EXPECT_EQ(Sound::Playing(), (std::vector<std::string>{"Sound_Button", "Bg_Map"}));
+  audio.PauseAll();
+  EXPECT_TRUE(Sound::Playing().empty());
+  audio.UnPauseAll();
+  audio.StopSingleAudio(AudioConstant::Bg_Map);
+  EXPECT_EQ(Sound::Playing(), std::vector<std::string>{"Sound_Button"});
+}
+
+TEST(Scenes, RequestsBehindALoadingScreenTakeTurns) {
+  Play play;
+  play.RunEngine([] { DataManager::Get().GetDataMap(1).SetLevel(3); });
+  play.Run([] {
+    Device::isOnline = false;
+    Driver::Wait(6);
+    ASSERT_EQ(Scenes::Active(), "Map");
+    GameSceneManager& scenes = GameSceneManager::Instance();
+    std::string done;
+    auto note = [&](const char* name) { return [&done, name] { done += name; }; };
+    scenes.LoadScene("no such scene", true, note("never"));
+    scenes.LoadScene("Map", false, note("1"));
+    scenes.LoadScene("Map", true, note("2"));
+    Driver::Wait(3);
+    EXPECT_EQ(done, "") << "the scene that was asked for waits for leave";
+    EXPECT_TRUE(LoadingController::Instance);
+    scenes.ActiveScene();
+    Driver::Wait(1.1);
+    EXPECT_EQ(done, "1");
+    Driver::Wait(2);
+    EXPECT_EQ(done, "12");
+    EXPECT_FALSE(LoadingController::Instance);
+  });
+}
+
+TEST(Reminders, PlannedWhenTheGameIsLeftAndGoneWhenItIsBack) {
+  EngineTest engine;
+  ASSERT_TRUE(TableManager::Instance().Init());
+  GameManager::Instance();
+  Driver::Wait(0.1);
+  // To eight in the evening: due at two, which is night.
+  int64_t toEvening = (20 - DateTime::Now().Hour() + 24) % 24;
+  Time::ShiftDeviceClock((toEvening * 3600 - DateTime::Now().Minute() * 60 - DateTime::Now().Second()) *
+                         1000);
+  DateTime today = DateTime::Now().Date();
+  App::Notify(App::onPause, true);
+  std::vector<DateTime> times;
+  bool isWelcomed = false;
+  for (const LocalNotification& planned : Device::Notifications().Scheduled()) {
+    if (planned.id >= 4000 && planned.id < 5000) times.push_back(planned.DeliveryTime());
+    isWelcomed |= planned.id == 9001;
+  }
+  ASSERT_EQ(times.size(), 20u);
+  auto hour = [&](size_t i) {
+    return (times[i] - today + 1000) / 3'600'000;
+  };  // rounded from a moment before
+  EXPECT_EQ(hour(0), 24 + 9);
+  EXPECT_EQ(hour(1), 24 + 15);
+  EXPECT_EQ(hour(2), 24 + 21);
+  EXPECT_EQ(hour(3), 48 + 9);
+  EXPECT_TRUE(isWelcomed);
+  App::Notify(App::onPause, false);
+  EXPECT_TRUE(Device::Notifications().Scheduled().empty());
+  App::Notify(App::onPause, true);
+  for (const LocalNotification& planned : Device::Notifications().Scheduled()) EXPECT_NE(planned.id, 9001);
+}
+
+TEST(UserSegment, BySpendingAdvertsAndDays) {
+  EngineTest engine;
+  struct Case {
+    float spent;
+    int purchases, adverts, days;
+    const char *country, *segment;
+  };
+  for (const Case& one : {Case{45, 1, 0, 2, "", "IAP_WHALE"},
+                          {45, 1, 0, 5, "", "IAP_MINNOW"},
+                          {65, 4, 0, 9, "", "IAP_DOPHIL"},
+                          {65, 3, 0, 9, "", "IAP_WHALE"},
+                          {80, 10, 0, 9, "", "IAP_WHALE"},
+                          {0, 0, 25, 2, "", "ADDICTED_ADS"},
+                          {0, 0, 25, 5, "", "EXPLORE_GAME"},
+                          {0, 0, 25, 9, "", "None-Value"},
+                          {0, 0, 3, 1, "", "TIER_UNKNOWN"},
+                          {0, 0, 3, 1, "??", "TIER_4"},
+                          {0, 0, 3, 2, "VN", "None-Value"}}) {
+    DataCurrency& totals = DataManager::Get().currency;
+    totals.SetTotalMoneySpent(one.spent);
+    totals.SetTotalBuyIAP(one.purchases);
+    totals.SetTotalWatchAds(one.adverts);
+    DataManager::Get().common.SetInt("login_day_count", one.days);
+    DataUtils::SetString("countryCode", one.country);
+    EXPECT_EQ(UserSegmentManager::Instance().GetCurrentUserSegment(), one.segment)
+        << one.spent << " " << one.adverts;
+  }
+}
+
+TEST(UserSegment, TheFirstNewDayCountsAsNone) {
+  EngineTest engine;
+  UserSegmentManager& segments = UserSegmentManager::Instance();
+  auto isCounted = [] { return DataManager::Get().common.GetIntValuesDict().contains("login_day_count"); };
+  segments.CheckResetNewDay();
+  segments.GetCurrentUserSegment();
+  EXPECT_FALSE(isCounted());
+  Time::ShiftDeviceClock(25 * 3'600'000);
+  segments.CheckResetNewDay();
+  EXPECT_TRUE(isCounted());
+  EXPECT_EQ(segments.GetDailyLoginCount(), 0);
+  segments.CheckResetNewDay();
+  EXPECT_EQ(segments.GetDailyLoginCount(), 0);
+}
+
+TEST(Analytics, NumbersStayNumbersOnlyIfTheyAreSmallOrExact) {
+  EngineTest engine;
+  GameAnalytics::TrackEvent("lost");  // asks the service, which answers a little later
+  Driver::Wait(0.2);
+  GameAnalytics::TrackEvent("empty", {});
+  GameAnalytics::TrackEvent("full",
+                            {{"int", 5}, {"long", int64_t{1} << 40}, {"float", 1.5f}, {"double", 1.5}});
+  EXPECT_EQ(DeviceLog::Count("analytics", "empty"), 0);
+  ASSERT_EQ(DeviceLog::Count("analytics", "full"), 1);
+  EXPECT_EQ(DeviceLog::Last("analytics", "full")->values.Write(),
+            R"({"int":5,"long":"1099511627776","float":"1.5","double":1.5,"is_test":"0"})");
+}
+
+TEST(WordFilter, HidesWhatPlayersShallNotRead) {
+  EngineTest engine;
+  WordFilterManager::Init();
+  EXPECT_EQ(WordFilterManager::Replace("What a shitty, nice day"), "What a ******, nice day");
+  EXPECT_EQ(WordFilterManager::Replace("see www.free-gems.com now"), "see " + std::string(17, '*') + " now");
+  EXPECT_EQ(WordFilterManager::Replace("GIVE ME HEARTS!!!!!!"), "give me hearts!!!");
+  EXPECT_EQ(WordFilterManager::Replace("Chào cả nhà, 2.5 sao"), "Chào cả nhà, 2.5 sao");
+}
