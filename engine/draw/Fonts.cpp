@@ -25,16 +25,20 @@ constexpr const char* kPlain[] = {"Quicksand-Medium.ttf", "NotoSans-Regular.ttf"
 constexpr const char* kScripts[] = {nullptr, nullptr, "Arab", "Hebr"};
 constexpr int kFontCount = 4;
 
-TTF_Font* OpenFont(int index, bool bold, int pixels) {
-  static std::map<std::tuple<int, bool, int>, TTF_Font*> fonts;
-  auto [place, isNew] = fonts.try_emplace({index, bold, pixels}, nullptr);
+// A font forgets the letters it has drawn when its outline changes, so there is one for each outline.
+TTF_Font* OpenFont(int index, bool bold, int pixels, int outline = 0) {
+  static std::map<std::tuple<int, bool, int, int>, TTF_Font*> fonts;
+  auto [place, isNew] = fonts.try_emplace({index, bold, pixels, outline}, nullptr);
   if (isNew) {
     if (!TTF_WasInit()) TTF_Init();
     std::string path = folder + "/" + (bold ? kBold : kPlain)[index];
     place->second = TTF_OpenFont(path.c_str(), pixels);
     if (!place->second) {
       Log::Error("font is missing: " + path);
-    } else if (kScripts[index]) {
+      return nullptr;
+    }
+    if (outline) TTF_SetFontOutline(place->second, outline);
+    if (kScripts[index]) {
       // Without its script's name, the letters of a word would not join.
       TTF_SetFontScriptName(place->second, kScripts[index]);
       TTF_SetFontDirection(place->second, TTF_DIRECTION_RTL);
@@ -193,13 +197,15 @@ Laid Lay(const TextLook& look, std::string_view text, int width, Color color, in
     if (i < letters.size() && letters[i].code != '\n') continue;
     // Words are taken while they fit; one that is too long by itself is broken where it must be.
     while (width > 0 && start < i) {
-      size_t end = start, lastSpace = start;
-      while (end < i && MakeLine(letters, start, end + 1, look.bold, pixels, laid.rtl).width <= width) {
-        if (letters[end].code == ' ') lastSpace = end;
-        ++end;
+      auto fits = [&](size_t to) { return MakeLine(letters, start, to, look.bold, pixels, laid.rtl).width <= width; };
+      if (fits(i)) break;
+      size_t end = start;
+      for (size_t tooFar = i; end + 1 < tooFar;) {
+        size_t middle = (end + tooFar) / 2;
+        (fits(middle) ? end : tooFar) = middle;
       }
-      if (end == i) break;
-      if (letters[end].code == ' ') lastSpace = end;
+      size_t lastSpace = end;
+      while (lastSpace > start && letters[lastSpace].code != ' ') --lastSpace;
       size_t next = lastSpace > start ? lastSpace : std::max(end, start + 1);
       addLine(start, next);
       start = next;
@@ -212,11 +218,9 @@ Laid Lay(const TextLook& look, std::string_view text, int width, Color color, in
 }
 
 void Stamp(SDL_Surface* to, TTF_Font* font, const Run& run, int x, int y, int outline, Color color) {
-  TTF_SetFontOutline(font, outline);
   TTF_SetFontDirection(font, run.rtl ? TTF_DIRECTION_RTL : TTF_DIRECTION_LTR);
   auto part = [](float v) { return static_cast<Uint8>(std::lround(std::clamp(v, 0.f, 1.f) * 255)); };
   SDL_Surface* drawn = TTF_RenderUTF8_Blended(font, run.text.c_str(), {part(color.r), part(color.g), part(color.b), part(color.a)});
-  TTF_SetFontOutline(font, 0);
   if (!drawn) return;
   SDL_Rect place{x - outline, y - outline, drawn->w, drawn->h};
   SDL_SetSurfaceBlendMode(drawn, SDL_BLENDMODE_BLEND);
@@ -266,11 +270,12 @@ std::shared_ptr<const Fonts::Picture> Fonts::Draw(const TextLook& look, std::str
       int x = margin + (laid.width - line.width) * side / 2;
       for (const Run& run : line.runs) {
         TTF_Font* font = OpenFont(run.font, look.bold, pixels);
-        if (!font || run.text.empty()) continue;
+        TTF_Font* outlined = OpenFont(run.font, look.bold, pixels, pass < 2 ? outline : 0);
+        if (!font || !outlined || run.text.empty()) continue;
         int baseline = y + TTF_FontAscent(OpenFont(0, look.bold, pixels)) - TTF_FontAscent(font);
-        if (pass == 0) Stamp(surface, font, run, x + run.x + shadowX, baseline + shadowY, outline, look.shadow);
-        if (pass == 1) Stamp(surface, font, run, x + run.x, baseline, outline, look.outline);
-        if (pass == 2) Stamp(surface, font, run, x + run.x, baseline, 0, run.color);
+        if (pass == 0) Stamp(surface, outlined, run, x + run.x + shadowX, baseline + shadowY, outline, look.shadow);
+        if (pass == 1) Stamp(surface, outlined, run, x + run.x, baseline, outline, look.outline);
+        if (pass == 2) Stamp(surface, outlined, run, x + run.x, baseline, 0, run.color);
       }
       y += laid.lineHeight;
     }
