@@ -91,7 +91,8 @@ void GamePlayManager::ShowTemplate() {
   if (!source) return;
   objGamePlay = World::Instantiate(*source, nullptr);
   float scale = LevelScreenScaler::Instance() ? LevelScreenScaler::Instance()->GetScaleSize() : 1;
-  objGamePlay->SetScale(scale);
+  // A wider screen shows more of the room: enlarged, the kitchen's lowest row would be out of reach.
+  objGamePlay->SetScale(std::min(scale, 1.f));
   objGamePlay->SetParent(rootGamePlay.Get());
   objGamePlay->SetLocalPosition({});
   objGamePlay->SetActive(true);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/canvas/Screen.h"
 #include "tests/Play.h"
 #include "tests/play/LevelRun.h"
 
@@ -36,5 +37,18 @@ TEST(Level, IsLostByWhoeverIdles) {
   play.Run([] {
     LevelRun::Start(1, 1);
     EXPECT_FALSE(LevelRun::Play(true).won);
+  });
+}
+
+TEST(Level, ShowsTheLowestRowOfTheKitchenOnAWidePhone) {
+  Play play;
+  play.settings.width = 880;
+  play.settings.height = 396;
+  play.Run([] {
+    LevelRun::Start(1, 1);
+    Driver::Until("tray_patty", 10);
+    Node& tray = *Driver::Find("tray_patty");
+    Rect box = tray.LocalRect();
+    EXPECT_GE((tray.WorldMatrix() * Vec2{box.x, box.y}).y, -Screen::kUnitsHigh / 2);
   });
 }
