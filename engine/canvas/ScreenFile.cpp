@@ -10,6 +10,7 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
+#include "engine/data/Names.h"
 #include "engine/object/World.h"
 
 namespace {
@@ -98,19 +99,10 @@ class Builder {
 
   static std::string Filled(std::string_view text, const Parameters& parameters) {
     if (text.find('$') == text.npos) return std::string(text);
-    std::string out;
-    for (size_t at = 0; at < text.size();) {
-      if (text[at] != '$') {
-        out += text[at++];
-        continue;
-      }
-      size_t end = at + 1;
-      while (end < text.size() && (std::isalnum(static_cast<unsigned char>(text[end])) || text[end] == '_')) ++end;
-      auto found = parameters.find(std::string(text.substr(at + 1, end - at - 1)));
-      if (found != parameters.end()) out += found->second;
-      at = end;
-    }
-    return out;
+    return FillNames(text, [&](const std::string& name, size_t) {
+      auto found = parameters.find(name);
+      return found == parameters.end() ? std::string() : found->second;
+    });
   }
 
   // Makes one element's node and everything below it. Later layers override the attributes of earlier ones.

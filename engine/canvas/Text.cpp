@@ -41,11 +41,14 @@ TextLook Text::Look(float size) const {
 float Text::FittingSize() const {
   Vec2 room = node().Size();
   if (minSize <= 0 || room.x <= 0 || room.y <= 0) return fontSize;  // a mere point sets no limit
+  Fit fit{Shown(), Look(fontSize), minSize, wrap, room};
+  if (fit == fit_) return fittingSize_;
+  fit_ = std::move(fit);
   for (float tried = fontSize; tried > minSize; tried -= std::max(1.f, tried * 0.06f)) {
     Vec2 needed = Fonts::Measure(Look(tried), Shown(), wrap ? room.x : 0);
-    if (needed.x <= room.x && needed.y <= room.y) return tried;
+    if (needed.x <= room.x && needed.y <= room.y) return fittingSize_ = tried;
   }
-  return minSize;
+  return fittingSize_ = minSize;
 }
 
 Vec2 Text::PreferredSize() const {

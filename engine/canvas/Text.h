@@ -50,5 +50,16 @@ class Text : public Graphic {
   float shift_ = 0;
   mutable std::string shown_, shownOf_;
   mutable int shownIn_ = -1;
+  // The size found last, and what it was found for.
+  struct Fit {
+    std::string shown;
+    TextLook look;
+    float minSize = 0;
+    bool wrap = false;
+    Vec2 room;
+    bool operator==(const Fit&) const = default;
+  };
+  mutable Fit fit_;
+  mutable float fittingSize_ = 0;
   mutable std::shared_ptr<const Fonts::Picture> picture_;
 };

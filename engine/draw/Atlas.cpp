@@ -1,8 +1,12 @@
 #include "engine/draw/Atlas.h"
 
 #include <SDL_image.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
-#include <cstdio>
+#include <algorithm>
 
 #include "engine/data/Fields.h"
 #include "engine/data/Files.h"
@@ -25,14 +29,25 @@ struct PackedAtlas {
   FIELDS(PackedAtlas, width, height, sprites)
 };
 
+// Copied out of the mapped file: a vector to read into would first be filled with zeros, tens of megabytes of them.
 std::vector<uint32_t> ReadPixels(const std::string& path, size_t count) {
-  std::vector<uint32_t> pixels(count);
-  if (FILE* file = std::fopen(path.c_str(), "rb")) {
-    if (std::fread(pixels.data(), 4, count, file) != count) Log::Error("atlas is cut short: " + path);
-    std::fclose(file);
-  } else {
+  std::vector<uint32_t> pixels;
+  int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+  struct stat about {};
+  if (file < 0 || fstat(file, &about) != 0) {
     Log::Error("atlas is missing: " + path);
+  } else {
+    size_t held = std::min(count, static_cast<size_t>(about.st_size) / sizeof(uint32_t));
+    if (held < count) Log::Error("atlas is cut short: " + path);
+    size_t bytes = held * sizeof(uint32_t);
+    void* mapped = held ? mmap(nullptr, bytes, PROT_READ, MAP_PRIVATE | MAP_POPULATE, file, 0) : MAP_FAILED;
+    if (mapped != MAP_FAILED) {
+      auto* first = static_cast<const uint32_t*>(mapped);
+      pixels.assign(first, first + held);
+      munmap(mapped, bytes);
+    }
   }
+  if (file >= 0) close(file);
   return pixels;
 }
 

@@ -9,6 +9,7 @@
 #include "engine/data/Fields.h"
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
+#include "engine/data/Names.h"
 
 namespace {
 
@@ -54,22 +55,11 @@ class Reader {
   }
 
   std::string Value(pugi::xml_node element, const char* name, const char* otherwise = "") const {
-    std::string_view text = element.attribute(name).as_string(otherwise);
-    std::string out;
-    for (size_t at = 0; at < text.size();) {
-      if (text[at] != '$') {
-        out += text[at++];
-        continue;
-      }
-      size_t end = at + 1;
-      while (end < text.size() && (std::isalnum(static_cast<unsigned char>(text[end])) || text[end] == '_')) ++end;
-      std::string wanted(text.substr(at + 1, end - at - 1));
+    return FillNames(element.attribute(name).as_string(otherwise), [&](const std::string& wanted, size_t) {
       auto found = values_.find(wanted);
       if (found == values_.end()) Fail(element.offset_debug(), "no value for $" + wanted);
-      out += found->second;
-      at = end;
-    }
-    return out;
+      return found->second;
+    });
   }
 
   template <class T>

@@ -16,29 +16,24 @@
 static const std::vector<MapData>& Restaurants() { return TableManager::Instance().tableMap->datas; }
 static int LevelOf(int restId) { return DataManager::Get().GetDataMap(restId).Level(); }
 
-// A looser test than RestIsUnlock: any mark counts.
-static bool IsOpen(int restId) { return restId == 1 || DataManager::Get().GetDataMap(restId).UnLock() != 0; }
-
 bool GameUtils::IsFeatureUnlocked(const UnlockData& data) {
   return RestIsUnlock(data.restId) && LevelOf(data.restId) >= data.level - 1;
 }
 
 bool GameUtils::IsFeatureUnlockedCompleteLevel(const UnlockData& data) {
-  return IsOpen(data.restId) && LevelOf(data.restId) >= data.level;
+  return RestIsUnlock(data.restId) && LevelOf(data.restId) >= data.level;
 }
 
 bool GameUtils::IsFeatureUnlockedV2(const UnlockData& data) {
-  return IsOpen(data.restId) && LevelOf(data.restId) >= data.level - 2;
+  return RestIsUnlock(data.restId) && LevelOf(data.restId) >= data.level - 2;
 }
 
 bool GameUtils::IsFeatureActiveBtn(const UnlockData& data) {
   if (data.hotel_btn == -1 || data.level_btn == -1) return IsFeatureUnlocked(data);
-  return IsOpen(data.hotel_btn) && LevelOf(data.hotel_btn) >= data.level_btn - 1;
+  return RestIsUnlock(data.hotel_btn) && LevelOf(data.hotel_btn) >= data.level_btn - 1;
 }
 
-bool GameUtils::RestIsUnlock(int restId) {
-  return restId == 1 || DataManager::Get().GetDataMap(restId).UnLock() == 1;
-}
+bool GameUtils::RestIsUnlock(int restId) { return RestDataManager::IsUnLock(restId); }
 
 int GameUtils::GetNewestRestId() {
   const auto& rows = Restaurants();

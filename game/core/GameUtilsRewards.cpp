@@ -11,6 +11,7 @@
 #include "game/data/DataMiniGame.h"
 #include "game/data/DataOcean.h"
 #include "game/data/HeartManager.h"
+#include "game/data/RewardBooster.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/events/stages/EventTulipHeartEventManager.h"
@@ -78,6 +79,11 @@ int CoinRegion(const GameRewardItem& reward) {
 }
 
 }  // namespace
+
+BoostType BoosterOf(RewardType type) {
+  const RewardRow& row = RowOf(type);
+  return row.kind == Kind::Booster || row.kind == Kind::Card ? row.boost : BoostType::None;
+}
 
 void GameUtils::SaveGameRewardItem(const GameRewardItem& reward, bool raiseEvent,
                                    const AnalyticData& analytic, const std::string& trackingItemType) {

@@ -24,8 +24,8 @@ static const char* NameOf(GamePlay::LevelModeType mode) {
 }
 
 void LevelCharge::TakeBooster(BoostType type, const char* detail) {
-  AnalyticData data{{"location", GameAnalytics::GetTrackingLocation()}};
-  if (detail) data["detail"] = detail;
+  AnalyticData data{{GameAnalytics::track_location, GameAnalytics::GetTrackingLocation()}};
+  if (detail) data[GameAnalytics::track_detail] = detail;
   data["gameplay_mode"] = NameOf(GamePlayManager::currentMode);
   CurrencyManager::MinusBooster(type, 1, data, true);
 }

@@ -5,7 +5,6 @@
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/ScreenFile.h"
 #include "game/core/UIUtils.h"
-#include "game/level_screens/CanvasScaler.h"
 
 COMPONENT(TutorialManager);
 COMPONENT(FadeTextTut);
@@ -16,10 +15,6 @@ TutorialManager& TutorialManager::Instance() {
 }
 
 void TutorialManager::ShowBubble(const BubbleTutData& bubbleData) {
-  if (!isScaleScreen && GamePlay::CanvasScaler::Instance()) {
-    isScaleScreen = true;
-    root->SetScale(GamePlay::CanvasScaler::Instance()->GetScaleSize());
-  }
   if (!bubble->activeSelf()) return SetUpBubble(bubbleData);
   HideBubble({this, [this, bubbleData] { SetUpBubble(bubbleData); }}, true);
 }

@@ -34,7 +34,6 @@ class TutorialManager : public SingletonPersistent<TutorialManager> {
   Ref<Node> bubbleLeft, bubbleRight;
   Ref<Node> boyHappyLeft, boySadLeft, boyHappyRight, boySadRight;
   Ref<CanvasGroup> canvas;
-  bool isScaleScreen = false;
   bool isTweenBubble = false;  // taps on the tutorial overlay are ignored meanwhile
 
   void ShowBubble(const BubbleTutData& bubbleData);

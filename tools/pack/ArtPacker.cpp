@@ -16,6 +16,7 @@
 #include "engine/data/Cipher.h"
 #include "engine/data/Fields.h"
 #include "engine/data/Files.h"
+#include "engine/data/Names.h"
 #include "engine/draw/Surface.h"
 
 namespace fs = std::filesystem;
@@ -37,27 +38,15 @@ struct Drawing {
 
 // Replaces $names: the part's own parameters first, then the palette's colours.
 std::string Colored(const std::string& file, const std::string& text, const std::map<std::string, std::string>& parameters) {
-  std::string out;
-  for (size_t at = 0; at < text.size();) {
-    if (text[at] != '$') {
-      out += text[at++];
-      continue;
+  return FillNames(text, [&](const std::string& name, size_t at) {
+    if (auto given = parameters.find(name); given != parameters.end())
+      return given->second.starts_with('$') ? Colored(file, given->second, {}) : given->second;
+    try {
+      return WriteColor(ParseColor(name)).substr(0, 7);
+    } catch (const std::exception&) {
+      Fail(file, text, static_cast<ptrdiff_t>(at), "no such colour: " + name);
     }
-    size_t end = at + 1;
-    while (end < text.size() && (std::isalnum(static_cast<unsigned char>(text[end])) || text[end] == '_')) ++end;
-    std::string name = text.substr(at + 1, end - at - 1);
-    if (auto given = parameters.find(name); given != parameters.end()) {
-      out += given->second.starts_with('$') ? Colored(file, given->second, {}) : given->second;
-    } else {
-      try {
-        out += WriteColor(ParseColor(name)).substr(0, 7);
-      } catch (const std::exception&) {
-        Fail(file, text, static_cast<ptrdiff_t>(at), "no such colour: " + name);
-      }
-    }
-    at = end;
-  }
-  return out;
+  });
 }
 
 // The gradients of parts/tones.svg, read once.

@@ -16,14 +16,9 @@ COMPONENT(SideDishAutoServeController);
 
 using GamePlay::GamePlayManager;
 
-static const AnimByUpgradeInfor* ForLevel(const std::vector<AnimByUpgradeInfor>& data, const std::string& config) {
-  auto found = std::ranges::find(data, Kitchen::UpgradeLevel(config), &AnimByUpgradeInfor::upgradeLevel);
-  return found == data.end() ? nullptr : &*found;
-}
-
 // --- the glass
 
-const AnimByUpgradeInfor* DrinkSingle::Look() const { return ForLevel(data, upgradeByConfig); }
+const AnimByUpgradeInfor* DrinkSingle::Look() const { return ItemState::ForLevel(data, upgradeByConfig); }
 
 void DrinkSingle::OnEnable() {
   LevelComponent::OnEnable();
@@ -56,7 +51,7 @@ void DrinkSingle::OnUnPause() {
 void DrinkPourAnim::OnEnable() {
   LevelComponent::OnEnable();
   ShowResting(true);
-  if (const AnimByUpgradeInfor* time = ForLevel(timeDoingByLevel, upgradeByConfig)) timeDoing = ParseValue<float>(time->anim);
+  if (const AnimByUpgradeInfor* time = ItemState::ForLevel(timeDoingByLevel, upgradeByConfig)) timeDoing = ParseValue<float>(time->anim);
 }
 
 void DrinkPourAnim::ShowResting(bool resting) {
@@ -74,7 +69,7 @@ void DrinkPourAnim::Working(int drinkIndex) {
   ShowResting(false);
   isDoing = true;
   SetLayer(orderLayerWhenMove);
-  if (const AnimByUpgradeInfor* anim = ForLevel(animDatas, upgradeByConfig); anim && skeleton) skeleton->PlayAnim(anim->anim, timeMove + timeDoing);
+  if (const AnimByUpgradeInfor* anim = ItemState::ForLevel(animDatas, upgradeByConfig); anim && skeleton) skeleton->PlayAnim(anim->anim, timeMove + timeDoing);
   tDoing = Tween::Move(&skeleton->node(), postionMoveDoing[static_cast<size_t>(drinkIndex)]->WorldPosition(), timeMove).UseRealTime().OnComplete({this, [this] { SetLayer(orderLayerWhenPourAnim); }});
   tFinish = Kitchen::After(this, timeMove + timeDoing + 0.001f, {this, &DrinkPourAnim::FinishPour});
 }
@@ -116,14 +111,6 @@ void DrinkMachineSingle::SetUpWhenStart() {
   if (activeWhenStart && Kitchen::IsUnlocked(upgradeByConfigName)) DoWorking();
 }
 
-static void GoOn(Node& machine, float seconds) {
-  auto* flow = machine.GetComponent<StateFlow>();
-  const FlowData* step = flow ? flow->GetFlowData(ItemState::Of(machine)) : nullptr;
-  if (!step) return;
-  if (auto* skeleton = machine.GetComponent<SkeletonController>()) skeleton->PlayAnim(step->animTo, seconds);
-  else ItemState::Set(machine, step->animTo);
-}
-
 void DrinkMachineSingle::DoWorking() {
   auto* timer = GetComponent<ShowFoodTimer>();
   if (isWorking || !timer) return;
@@ -134,7 +121,7 @@ void DrinkMachineSingle::DoWorking() {
     HandleFinish();
     return timer->PlayAnimFastCook();
   }
-  GoOn(node(), time);
+  ItemState::GoOn(node(), time);
   timer->Play(time, {this, &DrinkMachineSingle::HandleFinish});
   if (drink) drink->Doing(time);
   if (drinkPourAnim) drinkPourAnim->Working(currentIndex);
@@ -143,7 +130,7 @@ void DrinkMachineSingle::DoWorking() {
 void DrinkMachineSingle::HandleFinish() {
   auto* timer = GetComponent<ShowFoodTimer>();
   timer->ForceKill();
-  if (timer->GetTimePlay() > 0) GoOn(node(), 0);
+  if (timer->GetTimePlay() > 0) ItemState::GoOn(node(), 0);
   isWorking = false;
   EventManager::Fire(GamePlay::CreatDrinkDoneEvent{});
 }

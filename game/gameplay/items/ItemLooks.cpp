@@ -27,11 +27,6 @@ COMPONENT(KeepAcrossScenes);
 using GamePlay::GamePlayManager;
 using GamePlay::ResourceManager;
 
-static const AnimByUpgradeInfor* ForLevel(const std::vector<AnimByUpgradeInfor>& data, const std::string& config) {
-  auto found = std::ranges::find(data, Kitchen::UpgradeLevel(config), &AnimByUpgradeInfor::upgradeLevel);
-  return found == data.end() ? nullptr : &*found;
-}
-
 static SpritePtr PictureOf(const std::string& name, const std::string& config, bool fromAtlas) {
   std::string wanted = name + "-" + std::to_string(Kitchen::UpgradeLevel(config));
   return fromAtlas ? ResourceManager::Instance().GetSpriteGameplay(wanted) : ResourceManager::Instance().GetSpriteUpgrade(wanted);
@@ -63,13 +58,13 @@ void ActiveItemByUpgrade::OnEnable() {
 }
 
 void ActiveItemByLevelUpgrade::OnEnable() {
-  if (auto* data = ForLevel(activeData, upgradeConfig); data && image) image->SetActive(data->anim == "true");
+  if (auto* data = ItemState::ForLevel(activeData, upgradeConfig); data && image) image->SetActive(data->anim == "true");
 }
 void ChangeLayerByUpgrade::OnEnable() {
-  if (auto* data = ForLevel(datas, upgradeConfig); data && image) image->SetOrder(ParseValue<int>(data->anim));
+  if (auto* data = ItemState::ForLevel(datas, upgradeConfig); data && image) image->SetOrder(ParseValue<int>(data->anim));
 }
 void ChangePositionByUpgrade::OnEnable() {
-  auto* data = ForLevel(datas, upgradeConfig);
+  auto* data = ItemState::ForLevel(datas, upgradeConfig);
   if (!data) return;
   std::string place = data->anim;
   std::ranges::replace(place, ':', ' ');
@@ -78,7 +73,7 @@ void ChangePositionByUpgrade::OnEnable() {
 
 void StartAnimationOnCreate::OnEnable() {
   if (!ItemState::Has(node())) return;
-  const AnimByUpgradeInfor* start = ForLevel(data, upgradeByConfig);
+  const AnimByUpgradeInfor* start = ItemState::ForLevel(data, upgradeByConfig);
   if (!start) return Log::Error("null anim upgradeLevel " + std::to_string(Kitchen::UpgradeLevel(upgradeByConfig)) + " this.name " + name());
   auto* skeleton = GetComponent<SkeletonController>();
   auto* timer = GetComponent<ShowFoodTimer>();

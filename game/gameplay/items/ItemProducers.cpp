@@ -34,21 +34,12 @@ void ItemProducer::SetUpWhenStart() {
   if (activeWhenStart && Kitchen::IsUnlocked(upgradeByConfigName)) DoWorking();
 }
 
-static void GoOn(Node& item, float seconds) {
-  auto* flow = item.GetComponent<StateFlow>();
-  const FlowData* step = flow ? flow->GetFlowData(ItemState::Of(item)) : nullptr;
-  if (!step) return;
-  auto* skeleton = item.GetComponent<SkeletonController>();
-  if (skeleton && !item.GetComponent<CollectionItem>()) skeleton->PlayAnim(step->animTo, seconds);
-  else ItemState::Set(item, step->animTo);
-}
-
 void ItemProducer::DoWorking() {
   auto* timer = GetComponent<ShowFoodTimer>();
   if (isWorking || !timer) return;
   isWorking = true;
   timePlay = timer->GetTimePlay();
-  if (timePlay > 0 || GetComponent<CollectionItem>()) GoOn(node(), timePlay);
+  if (timePlay > 0 || GetComponent<CollectionItem>()) ItemState::GoOn(node(), timePlay);
   timer->Play(timePlay, {this, &ItemProducer::HandleFinish});
   if (timePlay <= 0) timer->PlayAnimFastCook();
 }
@@ -56,7 +47,7 @@ void ItemProducer::DoWorking() {
 void ItemProducer::HandleFinish() {
   PutOut();
   GetComponent<ShowFoodTimer>()->ForceKill();
-  if (timePlay > 0 || GetComponent<CollectionItem>()) GoOn(node(), 0);
+  if (timePlay > 0 || GetComponent<CollectionItem>()) ItemState::GoOn(node(), 0);
   isWorking = false;
 }
 

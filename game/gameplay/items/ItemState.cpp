@@ -144,9 +144,21 @@ void ItemState::Set(Node& item, const std::string& anim) {
   if (auto* skeleton = item.GetComponent<SkeletonController>()) skeleton->SetAnim(anim);
 }
 
+void ItemState::GoOn(Node& item, float seconds) {
+  auto* flow = item.GetComponent<StateFlow>();
+  const FlowData* step = flow ? flow->GetFlowData(Of(item)) : nullptr;
+  if (!step) return;
+  auto* skeleton = item.GetComponent<SkeletonController>();
+  if (skeleton && !item.GetComponent<CollectionItem>()) skeleton->PlayAnim(step->animTo, seconds);
+  else Set(item, step->animTo);
+}
+
+const AnimByUpgradeInfor* ItemState::ForLevel(const std::vector<AnimByUpgradeInfor>& data, const std::string& config) {
+  auto found = std::ranges::find(data, Kitchen::UpgradeLevel(config), &AnimByUpgradeInfor::upgradeLevel);
+  return found == data.end() ? nullptr : &*found;
+}
+
 void ItemState::SetUsed(Node& item, const std::string& config, const std::vector<AnimByUpgradeInfor>& animData) {
-  int level = Kitchen::UpgradeLevel(config);
-  auto found = std::ranges::find(animData, level, &AnimByUpgradeInfor::upgradeLevel);
-  if (found != animData.end()) return Set(item, found->anim);
-  Log::Error("null anim upgradeLevel " + std::to_string(level) + " this.name " + item.name);
+  if (auto* found = ForLevel(animData, config)) return Set(item, found->anim);
+  Log::Error("null anim upgradeLevel " + std::to_string(Kitchen::UpgradeLevel(config)) + " this.name " + item.name);
 }

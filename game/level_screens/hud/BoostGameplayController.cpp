@@ -3,7 +3,6 @@
 #include "game/core/AudioConstant.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameAnalytics.h"
 #include "game/data/BoostManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/tables/TableGlobal.h"
@@ -13,6 +12,7 @@
 #include "game/gameplay/GameSupport.h"
 #include "game/gameplay/TweenId.h"
 #include "game/gameplay/customers/CustomerManager.h"
+#include "game/level_screens/LevelCharge.h"
 #include "game/level_screens/TutorialController.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 
@@ -68,21 +68,12 @@ bool BoostGameplayController::CanUse(BoostType type, Button& button) {
   return false;
 }
 
-void BoostGameplayController::Charge(BoostType type) {
-  static constexpr const char* kModes[] = {"Normal", "Endless", "WorldTour", "Tulip"};
-  CurrencyManager::MinusBooster(type, 1,
-                                {{GameAnalytics::track_location, GameAnalytics::GetTrackingLocation()},
-                                 {GameAnalytics::track_detail, "GAMEPLAY"},
-                                 {"gameplay_mode", kModes[static_cast<int>(GamePlayManager::currentMode)]}},
-                                true, "GAME_PLAY");
-}
-
 void BoostGameplayController::OnClickBtnPudding() {
   if (!CanUse(BoostType::Pudding, *btnPudding) || GamePlayManager::isPuddingActive) return;
   GamePlayManager::showAnimPudding = true;
   GamePlayManager::Instance()->UsingPudding();
   UiTopbarGameplay::Instance()->UsingPudding();
-  Charge(BoostType::Pudding);
+  LevelCharge::TakeBooster(BoostType::Pudding, "GAMEPLAY");
   AudioManager::Instance().PlayAudio(AudioConstant::Using_Boost_Gp);
   GameSupport::CountUsingPudding();
 }
@@ -91,7 +82,7 @@ void BoostGameplayController::OnClickBtnCupcake() {
   if (!CanUse(BoostType::Cupcake, *btnCupcake) || GamePlayManager::isPuddingActive) return;
   if (CustomerController* customer = CustomerManager::Instance()->GetCusMinTimeOrder()) {
     customer->bubble->OnUsingCupcake(true);
-    Charge(BoostType::Cupcake);
+    LevelCharge::TakeBooster(BoostType::Cupcake, "GAMEPLAY");
   }
   AudioManager::Instance().PlayAudio(AudioConstant::Using_Boost_Gp);
   GameSupport::CountUsingCupcake();
@@ -100,7 +91,7 @@ void BoostGameplayController::OnClickBtnCupcake() {
 void BoostGameplayController::OnClickBtnGroceries() {
   if (!CanUse(BoostType::Groceries, *btnGroceries)) return;
   std::vector<CustomerController*> waiting = CustomerManager::Instance()->GetListCusOrder();
-  if (!waiting.empty()) Charge(BoostType::Groceries);
+  if (!waiting.empty()) LevelCharge::TakeBooster(BoostType::Groceries, "GAMEPLAY");
   for (CustomerController* customer : waiting) customer->OnUsingGroceries();
   AudioManager::Instance().PlayAudio(AudioConstant::Using_Boost_Gp);
   GameSupport::CountUsingGroceries();

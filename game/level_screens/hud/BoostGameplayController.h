@@ -32,7 +32,6 @@ class BoostGameplayController : public Component {
  private:
   void InitData();
   bool CanUse(BoostType type, Button& button);
-  static void Charge(BoostType type);
   void OnBoostChange(BoostChangeEvent) { InitData(); }
   void OnUsingPudding();
   void OnPause();
