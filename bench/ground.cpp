@@ -119,7 +119,9 @@ bool Compare(std::map<std::string, double> best) {
 
 }  // namespace
 
+// With "popups" and part of a name, measures only those.
 int main(int count, char** arguments) {
+  if (count > 1 && std::string_view(arguments[1]) == "popups") return MeasurePopups(count > 2 ? arguments[2] : "") ? 0 : 1;
   std::vector<char*> all(arguments, arguments + count);
   char rounds[] = "--benchmark_repetitions=5", shortly[] = "--benchmark_min_time=0.2";
   all.insert(all.begin() + 1, {rounds, shortly});
@@ -129,10 +131,10 @@ int main(int count, char** arguments) {
   settings.window = false;
   settings.content = "build/content";
   settings.data = "build/bench-save";
-  bool levelsAreFast = MeasureLevels();  // in processes of their own, so before anything is open here
+  bool picturesAreFast = MeasureLevels() & MeasurePopups();  // in processes of their own, so before anything is open here
   App::Open(settings);
   Keeper keeper;
   benchmark::RunSpecifiedBenchmarks(&keeper);
   App::Close();
-  return Compare(keeper.best) && levelsAreFast ? 0 : 1;
+  return Compare(keeper.best) && picturesAreFast ? 0 : 1;
 }

@@ -4,18 +4,14 @@
 #include "bench/Level.h"
 
 #include <fmt/format.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <chrono>
 #include <ctime>
-#include <filesystem>
-#include <functional>
 
+#include "bench/Fresh.h"
 #include "engine/canvas/Stage.h"
 #include "engine/draw/Renderer.h"
-#include "game/Game.h"
 #include "game/gameplay/customers/CustomerManager.h"
 #include "tests/play/LevelRun.h"
 
@@ -30,51 +26,15 @@ double ProcessorMillis() {
   return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
 }
 
-// The best of all rounds, each with a fresh game; below 0 when one failed.
-double Best(const std::function<double()>& measure) {
-  double best = -1;
-  for (int round = 0; round < kRounds; ++round) {
-    int ends[2];
-    if (pipe(ends) != 0) return -1;
-    std::fflush(nullptr);
-    if (fork() == 0) {
-      double figure = -1;
-      AppSettings settings;
-      settings.window = false;
-      settings.content = "build/content";
-      settings.data = std::filesystem::temp_directory_path().string() + "/bench-" + std::to_string(getpid());
-      settings.seed = 1;
-      if (!std::freopen("/dev/null", "w", stderr)) _exit(1);  // the game tells what it does
-      try {
-        Game::Open(settings);
-        LevelRun::Start(1, kBusiestLevel);
-        figure = measure();
-      } catch (const std::exception& error) {
-        fmt::print("{}\n", error.what());
-        std::fflush(nullptr);
-      }
-      std::error_code error;
-      std::filesystem::remove_all(settings.data, error);
-      _exit(write(ends[1], &figure, sizeof figure) == sizeof figure ? 0 : 1);
-    }
-    close(ends[1]);
-    double figure = -1;
-    bool isWhole = read(ends[0], &figure, sizeof figure) == sizeof figure;
-    close(ends[0]);
-    wait(nullptr);
-    if (!isWhole || figure < 0) return -1;
-    best = best < 0 ? figure : std::min(best, figure);
-  }
-  return best;
-}
-
 double PlayWhole() {
+  LevelRun::Start(1, kBusiestLevel);
   double start = ProcessorMillis();
   LevelResult result = LevelRun::Play();
   return (ProcessorMillis() - start) * 90 / result.seconds;
 }
 
 double DrawBusiest() {
+  LevelRun::Start(1, kBusiestLevel);
   using Clock = std::chrono::steady_clock;
   Painter painter;
   SoftRenderer renderer;
@@ -93,20 +53,11 @@ double DrawBusiest() {
   return times[times.size() / 2];
 }
 
-bool Print(const char* work, double allowed, double ours) {
-  bool good = ours >= 0 && ours < allowed;
-  fmt::print("{:<32}{:>9.1f} ms{:>9.1f} ms{:>10.1f}{}\n", work, allowed, ours, allowed / ours,
-             ours < 0 ? "  failed"
-             : good   ? ""
-                      : "  too slow");
-  return good;
-}
-
 }  // namespace
 
 bool MeasureLevels() {
   fmt::print("{:<32}{:>12}{:>12}{:>10}\n", "", "allowed", "ours", "factor");
-  bool plays = Print("90 s of a level, not drawn", 90, Best(PlayWhole));
-  bool draws = Print("a busy picture of 1280 x 720", 16, Best(DrawBusiest));
+  bool plays = PrintFigure("90 s of a level, not drawn", 90, BestOfFreshGames(kRounds, PlayWhole));
+  bool draws = PrintFigure("a busy picture of 1280 x 720", 16, BestOfFreshGames(kRounds, DrawBusiest));
   return plays && draws;
 }

@@ -51,9 +51,35 @@ void HandleKey(SDL_Keycode key) {
     case SDLK_HOME: return Input::PressKey(Input::Key::Home);
     case SDLK_END: return Input::PressKey(Input::Key::End);
     case SDLK_AC_BACK:
-    case SDLK_ESCAPE: return App::Notify(App::onBackButton);
+    case SDLK_ESCAPE: return App::onBackButton();
     default: return;
   }
+}
+
+// One finger moves the pointer, which the library sees to; two pinch.
+struct Finger {
+  SDL_FingerID id;
+  Vec2 at;
+};
+std::vector<Finger> fingers;
+
+void HandleFinger(const SDL_TouchFingerEvent& event) {
+  auto finger = std::ranges::find(fingers, event.fingerId, &Finger::id);
+  if (event.type == SDL_FINGERUP) {
+    if (finger != fingers.end()) fingers.erase(finger);
+    return;
+  }
+  Vec2 at{event.x * static_cast<float>(Screen::width), (1 - event.y) * static_cast<float>(Screen::height)};
+  if (finger == fingers.end()) {
+    fingers.push_back({event.fingerId, at});
+    if (fingers.size() == 2) Input::PointerCancel();
+    return;
+  }
+  auto apart = [] { return std::max(1.f, (fingers[0].at - fingers[1].at).Length()); };
+  bool pinches = fingers.size() == 2;
+  float before = pinches ? apart() : 0;
+  finger->at = at;
+  if (pinches) Input::Pinch(apart() / before, (fingers[0].at + fingers[1].at) * 0.5f);
 }
 
 void HandleEvents() {
@@ -68,15 +94,18 @@ void HandleEvents() {
       case SDL_MOUSEBUTTONUP:
         if (event.button.button == SDL_BUTTON_LEFT) Input::PointerUp(FromWindow(event.button.x, event.button.y));
         break;
+      case SDL_FINGERDOWN:
+      case SDL_FINGERMOTION:
+      case SDL_FINGERUP: HandleFinger(event.tfinger); break;
       case SDL_MOUSEWHEEL: Input::Wheel(event.wheel.preciseY, Input::PointerPosition()); break;
       case SDL_TEXTINPUT: Input::TypeText(event.text.text); break;
       case SDL_KEYDOWN: HandleKey(event.key.keysym.sym); break;
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Screen::SetSize(event.window.data1, event.window.data2);
-        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) App::Notify(App::onFocus, true);
-        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) App::Notify(App::onFocus, false);
-        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) App::Notify(App::onPause, true);
-        if (event.window.event == SDL_WINDOWEVENT_RESTORED) App::Notify(App::onPause, false);
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) App::onFocus(true);
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) App::onFocus(false);
+        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) App::onPause(true);
+        if (event.window.event == SDL_WINDOWEVENT_RESTORED) App::onPause(false);
         if (event.window.event == SDL_WINDOWEVENT_EXPOSED) World::changed = true;
         break;
     }
@@ -119,13 +148,12 @@ void App::Step(double seconds) {
 void App::Draw() {
   Stage::Draw(painter);
   if (onScreen) onScreen->Render(painter, kBackground);
-  World::changed = false;
 }
 
 bool App::SavePicture(const std::string& path) {
   static SoftRenderer renderer;
-  // Twice, since the first picture settles what is worth keeping at its drawn size.
-  for (int i = 0; i < 2; ++i) {
+  // The first pictures settle at what size labels and sprites are worth keeping.
+  for (int i = 0; i < 3; ++i) {
     Stage::Draw(painter);
     renderer.Render(painter, kBackground);
   }
@@ -148,7 +176,7 @@ void App::Run() {
 }
 
 void App::Close() {
-  Notify(onQuit);
+  onQuit();
   SettingsStore::EndFrame();
   World::Clear();
   Scenes::Clear();

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "engine/object/Listeners.h"
 #include "engine/object/World.h"
 
 // How one run of the game is set up.
@@ -34,17 +35,11 @@ class App {
   static bool IsQuitting() { return quitting; }
   static const AppSettings& Settings();
 
-  // The device's notices. Each has any number of listeners; they may leave while they are called.
-  static inline std::vector<Action<bool>> onPause;  // true: the game goes to the background
-  static inline std::vector<Action<bool>> onFocus;  // true: the game has the focus
-  static inline std::vector<Action<>> onQuit;
-  static inline std::vector<Action<>> onBackButton;
+  // The device's notices.
+  static inline Listeners<bool> onPause;  // true: the game goes to the background
+  static inline Listeners<bool> onFocus;  // true: the game has the focus
+  static inline Listeners<> onQuit, onBackButton;
   static inline int targetFrameRate = 60;
-
-  template <class... Args>
-  static void Notify(const std::vector<Action<Args...>>& listeners, Args... args) {
-    for (const auto& listener : std::vector(listeners)) Guarded("notice", [&] { listener(args...); });
-  }
 
  private:
   static void OpenWindow();

@@ -18,13 +18,8 @@ bool Button::IsInteractable() const {
   return true;
 }
 
-void Button::AddListener(Action<> action) { listeners_.push_back(std::move(action)); }
-void Button::RemoveListener(const Action<>& action) { std::erase(listeners_, action); }
-
 void Button::Press() {
-  if (!IsInteractable() || !enabled()) return;
-  // Listeners may leave, or destroy this button, while they are called.
-  for (const Action<>& listener : std::vector(listeners_)) Guarded("button", [&] { listener(); });
+  if (IsInteractable() && enabled()) listeners_();
 }
 
 void Button::OnPointerDown(const PointerEvent&) {

@@ -1,9 +1,7 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/canvas/Input.h"
-#include "engine/object/Action.h"
+#include "engine/object/Listeners.h"
 #include "engine/time/Tween.h"
 
 // Answers a tap. It has two switches: `enabled`, the component's own, and `interactable`; both must be on. It
@@ -17,9 +15,9 @@ class Button : public Component, public PointerHandler {
   void SetInteractable(bool value);
   // Nor does a group above it keep it from being used.
   bool IsInteractable() const;
-  void AddListener(Action<> action);
-  void RemoveListener(const Action<>& action);
-  void RemoveAllListeners() { listeners_.clear(); }
+  void AddListener(Action<> action) { listeners_.Add(std::move(action)); }
+  void RemoveListener(const Action<>& action) { listeners_.Remove(action); }
+  void RemoveAllListeners() { listeners_.Clear(); }
   // Does what a tap would do.
   void Press();
 
@@ -40,7 +38,7 @@ class Button : public Component, public PointerHandler {
  private:
   void Sink(float depth);
 
-  std::vector<Action<>> listeners_;
+  Listeners<> listeners_;
   float sunk_ = 0;  // 1: pressed down
   Tween sinking_;
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/object/Node.h"
 
 // Bottom to top; within a layer the order decides, then the place in the tree.
@@ -27,9 +29,17 @@ class Canvas : public Component {
 // Shows only what lies inside its node's rectangle.
 class RectMask : public Component {};
 
-// Looks at the world: half its height in units at its node's place. The first active one counts.
+// Looks at the world: half its height in units at its node's place. Of several, the one that was there first counts.
 class Camera : public Component {
  public:
   float orthographicSize = 5.4f;
+
+  static Camera* Current() { return active.empty() ? nullptr : active.front(); }
+  void OnEnable() override { active.push_back(this); }
+  void OnDisable() override { std::erase(active, this); }
+
   FIELDS(Camera, orthographicSize)
+
+ private:
+  static inline std::vector<Camera*> active;
 };

@@ -87,6 +87,14 @@ void Input::PointerUp(Vec2 at) {
   if (over == pressed.Get()) ForHandlers(over, [&](PointerHandler& handler) { handler.OnPointerClick(event); });
 }
 
+void Input::PointerCancel() {
+  if (!down) return;
+  down = false;
+  PointerEvent event = EventAt(position);
+  if (dragging) ForHandlers(dragNode.Get(), [&](PointerHandler& handler) { handler.OnEndDrag(event); });
+  ForHandlers(std::exchange(pressedNode, nullptr).Get(), [&](PointerHandler& handler) { handler.OnPointerUp(event); });
+}
+
 // Asks the handlers from the topmost graphic upwards until one answers.
 template <class Ask>
 static bool AskAbove(Vec2 at, const Ask& ask) {

@@ -41,6 +41,7 @@ class Input {
   static void PointerDown(Vec2 position);
   static void PointerMove(Vec2 position);
   static void PointerUp(Vec2 position);
+  static void PointerCancel();  // lets go without a tap, when a second finger joins
   static void Wheel(float steps, Vec2 position);
   static void Pinch(float factor, Vec2 position);
   static void TypeText(const std::string& text);

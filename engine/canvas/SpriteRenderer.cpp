@@ -54,11 +54,13 @@ Rect SpriteRenderer::Bounds() const {
 
 int64_t SpriteRenderer::SortingOrder(int64_t) const { return Stage::OrderOf(layer, order); }
 
-void SpriteRenderer::Draw(Painter& painter) {
-  SpritePtr shown = GetSprite();
-  if (!shown) return;
-  Rect rect = Bounds();
+Rect SpriteRenderer::Mirrored(Rect rect) const {
   if (flipX) rect = {rect.x + rect.w, rect.y, -rect.w, rect.h};
   if (flipY) rect = {rect.x, rect.y + rect.h, rect.w, -rect.h};
-  painter.DrawPart(*shown, {0, 0, 1, 1}, rect, color);
+  return rect;
+}
+
+void SpriteRenderer::Draw(Painter& painter) {
+  SpritePtr shown = GetSprite();
+  if (shown) painter.DrawPart(*shown, {0, 0, 1, 1}, Mirrored(Bounds()), color);
 }

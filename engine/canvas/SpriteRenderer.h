@@ -22,6 +22,7 @@ class SpriteRenderer : public Graphic {
   void SetOrder(int newOrder) { SetSorting(layer, newOrder); }
   void SetFlip(bool x, bool y = false);
   Rect Bounds() const;  // in the node's units
+  Rect Mirrored(Rect rect) const;  // sides swapped as the flips ask
 
   void Draw(Painter& painter) override;
   Vec2 PreferredSize() const override;

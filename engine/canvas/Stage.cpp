@@ -71,7 +71,7 @@ Matrix View(Vec2 center, float halfHeight) {
 }
 Matrix ScreenView() { return View({}, Screen::kUnitsHigh / 2); }
 Matrix WorldView() {
-  Camera* camera = World::FindComponent<Camera>();
+  Camera* camera = Camera::Current();
   return camera ? View(camera->node().WorldPosition(), camera->orthographicSize) : ScreenView();
 }
 
@@ -133,6 +133,7 @@ const std::vector<Stage::Item>& Stage::Items() {
 
 void Stage::Draw(Painter& painter) {
   Layout::Update();
+  World::changed = false;  // what is drawn may ask for another picture
   painter.Begin(Screen::width, Screen::height);
   Matrix flip{1, 0, 0, -1, 0, static_cast<float>(Screen::height)};
   forPicture = true;

@@ -1,5 +1,6 @@
 #include "engine/canvas/Text.h"
 
+#include "engine/canvas/Screen.h"
 #include "engine/object/World.h"
 
 COMPONENT(Text);
@@ -68,10 +69,25 @@ void Text::SetShift(float x) {
   World::changed = true;
 }
 
+// While a label grows or shrinks, its picture is stretched; it is drawn anew where it comes to rest. The first is drawn
+// as for a screen at its full size, which is where popups that bounce in end up.
+float Text::ZoomToDraw(float zoom) {
+  float full = Screen::CanvasScale();
+  auto same = [](float a, float b) { return std::abs(a - b) < 0.002f * b; };
+  bool isAtRest = same(std::exchange(seenZoom_, zoom), zoom);
+  if (same(drawnZoom_, zoom)) return drawnZoom_;
+  if (drawnZoom_ == 0 && zoom < full * 1.2f)
+    drawnZoom_ = full;
+  else if (isAtRest || zoom > drawnZoom_ * 1.2f)
+    drawnZoom_ = zoom;
+  if (!same(drawnZoom_, zoom)) World::changed = true;  // so that it is seen at rest
+  return drawnZoom_;
+}
+
 void Text::Draw(Painter& painter) {
   if (Shown().empty()) return;
   Rect rect = node().LocalRect();
-  picture_ = Fonts::Draw(Look(FittingSize()), Shown(), wrap ? rect.w : 0, color.WithAlpha(1), painter.Zoom());
+  picture_ = Fonts::Draw(Look(FittingSize()), Shown(), wrap ? rect.w : 0, color.WithAlpha(1), ZoomToDraw(painter.Zoom()));
   Vec2 drawn = picture_->size;
   Vec2 free{rect.w - drawn.x, rect.h - drawn.y};
   float x = rect.x + shift_ + free.x * static_cast<float>(align) / 2;

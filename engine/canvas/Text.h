@@ -45,6 +45,7 @@ class Text : public Graphic {
  private:
   TextLook Look(float size) const;
   float FittingSize() const;
+  float ZoomToDraw(float zoom);
 
   bool literal = false;
   float shift_ = 0;
@@ -61,5 +62,6 @@ class Text : public Graphic {
   };
   mutable Fit fit_;
   mutable float fittingSize_ = 0;
-  mutable std::shared_ptr<const Fonts::Picture> picture_;
+  std::shared_ptr<const Fonts::Picture> picture_;
+  float seenZoom_ = 0, drawnZoom_ = 0;
 };

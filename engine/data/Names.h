@@ -4,6 +4,13 @@
 #include <string>
 #include <string_view>
 
+// Replaces every `what` in a text; what was put in is not searched again.
+inline bool ReplaceAll(std::string& text, std::string_view what, std::string_view by) {
+  size_t first = text.find(what);
+  for (size_t at = first; at != text.npos; at = text.find(what, at + by.size())) text.replace(at, what.size(), by);
+  return first != text.npos;
+}
+
 // Replaces each $name in a text by what `valueOf(name, at)` gives for it.
 template <class ValueOf>
 std::string FillNames(std::string_view text, ValueOf valueOf) {

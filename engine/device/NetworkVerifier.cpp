@@ -38,6 +38,5 @@ void NetworkVerifier::Probe() {
 }
 
 void NetworkVerifier::SetStatus(NetStatus status) {
-  if (std::exchange(status_, status) == status) return;
-  for (const auto& listener : std::vector(listeners_)) Guarded("network status", [&] { listener(status); });
+  if (std::exchange(status_, status) != status) onChange(status);
 }

@@ -1,8 +1,7 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/object/Component.h"
+#include "engine/object/Listeners.h"
 
 enum class NetStatus { Pending, NoNetwork, NotVerified, NetVerified };
 const char* NameOf(NetStatus status);
@@ -11,9 +10,7 @@ const char* NameOf(NetStatus status);
 class NetworkVerifier : public Component {
  public:
   NetStatus status() const { return status_; }
-  // Listeners may leave while they are called.
-  void AddListener(Action<NetStatus> listener) { listeners_.push_back(std::move(listener)); }
-  void RemoveListener(const Action<NetStatus>& listener) { std::erase(listeners_, listener); }
+  Listeners<NetStatus> onChange;
 
   void OnUpdate() override;
 
@@ -21,7 +18,6 @@ class NetworkVerifier : public Component {
   void SetStatus(NetStatus status);
   void Probe();
 
-  std::vector<Action<NetStatus>> listeners_;
   NetStatus status_ = NetStatus::Pending;
   double nextProbe_ = 0;
   bool isProbing_ = false, wasOnline_ = false;

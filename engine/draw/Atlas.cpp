@@ -29,26 +29,21 @@ struct PackedAtlas {
   FIELDS(PackedAtlas, width, height, sprites)
 };
 
-// Copied out of the mapped file: a vector to read into would first be filled with zeros, tens of megabytes of them.
-std::vector<uint32_t> ReadPixels(const std::string& path, size_t count) {
-  std::vector<uint32_t> pixels;
+// Mapped, not read: only those parts of a large atlas that are drawn ever come into memory.
+HeldPixels MapPixels(const std::string& path, size_t count) {
   int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
-  struct stat about {};
-  if (file < 0 || fstat(file, &about) != 0) {
+  if (file < 0) {
     Log::Error("atlas is missing: " + path);
-  } else {
-    size_t held = std::min(count, static_cast<size_t>(about.st_size) / sizeof(uint32_t));
-    if (held < count) Log::Error("atlas is cut short: " + path);
-    size_t bytes = held * sizeof(uint32_t);
-    void* mapped = held ? mmap(nullptr, bytes, PROT_READ, MAP_PRIVATE | MAP_POPULATE, file, 0) : MAP_FAILED;
-    if (mapped != MAP_FAILED) {
-      auto* first = static_cast<const uint32_t*>(mapped);
-      pixels.assign(first, first + held);
-      munmap(mapped, bytes);
-    }
+    return {};
   }
-  if (file >= 0) close(file);
-  return pixels;
+  struct stat about {};
+  size_t held = fstat(file, &about) == 0 ? std::min(count, static_cast<size_t>(about.st_size) / sizeof(uint32_t)) : 0;
+  if (held < count) Log::Error("atlas is cut short: " + path);
+  size_t bytes = held * sizeof(uint32_t);
+  void* mapped = held ? mmap(nullptr, bytes, PROT_READ, MAP_PRIVATE, file, 0) : MAP_FAILED;
+  close(file);
+  if (mapped == MAP_FAILED) return {};
+  return {{static_cast<const uint32_t*>(mapped), held}, std::shared_ptr<const void>(mapped, [bytes](void* start) { munmap(start, bytes); })};
 }
 
 std::string folder;
@@ -59,7 +54,7 @@ std::map<std::string, std::shared_ptr<const Atlas>> atlases;
 std::shared_ptr<const Atlas> Atlas::Load(const std::string& path) {
   auto text = Files::Read(path + ".json");
   if (!text) return nullptr;
-  return Read(path, *text, [=](size_t count) { return ReadPixels(path + ".rgba", count); });
+  return Read(path, *text, [=](size_t count) { return MapPixels(path + ".rgba", count); });
 }
 
 std::shared_ptr<const Atlas> Atlas::Read(const std::string& name, std::string_view index, PixelReader readPixels) {

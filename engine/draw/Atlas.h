@@ -14,7 +14,7 @@ class Atlas {
   // From a file that the pack tool wrote, without its ending; none when it is missing or damaged.
   static std::shared_ptr<const Atlas> Load(const std::string& path);
   // From an index and a function that gives so many pixels when they are first drawn.
-  using PixelReader = std::function<std::vector<uint32_t>(size_t count)>;
+  using PixelReader = std::function<HeldPixels(size_t count)>;
   static std::shared_ptr<const Atlas> Read(const std::string& name, std::string_view index, PixelReader readPixels);
 
   SpritePtr Find(std::string_view name) const;

@@ -13,7 +13,8 @@
 #include "engine/data/Fields.h"
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
-#include "engine/draw/Surface.h"
+#include "engine/draw/Outline.h"
+#include "engine/draw/Pixels.h"
 
 namespace {
 
@@ -25,10 +26,11 @@ constexpr const char* kPlain[] = {"Quicksand-Medium.ttf", "NotoSans-Regular.ttf"
 constexpr const char* kScripts[] = {nullptr, nullptr, "Arab", "Hebr"};
 constexpr int kFontCount = 4;
 
-// A font forgets the letters it has drawn when its outline changes, so there is one for each outline.
-TTF_Font* OpenFont(int index, bool bold, int pixels, int outline = 0) {
-  static std::map<std::tuple<int, bool, int, int>, TTF_Font*> fonts;
-  auto [place, isNew] = fonts.try_emplace({index, bold, pixels, outline}, nullptr);
+constexpr int kMeasured = 100;  // pixels; widths at all sizes follow from this one, so that a fit costs no new letters
+
+TTF_Font* OpenFont(int index, bool bold, int pixels) {
+  static std::map<std::tuple<int, bool, int>, TTF_Font*> fonts;
+  auto [place, isNew] = fonts.try_emplace({index, bold, pixels}, nullptr);
   if (isNew) {
     if (!TTF_WasInit()) TTF_Init();
     std::string path = folder + "/" + (bold ? kBold : kPlain)[index];
@@ -37,7 +39,7 @@ TTF_Font* OpenFont(int index, bool bold, int pixels, int outline = 0) {
       Log::Error("font is missing: " + path);
       return nullptr;
     }
-    if (outline) TTF_SetFontOutline(place->second, outline);
+    TTF_SetFontHinting(place->second, TTF_HINTING_NONE);  // keeps widths in proportion to the size
     if (kScripts[index]) {
       // Without its script's name, the letters of a word would not join.
       TTF_SetFontScriptName(place->second, kScripts[index]);
@@ -81,7 +83,7 @@ struct Laid {
   bool rtl = false;
 };
 
-std::vector<Letter> ReadLetters(std::string_view text, Color base, bool bold, int pixels) {
+std::vector<Letter> ReadLetters(std::string_view text, Color base, bool bold) {
   std::vector<Letter> letters;
   Color color = base;
   int lastFont = 0;
@@ -116,7 +118,7 @@ std::vector<Letter> ReadLetters(std::string_view text, Color base, bool bold, in
     int font = lastFont;
     if (code > ' ') {
       for (font = 0; font < kFontCount; ++font)
-        if (TTF_Font* tried = OpenFont(font, bold, pixels); tried && TTF_GlyphIsProvided32(tried, static_cast<Uint32>(code))) break;
+        if (TTF_Font* tried = OpenFont(font, bold, kMeasured); tried && TTF_GlyphIsProvided32(tried, static_cast<Uint32>(code))) break;
       if (font == kFontCount) font = 0;
     }
     lastFont = font;
@@ -142,10 +144,10 @@ std::vector<Letter> ReadLetters(std::string_view text, Color base, bool bold, in
 }
 
 int WidthOf(const std::string& text, int font, bool bold, int pixels) {
-  TTF_Font* opened = OpenFont(font, bold, pixels);
+  TTF_Font* opened = OpenFont(font, bold, kMeasured);
   int width = 0;
   if (opened && !text.empty()) TTF_SizeUTF8(opened, text.c_str(), &width, nullptr);
-  return width;
+  return (width * pixels + kMeasured - 1) / kMeasured;
 }
 
 void Append(std::string& text, int32_t code) {
@@ -180,9 +182,10 @@ Line MakeLine(const std::vector<Letter>& letters, size_t from, size_t to, bool b
 
 Laid Lay(const TextLook& look, std::string_view text, int width, Color color, int pixels) {
   Laid laid;
-  TTF_Font* main = OpenFont(0, look.bold, pixels);
-  laid.lineHeight = static_cast<int>(static_cast<float>(main ? TTF_FontHeight(main) : pixels) * look.lineSpacing);
-  std::vector<Letter> letters = ReadLetters(text, color, look.bold, pixels);
+  TTF_Font* main = OpenFont(0, look.bold, kMeasured);
+  float height = static_cast<float>(main ? TTF_FontHeight(main) : kMeasured) / kMeasured;
+  laid.lineHeight = static_cast<int>(height * static_cast<float>(pixels) * look.lineSpacing);
+  std::vector<Letter> letters = ReadLetters(text, color, look.bold);
   for (const Letter& letter : letters)
     if (!HasNoDirection(letter.code)) {
       laid.rtl = letter.rtl;
@@ -217,16 +220,53 @@ Laid Lay(const TextLook& look, std::string_view text, int width, Color color, in
   return laid;
 }
 
-void Stamp(SDL_Surface* to, TTF_Font* font, const Run& run, int x, int y, int outline, Color color) {
-  TTF_SetFontDirection(font, run.rtl ? TTF_DIRECTION_RTL : TTF_DIRECTION_LTR);
-  auto part = [](float v) { return static_cast<Uint8>(std::lround(std::clamp(v, 0.f, 1.f) * 255)); };
-  SDL_Surface* drawn = TTF_RenderUTF8_Blended(font, run.text.c_str(), {part(color.r), part(color.g), part(color.b), part(color.a)});
-  if (!drawn) return;
-  SDL_Rect place{x - outline, y - outline, drawn->w, drawn->h};
-  SDL_SetSurfaceBlendMode(drawn, SDL_BLENDMODE_BLEND);
-  SDL_BlitSurface(drawn, nullptr, to, &place);
-  SDL_FreeSurface(drawn);
-}
+// A text being drawn: its letters in their colours, and how much of each pixel they cover.
+struct Sheet {
+  int width, height;
+  std::vector<uint32_t> letters;
+  Shape shape;
+
+  Sheet(int width, int height) : width(width), height(height), letters(static_cast<size_t>(width) * static_cast<size_t>(height)), shape{width, height, std::vector<uint8_t>(letters.size())} {}
+
+  void Stamp(TTF_Font* font, const Run& run, int left, int top) {
+    TTF_SetFontDirection(font, run.rtl ? TTF_DIRECTION_RTL : TTF_DIRECTION_LTR);
+    // In shades of one colour, which is to say how far each pixel is covered.
+    SDL_Surface* drawn = TTF_RenderUTF8_Shaded(font, run.text.c_str(), {255, 255, 255, 255}, {0, 0, 0, 0});
+    if (!drawn) return;
+    uint32_t color = PackColor(run.color);
+    int from = std::max(0, -left), to = std::min(drawn->w, width - left);
+    for (int y = std::max(0, -top); y < std::min(drawn->h, height - top); ++y) {
+      const uint8_t* covered = static_cast<const uint8_t*>(drawn->pixels) + static_cast<ptrdiff_t>(y) * drawn->pitch;
+      size_t row = static_cast<size_t>(top + y) * static_cast<size_t>(width);
+      for (int x = from; x < to; ++x) {
+        if (!covered[x]) continue;
+        size_t at = row + static_cast<size_t>(left + x);
+        letters[at] = Over(letters[at], Times(color, covered[x]));
+        shape.alpha[at] = std::max(shape.alpha[at], covered[x]);
+      }
+    }
+    SDL_FreeSurface(drawn);
+  }
+
+  // Lays the letters over their outline, and that over its shadow. The font library's own outlines take many times as
+  // long.
+  void Underlay(const TextLook& look, float zoom) {
+    uint32_t outline = PackColor(look.outline), shadow = PackColor(look.shadow);
+    if (outline) shape = shape.Grown(look.outlineWidth * zoom);
+    int shiftX = static_cast<int>(std::lround(look.shadowOffset.x * zoom)), shiftY = static_cast<int>(std::lround(-look.shadowOffset.y * zoom));
+    for (int y = 0; y < height; ++y)
+      for (int x = 0; x < width; ++x) {
+        size_t at = static_cast<size_t>(y) * static_cast<size_t>(width) + static_cast<size_t>(x);
+        if (letters[at] >> 24 == 255) continue;
+        uint32_t below = 0;
+        int fromX = x - shiftX, fromY = y - shiftY;
+        if (shadow && fromX >= 0 && fromX < width && fromY >= 0 && fromY < height)
+          below = Times(shadow, shape.alpha[static_cast<size_t>(fromY) * static_cast<size_t>(width) + static_cast<size_t>(fromX)]);
+        if (outline && shape.alpha[at]) below = Over(below, Times(outline, shape.alpha[at]));
+        letters[at] = Over(below, letters[at]);
+      }
+  }
+};
 
 std::unordered_map<std::string, std::shared_ptr<const Fonts::Picture>> pictures;
 
@@ -252,7 +292,7 @@ std::shared_ptr<const Fonts::Picture> Fonts::Draw(const TextLook& look, std::str
   if (pictures.size() > 500) std::erase_if(pictures, [](const auto& entry) { return entry.second.use_count() == 1; });
 
   Laid laid = Lay(look, text, static_cast<int>(std::ceil(width * zoom)), color, pixels);
-  int outline = look.outline.a > 0 ? static_cast<int>(std::lround(look.outlineWidth * zoom)) : 0;
+  int outline = look.outline.a > 0 ? static_cast<int>(std::ceil(look.outlineWidth * zoom)) : 0;
   bool hasShadow = look.shadow.a > 0;
   int shadowX = static_cast<int>(std::lround(look.shadowOffset.x * zoom)), shadowY = static_cast<int>(std::lround(-look.shadowOffset.y * zoom));
   int margin = outline + (hasShadow ? std::max(std::abs(shadowX), std::abs(shadowY)) : 0) + 1;
@@ -260,29 +300,20 @@ std::shared_ptr<const Fonts::Picture> Fonts::Draw(const TextLook& look, std::str
     for (const Run& run : line.runs)
       if (kScripts[run.font]) margin = std::max(margin, laid.lineHeight / 3);  // these letters reach further down
   int w = laid.width + 2 * margin, h = laid.lineHeight * static_cast<int>(laid.lines.size()) + 2 * margin;
-  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, w, h, 32, SDL_PIXELFORMAT_RGBA32);
-  // Shadows lie below every outline, outlines below every letter.
-  for (int pass = 0; pass < 3; ++pass) {
-    if ((pass == 0 && !hasShadow) || (pass == 1 && !outline)) continue;
-    int y = margin;
-    for (const Line& line : laid.lines) {
-      int side = laid.rtl ? 2 - look.align : look.align;
-      int x = margin + (laid.width - line.width) * side / 2;
-      for (const Run& run : line.runs) {
-        TTF_Font* font = OpenFont(run.font, look.bold, pixels);
-        TTF_Font* outlined = OpenFont(run.font, look.bold, pixels, pass < 2 ? outline : 0);
-        if (!font || !outlined || run.text.empty()) continue;
-        int baseline = y + TTF_FontAscent(OpenFont(0, look.bold, pixels)) - TTF_FontAscent(font);
-        if (pass == 0) Stamp(surface, outlined, run, x + run.x + shadowX, baseline + shadowY, outline, look.shadow);
-        if (pass == 1) Stamp(surface, outlined, run, x + run.x, baseline, outline, look.outline);
-        if (pass == 2) Stamp(surface, outlined, run, x + run.x, baseline, 0, run.color);
-      }
-      y += laid.lineHeight;
+  Sheet sheet(w, h);
+  int y = margin;
+  for (const Line& line : laid.lines) {
+    int side = laid.rtl ? 2 - look.align : look.align;
+    int x = margin + (laid.width - line.width) * side / 2;
+    for (const Run& run : line.runs) {
+      TTF_Font* font = OpenFont(run.font, look.bold, pixels);
+      if (font && !run.text.empty()) sheet.Stamp(font, run, x + run.x, y + TTF_FontAscent(OpenFont(0, look.bold, pixels)) - TTF_FontAscent(font));
     }
+    y += laid.lineHeight;
   }
-  std::vector<uint32_t> bytes = TakePixels(surface, w, h);
+  if (outline > 0 || hasShadow) sheet.Underlay(look, zoom);
   auto picture = std::make_shared<Picture>();
-  picture->texture = std::make_shared<const Texture>(w, h, std::move(bytes));
+  picture->texture = std::make_shared<const Texture>(w, h, std::move(sheet.letters));
   picture->size = Vec2{static_cast<float>(w - 2 * margin), static_cast<float>(h - 2 * margin)} * (1 / zoom);
   picture->margin = static_cast<float>(margin) / zoom;
   pictures.emplace(std::move(key), picture);

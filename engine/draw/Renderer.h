@@ -34,6 +34,7 @@ class SoftRenderer : public Renderer {
 
  private:
   struct Job;
+  struct Unmade;
   struct Workers;
 
   void Prepare(const DrawQuad& quad);
@@ -43,5 +44,6 @@ class SoftRenderer : public Renderer {
   std::vector<uint32_t> pixels_;
   int width_ = 0, height_ = 0;
   std::vector<Job> jobs_;
+  std::vector<Unmade> toMake_;
   std::unique_ptr<Workers> workers_;
 };

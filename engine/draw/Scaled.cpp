@@ -12,93 +12,111 @@ constexpr size_t kMostPixels = 12'000'000;  // of all that is kept, about 48 MB
 size_t keptPixels = 0;
 
 struct Kept {
-  std::map<std::tuple<float, float, float, float, int, int>, std::shared_ptr<const Scaled>> parts;
+  std::map<std::tuple<float, float, float, float, int, int>, std::shared_ptr<Scaled>> parts;
   size_t pixels = 0;
   ~Kept() { keptPixels -= pixels; }
 };
 
-// Which source pixels go into one target pixel, and with what weight (256 in all).
-struct Taps {
-  int from;
-  std::vector<int> weights;
-};
+// The four parts of a colour, worked on at once.
+using Four = float __attribute__((vector_size(16)));
+using FourInts = int __attribute__((vector_size(16)));
 
-std::vector<Taps> MakeTaps(float start, float length, int count) {
-  std::vector<Taps> all(static_cast<size_t>(count));
-  float step = length / static_cast<float>(count);
-  int lowest = static_cast<int>(start), highest = static_cast<int>(std::ceil(start + length)) - 1;
-  for (int i = 0; i < count; ++i) {
-    // A triangle as wide as a target pixel, and never narrower than a source pixel.
-    float center = start + (static_cast<float>(i) + 0.5f) * step, reach = std::max(1.f, step);
-    int from = static_cast<int>(std::ceil(center - 0.5f - reach)), to = static_cast<int>(std::floor(center - 0.5f + reach));
-    std::vector<float> weights;
-    float sum = 0;
-    for (int at = from; at <= to; ++at) {
-      weights.push_back(std::max(0.f, 1 - std::abs(static_cast<float>(at) + 0.5f - center) / reach));
-      sum += weights.back();
-    }
-    // Beyond the edge the last pixel counts on.
-    Taps& taps = all[static_cast<size_t>(i)];
-    taps.from = std::clamp(from, lowest, highest);
-    int last = std::clamp(to, lowest, highest), left = 256;
-    taps.weights.assign(static_cast<size_t>(last - taps.from + 1), 0);
-    for (int at = from; at <= to; ++at) {
-      int weight = static_cast<int>(std::lround(weights[static_cast<size_t>(at - from)] / sum * 256));
-      taps.weights[static_cast<size_t>(std::clamp(at, taps.from, last) - taps.from)] += weight;
-      left -= weight;
-    }
-    *std::max_element(taps.weights.begin(), taps.weights.end()) += left;
-  }
-  return all;
+Four Parts(uint32_t c) {
+  return __builtin_convertvector(FourInts{static_cast<int>(c & 255), static_cast<int>(c >> 8 & 255), static_cast<int>(c >> 16 & 255), static_cast<int>(c >> 24)}, Four);
+}
+uint32_t Together(Four parts) {
+  FourInts c = __builtin_convertvector(parts + 0.5f, FourInts);
+  return static_cast<uint32_t>(c[0] | c[1] << 8 | c[2] << 16) | static_cast<uint32_t>(c[3]) << 24;
 }
 
-std::shared_ptr<const Scaled> Make(const Texture& texture, Rect source, int width, int height) {
-  auto scaled = std::make_shared<Scaled>();
-  scaled->width = width;
-  scaled->height = height;
-  scaled->pixels.resize(static_cast<size_t>(width) * static_cast<size_t>(height));
-  std::vector<Taps> across = MakeTaps(source.x, source.w, width), down = MakeTaps(source.y, source.h, height);
-  const uint32_t* pixels = texture.Pixels().data();
-  for (int y = 0; y < height; ++y) {
-    const Taps& rows = down[static_cast<size_t>(y)];
-    Scaled::Row row{width, width, width, 0};
-    for (int x = 0; x < width; ++x) {
-      const Taps& columns = across[static_cast<size_t>(x)];
-      uint32_t sum[4] = {};
-      for (size_t i = 0; i < rows.weights.size(); ++i) {
-        const uint32_t* from = pixels + (static_cast<size_t>(rows.from) + i) * static_cast<size_t>(texture.width()) + columns.from;
-        for (size_t j = 0; j < columns.weights.size(); ++j) {
-          auto weight = static_cast<uint32_t>(rows.weights[i] * columns.weights[j]);
-          for (int part = 0; part < 4; ++part) sum[part] += (from[j] >> (8 * part) & 255) * weight;
-        }
-      }
-      uint32_t color = 0;
-      for (int part = 0; part < 4; ++part) color |= std::min(255u, (sum[part] + 32768) >> 16) << (8 * part);
-      scaled->pixels[static_cast<size_t>(y) * static_cast<size_t>(width) + static_cast<size_t>(x)] = color;
-      if (!color) continue;
-      row.from = std::min(row.from, x);
-      row.to = x + 1;
+// Which source pixels go into each target pixel, and with what weight (1 in all): from `from[i]` on, counted from the
+// source's first pixel, as many as `each`.
+struct Taps {
+  size_t each = 0;
+  std::vector<size_t> from;
+  std::vector<float> weights;
+
+  const float* WeightsOf(size_t i) const { return &weights[i * each]; }
+};
+
+Taps MakeTaps(float start, float length, int count) {
+  float step = length / static_cast<float>(count), reach = std::max(1.f, step);
+  int lowest = static_cast<int>(start), size = static_cast<int>(std::ceil(start + length)) - lowest;
+  int each = std::min(size, static_cast<int>(std::floor(2 * reach)) + 1);
+  Taps taps{static_cast<size_t>(each), {}, std::vector<float>(static_cast<size_t>(count * each))};
+  for (int i = 0; i < count; ++i) {
+    // A triangle as wide as a target pixel, and never narrower than a source pixel.
+    float center = start - static_cast<float>(lowest) + (static_cast<float>(i) + 0.5f) * step, sum = 0;
+    int from = static_cast<int>(std::ceil(center - 0.5f - reach)), to = static_cast<int>(std::floor(center - 0.5f + reach));
+    int first = std::clamp(from, 0, size - each);
+    float* weights = &taps.weights[static_cast<size_t>(i * each)];
+    for (int at = from; at <= to; ++at) {
+      // Beyond the edge the last pixel counts on.
+      float weight = std::max(0.f, 1 - std::abs(static_cast<float>(at) + 0.5f - center) / reach);
+      weights[std::clamp(at - first, 0, each - 1)] += weight;
+      sum += weight;
     }
-    // The first long run of opaque pixels.
-    const uint32_t* line = &scaled->pixels[static_cast<size_t>(y) * static_cast<size_t>(width)];
-    row.from = std::min(row.from, row.to);
-    int x = row.from;
-    while (x < row.to && line[x] >> 24 != 255) ++x;
-    row.opaqueFrom = x;
-    while (x < row.to && line[x] >> 24 == 255) ++x;
-    row.opaqueTo = x;
-    scaled->rows.push_back(row);
+    for (int at = 0; at < each; ++at) weights[at] /= sum;
+    taps.from.push_back(static_cast<size_t>(first));
   }
-  return scaled;
+  return taps;
+}
+
+// What of a row needs no blending: its first long run of opaque pixels.
+Scaled::Row Measure(const uint32_t* line, int width) {
+  Scaled::Row row{0, 0, 0, width};
+  while (row.to > 0 && !line[row.to - 1]) --row.to;
+  while (row.from < row.to && !line[row.from]) ++row.from;
+  row.opaqueFrom = row.from;
+  while (row.opaqueFrom < row.to && line[row.opaqueFrom] >> 24 != 255) ++row.opaqueFrom;
+  row.opaqueTo = row.opaqueFrom;
+  while (row.opaqueTo < row.to && line[row.opaqueTo] >> 24 == 255) ++row.opaqueTo;
+  return row;
 }
 
 }  // namespace
 
-std::shared_ptr<const Scaled> Scaled::Find(const Texture& texture, Rect source, int width, int height) {
+void Scaled::MakeRows(const Texture& texture, int top, int bottom) {
+  auto w = static_cast<size_t>(width);
+  Taps across = MakeTaps(source.x, source.w, width), down = MakeTaps(source.y, source.h, height);
+  size_t sourceWidth = across.from.back() + across.each, stride = static_cast<size_t>(texture.width());
+  const uint32_t* given = texture.Pixels().data() + static_cast<size_t>(source.y) * stride + static_cast<size_t>(source.x);
+
+  // Each source row is brought to the target's width once; the last few are kept for the target rows that they share.
+  std::vector<Four> parts(sourceWidth), narrowed(down.each * w);
+  std::vector<const Four*> lines(down.each);
+  size_t done = 0;
+  for (auto y = static_cast<size_t>(top); y < static_cast<size_t>(bottom); ++y) {
+    for (done = std::max(done, down.from[y]); done < down.from[y] + down.each; ++done) {
+      const uint32_t* line = given + done * stride;
+      for (size_t x = 0; x < sourceWidth; ++x) parts[x] = Parts(line[x]);
+      Four* to = &narrowed[done % down.each * w];
+      for (size_t x = 0; x < w; ++x) {
+        const Four* from = &parts[across.from[x]];
+        const float* weights = across.WeightsOf(x);
+        Four sum = from[0] * weights[0];
+        for (size_t i = 1; i < across.each; ++i) sum += from[i] * weights[i];
+        to[x] = sum;
+      }
+    }
+    for (size_t i = 0; i < down.each; ++i) lines[i] = &narrowed[(down.from[y] + i) % down.each * w];
+    const float* weights = down.WeightsOf(y);
+    uint32_t* line = &pixels[y * w];
+    for (size_t x = 0; x < w; ++x) {
+      Four sum = lines[0][x] * weights[0];
+      for (size_t i = 1; i < down.each; ++i) sum += lines[i][x] * weights[i];
+      line[x] = Together(sum);
+    }
+    rows[y] = Measure(line, width);
+  }
+}
+
+std::shared_ptr<Scaled> Scaled::Find(const Texture& texture, Rect source, int width, int height, bool& isNew) {
+  isNew = false;
   if (!texture.inMemory) texture.inMemory = std::make_shared<Kept>();
   auto& kept = *static_cast<Kept*>(texture.inMemory.get());
-  auto [place, isNew] = kept.parts.try_emplace({source.x, source.y, source.w, source.h, width, height});
-  if (isNew || place->second) return place->second;
+  auto [place, isFirst] = kept.parts.try_emplace({source.x, source.y, source.w, source.h, width, height});
+  if (isFirst || place->second) return place->second;
   size_t pixels = static_cast<size_t>(width) * static_cast<size_t>(height);
   if (keptPixels + pixels > kMostPixels) {
     // Begins anew with what is drawn now.
@@ -109,5 +127,7 @@ std::shared_ptr<const Scaled> Scaled::Find(const Texture& texture, Rect source, 
   }
   kept.pixels += pixels;
   keptPixels += pixels;
-  return place->second = Make(texture, source, width, height);
+  isNew = true;
+  place->second = std::make_shared<Scaled>(Scaled{width, height, source, std::make_unique_for_overwrite<uint32_t[]>(pixels), std::vector<Row>(static_cast<size_t>(height))});
+  return place->second;
 }

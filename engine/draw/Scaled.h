@@ -13,10 +13,13 @@ struct Scaled {
     int from, opaqueFrom, opaqueTo, to;  // transparent before `from` and after `to`
   };
   int width, height;
-  std::vector<uint32_t> pixels;
+  Rect source;  // in the texture
+  std::unique_ptr<uint32_t[]> pixels;
   std::vector<Row> rows;
 
   // Made when the same part is asked for at the same size a second time; none before that, so that a sprite that grows
-  // or shrinks leaves nothing behind.
-  static std::shared_ptr<const Scaled> Find(const Texture& texture, Rect source, int width, int height);
+  // or shrinks leaves nothing behind. One that is new has yet to be filled by MakeRows.
+  static std::shared_ptr<Scaled> Find(const Texture& texture, Rect source, int width, int height, bool& isNew);
+  // Several cores may make different rows at once.
+  void MakeRows(const Texture& texture, int top, int bottom);
 };

@@ -4,12 +4,22 @@
 #include <atomic>
 #include <cmath>
 #include <condition_variable>
+#include <functional>
 #include <mutex>
 #include <thread>
 
 #include "engine/draw/Pixels.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Scaled.h"
+
+static constexpr int kBandHeight = 48;
+
+// Rows of a sprite at its drawn size that are still to be made.
+struct SoftRenderer::Unmade {
+  std::shared_ptr<Scaled> scaled;
+  TexturePtr texture;
+  int top;
+};
 
 // One quad, made ready: everything that must not be done by several cores at once has been.
 struct SoftRenderer::Job {
@@ -27,21 +37,19 @@ struct SoftRenderer::Job {
   Matrix toUnit;   // from the screen to 0..1 across the quad
 };
 
-// Threads that wait for the next picture's bands.
+// Threads that share out numbered pieces of work.
 struct SoftRenderer::Workers {
-  static constexpr int kBandHeight = 48;
-
   std::vector<std::jthread> threads;
   std::mutex lock;
   std::condition_variable wake, done;
   std::atomic<int> next{0};
-  int bands = 0, busy = 0, round = 0;
+  int count = 0, busy = 0, round = 0;
   bool ending = false;
-  SoftRenderer* renderer = nullptr;
+  const std::function<void(int)>* work = nullptr;
 
-  explicit Workers(SoftRenderer* renderer) : renderer(renderer) {
-    int count = std::clamp(static_cast<int>(std::thread::hardware_concurrency()) - 1, 0, 3);
-    for (int i = 0; i < count; ++i) threads.emplace_back([this] { Work(); });
+  Workers() {
+    int helpers = std::clamp(static_cast<int>(std::thread::hardware_concurrency()) - 1, 0, 3);
+    for (int i = 0; i < helpers; ++i) threads.emplace_back([this] { Work(); });
   }
   ~Workers() {
     {
@@ -51,8 +59,8 @@ struct SoftRenderer::Workers {
     wake.notify_all();
   }
 
-  void DrawBands() {
-    for (int band; (band = next++) < bands;) renderer->DrawBand(band * kBandHeight, std::min((band + 1) * kBandHeight, renderer->height_));
+  void TakePart() {
+    for (int piece; (piece = next++) < count;) (*work)(piece);
   }
   void Work() {
     int seen = 0;
@@ -63,21 +71,22 @@ struct SoftRenderer::Workers {
         if (ending) return;
         seen = round;
       }
-      DrawBands();
+      TakePart();
       std::lock_guard guard(lock);
       if (--busy == 0) done.notify_one();
     }
   }
-  void DrawAll() {
+  void Share(int pieces, const std::function<void(int)>& what) {
     {
       std::lock_guard guard(lock);
       next = 0;
-      bands = (renderer->height_ + kBandHeight - 1) / kBandHeight;
+      count = pieces;
+      work = &what;
       busy = static_cast<int>(threads.size());
       ++round;
     }
     wake.notify_all();
-    DrawBands();
+    TakePart();
     std::unique_lock guard(lock);
     done.wait(guard, [&] { return busy == 0; });
   }
@@ -93,8 +102,13 @@ void SoftRenderer::Render(const Painter& painter, Color background) {
   jobs_.clear();
   jobs_.push_back({{0, 0, width_, height_}, PackColor(background), false, 1, nullptr, nullptr, nullptr, {}, 0, 0, true, {}});
   for (const DrawQuad& quad : painter.quads()) Prepare(quad);
-  if (!workers_) workers_ = std::make_unique<Workers>(this);
-  workers_->DrawAll();
+  if (!workers_) workers_ = std::make_unique<Workers>();
+  if (!toMake_.empty()) workers_->Share(static_cast<int>(toMake_.size()), [this](int i) {
+    const Unmade& part = toMake_[static_cast<size_t>(i)];
+    part.scaled->MakeRows(*part.texture, part.top, std::min(part.top + kBandHeight, part.scaled->height));
+  });
+  toMake_.clear();
+  workers_->Share((height_ + kBandHeight - 1) / kBandHeight, [this](int band) { DrawBand(band * kBandHeight, std::min((band + 1) * kBandHeight, height_)); });
 }
 
 void SoftRenderer::Prepare(const DrawQuad& quad) {
@@ -112,8 +126,13 @@ void SoftRenderer::Prepare(const DrawQuad& quad) {
     job.isUpright = true;
     m = {static_cast<float>(right - left), 0, 0, static_cast<float>(bottom - top), static_cast<float>(left), static_cast<float>(top)};
     // What lies mostly outside of the screen is not worth keeping whole.
-    if (quad.texture && !quad.additive && quad.sweep >= 1 && right - left <= 2 * width_ && bottom - top <= 2 * height_)
-      job.scaled = Scaled::Find(*quad.texture, quad.source, right - left, bottom - top);
+    if (quad.texture && !quad.additive && quad.sweep >= 1 && right - left <= 2 * width_ && bottom - top <= 2 * height_) {
+      bool isNew;
+      std::shared_ptr<Scaled> scaled = Scaled::Find(*quad.texture, quad.source, right - left, bottom - top, isNew);
+      if (isNew) quad.texture->Pixels();  // read here, not by several cores at once
+      for (int row = 0; isNew && row < scaled->height; row += kBandHeight) toMake_.push_back({scaled, quad.texture, row});
+      job.scaled = std::move(scaled);
+    }
   } else {
     auto [x0, x1] = std::minmax({m.x, m.x + m.a, m.x + m.c, m.x + m.a + m.c});
     auto [y0, y1] = std::minmax({m.y, m.y + m.b, m.y + m.d, m.y + m.b + m.d});

@@ -3,27 +3,37 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <span>
 #include <vector>
+
+// Pixels and whatever keeps them: a list, or a file that is mapped into memory.
+struct HeldPixels {
+  HeldPixels() = default;
+  HeldPixels(std::vector<uint32_t> list);
+  HeldPixels(std::span<const uint32_t> values, std::shared_ptr<const void> holder) : values(values), holder(std::move(holder)) {}
+
+  std::span<const uint32_t> values;
+  std::shared_ptr<const void> holder;
+};
 
 // A picture's pixels, red, green, blue, alpha, with colours already multiplied by alpha. Read when first drawn, so
 // that a game without a window never loads any.
 class Texture {
  public:
   Texture(int width, int height, std::vector<uint32_t> pixels);
-  Texture(int width, int height, std::function<std::vector<uint32_t>()> load);
-  ~Texture();
+  Texture(int width, int height, std::function<HeldPixels()> load);
 
   int width() const { return width_; }
   int height() const { return height_; }
-  const std::vector<uint32_t>& Pixels() const;
+  std::span<const uint32_t> Pixels() const;
 
   // What the renderers keep for this picture; destroyed with it.
   mutable std::shared_ptr<void> onDevice, inMemory;
 
  private:
   int width_, height_;
-  mutable std::vector<uint32_t> pixels_;
-  mutable std::function<std::vector<uint32_t>()> load_;
+  mutable HeldPixels pixels_;
+  mutable std::function<HeldPixels()> load_;
 };
 
 using TexturePtr = std::shared_ptr<const Texture>;

@@ -1,6 +1,7 @@
 #include "engine/effects/Puppet.h"
 
 #include <algorithm>
+#include <random>
 
 #include "engine/draw/Atlas.h"
 #include "engine/object/World.h"
@@ -14,6 +15,12 @@ namespace {
 Matrix PlaceOf(Vec2 at, float turn, Vec2 scale) {
   float angle = turn * 3.14159265f / 180, cos = std::cos(angle), sin = std::sin(angle);
   return {cos * scale.x, sin * scale.x, -sin * scale.y, cos * scale.y, at.x, at.y};
+}
+
+// Mere looks must not use up the game's own chances.
+float AnyPart() {
+  static std::minstd_rand chance;
+  return static_cast<float>(chance() % 1024) / 1024;
 }
 
 // The two keys around a moment, and how far it lies between them.
@@ -56,7 +63,7 @@ void Puppet::Play(const std::string& name, bool loopIt, bool restart) {
   looping_ = loopIt;
   if (!restart && current_ == name && playing_) return;
   current_ = name;
-  time_ = 0;
+  time_ = offbeat && loopIt ? Duration(name) * AnyPart() : 0;
   playing_ = Has(name);
   posed_ = false;
   World::changed = true;
@@ -139,24 +146,14 @@ void Puppet::Draw(Painter& painter) {
   const PuppetData* data = Data();
   if (!data) return;
   const std::vector<Pose>& pose = Posed();
-  struct Piece {
-    int order;
-    size_t bone;
-    const PuppetData::Part* part;
-  };
-  static std::vector<Piece> pieces;
-  pieces.clear();
-  for (size_t i = 0; i < data->bones.size(); ++i)
-    for (const PuppetData::Part& part : data->bones[i].parts) pieces.push_back({part.order, i, &part});
-  std::stable_sort(pieces.begin(), pieces.end(), [](const Piece& a, const Piece& b) { return a.order < b.order; });
   Matrix node = painter.place();
-  for (const Piece& piece : pieces) {
-    const Pose& bone = pose[piece.bone];
-    SpritePtr sprite = Sprites::Find(bone.swapped ? *bone.swapped : piece.part->sprite);
+  for (const auto& [index, part] : data->pieces) {
+    const Pose& bone = pose[index];
+    SpritePtr sprite = Sprites::Find(bone.swapped ? *bone.swapped : part.sprite);
     if (!sprite || bone.alpha <= 0) continue;
-    painter.Move(node * bone.place * PlaceOf(piece.part->at, piece.part->turn, piece.part->scale));
+    painter.Move(node * bone.place * PlaceOf(part.at, part.turn, part.scale));
     Rect rect{-sprite->pivot.x * sprite->size.x, -sprite->pivot.y * sprite->size.y, sprite->size.x, sprite->size.y};
-    Color tint = color * piece.part->color;
+    Color tint = color * part.color;
     painter.Draw(*sprite, rect, tint.WithAlpha(tint.a * bone.alpha));
   }
   painter.Move(node);

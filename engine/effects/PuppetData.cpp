@@ -76,7 +76,7 @@ class Reader {
     int index = data->FindBone(name);
     if (index < 0) {
       index = static_cast<int>(data->bones.size());
-      data->bones.push_back({name, parent, Parsed<Vec2>(element, "at", "0 0"), Parsed<Vec2>(element, "scale", "1"), Parsed<float>(element, "turn", "0"), {}});
+      data->bones.push_back({name, parent, Parsed<Vec2>(element, "at", "0 0"), Parsed<Vec2>(element, "scale", "1"), Parsed<float>(element, "turn", "0")});
     }
     for (pugi::xml_node child : element.children()) {
       std::string_view tag = child.name();
@@ -84,8 +84,8 @@ class Reader {
       if (tag != "sprite") continue;
       std::string sprite = Value(child, "name");
       if (sprite.empty() || sprite.back() == '/') continue;  // a variation without this part
-      data->bones[static_cast<size_t>(index)].parts.push_back({sprite, Parsed<Vec2>(child, "at", "0 0"), Parsed<Vec2>(child, "scale", "1"), Parsed<float>(child, "turn", "0"),
-                                                               Parsed<int>(child, "order", "0"), Parsed<Color>(child, "color", "white")});
+      data->pieces.push_back({static_cast<size_t>(index), {sprite, Parsed<Vec2>(child, "at", "0 0"), Parsed<Vec2>(child, "scale", "1"), Parsed<float>(child, "turn", "0"),
+                                                           Parsed<int>(child, "order", "0"), Parsed<Color>(child, "color", "white")}});
     }
   }
 
@@ -138,6 +138,7 @@ void PuppetData::SetFolder(const std::string& path) {
 std::shared_ptr<const PuppetData> PuppetData::Read(const std::string& text, const std::string& file) {
   Reader reader;
   reader.Read(text, file, {}, 0);
+  std::ranges::stable_sort(reader.data->pieces, {}, [](const Piece& piece) { return std::pair(piece.part.order, piece.bone); });
   return reader.data;
 }
 

@@ -33,7 +33,6 @@ struct PuppetData {
     int parent = -1;  // always an earlier one
     Vec2 at, scale{1, 1};
     float turn = 0;
-    std::vector<Part> parts;
   };
   enum class Kind { Move, Turn, Scale, Fade, Swap };
   struct Key {
@@ -52,7 +51,13 @@ struct PuppetData {
     std::vector<Track> tracks;
   };
 
+  struct Piece {
+    size_t bone;
+    Part part;
+  };
+
   std::vector<Bone> bones;
+  std::vector<Piece> pieces;  // in drawing order
   std::map<std::string, Animation, std::less<>> animations;
 
   int FindBone(std::string_view name) const;

@@ -111,11 +111,8 @@ void SetUp(HttpTransfer& transfer) {
 // Why it cannot even begin, or an empty text.
 std::string Begin(HttpTransfer& transfer) {
   if (!Device::isOnline) return "the device is offline";
-  std::string& url = transfer.request.url;
-  if (url.find("://") == url.npos) {
-    if (server.empty()) return "there is no game server";
-    url = server + (url.starts_with('/') ? "" : "/") + url;
-  }
+  transfer.request.url = Http::Whole(transfer.request.url);
+  if (transfer.request.url.empty()) return "there is no game server";
   if (!transfer.request.saveTo.empty()) {
     std::error_code error;
     std::filesystem::create_directories(std::filesystem::path(transfer.request.saveTo).parent_path(), error);
@@ -249,6 +246,10 @@ void Http::SetServer(std::string url) {
   server = std::move(url);
 }
 const std::string& Http::Server() { return server; }
+std::string Http::Whole(std::string url) {
+  if (url.find("://") != url.npos) return url;
+  return server.empty() ? "" : server + (url.starts_with('/') ? "" : "/") + url;
+}
 
 std::string Http::Escape(std::string_view text) {
   char* escaped = curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size()));

@@ -43,10 +43,8 @@ struct Address {
 };
 
 std::optional<Address> ReadAddress(std::string url) {
-  if (url.find("://") == url.npos) {
-    if (Http::Server().empty()) return std::nullopt;
-    url = Http::Server() + (url.starts_with('/') ? "" : "/") + url;
-  }
+  url = Http::Whole(url);
+  if (url.empty()) return std::nullopt;
   Address address;
   std::string scheme = url.substr(0, url.find("://"));
   if (scheme != "ws" && scheme != "wss" && scheme != "http" && scheme != "https") return std::nullopt;

@@ -46,7 +46,7 @@ void Scenes::Step() {
   World::AddScene(*ScreenFile::Find("Scenes/" + load->name_));
   load->progress_ = 1;
   load->done_ = true;
-  for (const Action<>& listener : std::vector(onLoaded)) Guarded("scene loaded", [&] { listener(); });
+  onLoaded();
 }
 
 void Scenes::Clear() {

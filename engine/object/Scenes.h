@@ -1,8 +1,8 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
+#include "engine/object/Listeners.h"
 #include "engine/object/World.h"
 
 // A scene on its way in. It stops at 0.9 until it may become the active one.
@@ -29,7 +29,7 @@ class Scenes {
   static const std::string& Active();
 
   // Called after the new scene's objects are enabled and before they start.
-  static inline std::vector<Action<>> onLoaded;
+  static inline Listeners<> onLoaded;
 
   // The frame loop's step.
   static void Step();

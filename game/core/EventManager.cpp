@@ -18,8 +18,8 @@ void EventManager::CheckHandlersOnLoad() {
   for (size_t i = 0; i < _handlers.size(); ++i) _handlers[i]->FixWatchers();
 }
 
-void EventHelper::OnEnable() { Scenes::onLoaded.push_back({this, &EventHelper::OnSceneLoaded}); }
-void EventHelper::OnDisable() { std::erase(Scenes::onLoaded, Action<>(this, &EventHelper::OnSceneLoaded)); }
+void EventHelper::OnEnable() { Scenes::onLoaded.Add({this, &EventHelper::OnSceneLoaded}); }
+void EventHelper::OnDisable() { Scenes::onLoaded.Remove({this, &EventHelper::OnSceneLoaded}); }
 void EventHelper::OnSceneLoaded() { EventManager::Instance().CheckHandlersOnLoad(); }
 
 void EventHelper::TryCleanUp() {

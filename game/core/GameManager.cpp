@@ -38,15 +38,15 @@ static void UnscheduleNotification() {
 
 void GameManager::OnStart() {
   UnscheduleNotification();
-  Scenes::onLoaded.push_back({this, &GameManager::OnSceneLoaded});
-  App::onPause.push_back({this, &GameManager::OnApplicationPause});
-  App::onQuit.push_back({this, &GameManager::OnApplicationQuit});
+  Scenes::onLoaded.Add({this, &GameManager::OnSceneLoaded});
+  App::onPause.Add({this, &GameManager::OnApplicationPause});
+  App::onQuit.Add({this, &GameManager::OnApplicationQuit});
 }
 
 void GameManager::OnDestroy() {
-  std::erase(Scenes::onLoaded, Action<>(this, &GameManager::OnSceneLoaded));
-  std::erase(App::onPause, Action<bool>(this, &GameManager::OnApplicationPause));
-  std::erase(App::onQuit, Action<>(this, &GameManager::OnApplicationQuit));
+  Scenes::onLoaded.Remove({this, &GameManager::OnSceneLoaded});
+  App::onPause.Remove({this, &GameManager::OnApplicationPause});
+  App::onQuit.Remove({this, &GameManager::OnApplicationQuit});
 }
 
 void GameManager::Init() {

@@ -1,17 +1,10 @@
+#include "engine/data/Names.h"
 #include "game/core/GameUtils.h"
-
-// Puts a number in every place of a token; false if there is none.
-static bool Fill(std::string& text, std::string_view token, const std::string& number) {
-  size_t at = text.find(token);
-  if (at == text.npos) return false;
-  for (; at != text.npos; at = text.find(token, at + number.size())) text.replace(at, token.size(), number);
-  return true;
-}
 
 // The two-digit token goes before the plain one.
 static bool FillUnit(std::string& text, char unit, int64_t value) {
   std::string token = std::string("%") + unit, number = std::to_string(value);
-  return Fill(text, token + unit, value <= 9 ? "0" + number : number) || Fill(text, token, number);
+  return ReplaceAll(text, token + unit, value <= 9 ? "0" + number : number) || ReplaceAll(text, token, number);
 }
 
 std::string GameUtils::GetTimeString(std::string format, int seconds) {
@@ -22,7 +15,7 @@ std::string GameUtils::GetTimeString(std::string format, int seconds) {
   if (FillUnit(format, 'h', hours)) minutes %= 60;
   if (FillUnit(format, 'm', minutes)) rest %= 60;
   if (FillUnit(format, 's', rest)) millis %= 1000;
-  Fill(format, "%ms", std::to_string(millis));
+  ReplaceAll(format, "%ms", std::to_string(millis));
   return format;
 }
 

@@ -8,6 +8,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
+#include "engine/data/Names.h"
 #include "engine/data/SettingsStore.h"
 #include "engine/device/Device.h"
 
@@ -47,11 +48,7 @@ std::string Translated(const std::string& term, const I18nParams& params) {
   const std::string* translation = FindTranslation(term);
   if (!translation) return term;
   std::string text = *translation;
-  for (const auto& [name, value] : params) {
-    std::string place = "{[" + name + "]}";
-    for (size_t at = text.find(place); at != text.npos; at = text.find(place, at + value.size()))
-      text.replace(at, place.size(), value);
-  }
+  for (const auto& [name, value] : params) ReplaceAll(text, "{[" + name + "]}", value);
   return text;
 }
 

@@ -10,7 +10,7 @@ void InternetManager::OnCreate() {
   if (instance.Get() != this) return;
   verifier = World::FindComponent<NetworkVerifier>();
   if (verifier)
-    verifier->AddListener({this, &InternetManager::OnNetStatusChanged});
+    verifier->onChange.Add({this, &InternetManager::OnNetStatusChanged});
   else
     Log::Error("no network verifier in the scene");
 }
@@ -24,9 +24,9 @@ bool InternetManager::isNetVerified() { return verifier && verifier->status() ==
 bool InternetManager::HasInternet() { return isNetVerified() || Device::isOnline; }
 
 void InternetManager::SubscribeNetWorkEvent(const Action<NetStatus>& listener) {
-  if (verifier) verifier->AddListener(listener);
+  if (verifier) verifier->onChange.Add(listener);
 }
 
 void InternetManager::UnSubscribeNetWorkEvent(const Action<NetStatus>& listener) {
-  if (verifier) verifier->RemoveListener(listener);
+  if (verifier) verifier->onChange.Remove(listener);
 }

@@ -28,7 +28,7 @@ void SupportListener::OnEnable() {
   EventManager::Subscribe(this, &SupportListener::OnServerLogout);
   EventManager::Subscribe(this, &SupportListener::OnServerLogin);
   InternetManager::Instance().SubscribeNetWorkEvent({this, &SupportListener::OnNetworkState});
-  Scenes::onLoaded.push_back({this, &SupportListener::OnSceneLoaded});
+  Scenes::onLoaded.Add({this, &SupportListener::OnSceneLoaded});
 }
 
 void SupportListener::OnDisable() {
@@ -38,7 +38,7 @@ void SupportListener::OnDisable() {
   EventManager::Unsubscribe(this, &SupportListener::OnServerLogin);
   if (InternetManager::HasInstance())
     InternetManager::Instance().UnSubscribeNetWorkEvent({this, &SupportListener::OnNetworkState});
-  std::erase(Scenes::onLoaded, Action<>(this, &SupportListener::OnSceneLoaded));
+  Scenes::onLoaded.Remove({this, &SupportListener::OnSceneLoaded});
 }
 
 void SupportListener::OnNetworkState(NetStatus status) {

@@ -9,13 +9,13 @@
 COMPONENT(ApplicationActivity);
 
 void ApplicationActivity::OnEnable() {
-  App::onFocus.push_back({this, &ApplicationActivity::OnFocus});
-  App::onPause.push_back({this, &ApplicationActivity::OnPause});
+  App::onFocus.Add({this, &ApplicationActivity::OnFocus});
+  App::onPause.Add({this, &ApplicationActivity::OnPause});
 }
 
 void ApplicationActivity::OnDisable() {
-  std::erase(App::onFocus, Action<bool>(this, &ApplicationActivity::OnFocus));
-  std::erase(App::onPause, Action<bool>(this, &ApplicationActivity::OnPause));
+  App::onFocus.Remove({this, &ApplicationActivity::OnFocus});
+  App::onPause.Remove({this, &ApplicationActivity::OnPause});
 }
 
 void ApplicationActivity::OnAway(bool away) {

@@ -8,6 +8,7 @@ using GamePlay::GamePlayManager;
 void CharacterBase::OnCreate() {
   if (!currSkeleton)
     if (auto all = node().GetInChildren<Puppet>(); !all.empty()) currSkeleton = all.front();
+  if (currSkeleton) currSkeleton->offbeat = true;
 }
 
 void CharacterBase::OnEnable() {

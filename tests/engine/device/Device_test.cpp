@@ -231,7 +231,7 @@ TEST(NetworkVerifier, TellsWhatGetsThrough) {
   play.RunEngine([&] {
     auto* verifier = Node::Create("verifier", &World::SceneRoot())->AddComponent<NetworkVerifier>();
     Lines heard;
-    verifier->AddListener([&](NetStatus status) { heard.push_back(NameOf(status)); });
+    verifier->onChange.Add([&](NetStatus status) { heard.push_back(NameOf(status)); });
     Driver::Wait(1);
     Device::isOnline = false;
     Driver::Wait(1);

@@ -98,7 +98,7 @@ TEST(Reminders, PlannedWhenTheGameIsLeftAndGoneWhenItIsBack) {
   Time::ShiftDeviceClock((toEvening * 3600 - DateTime::Now().Minute() * 60 - DateTime::Now().Second()) *
                          1000);
   DateTime today = DateTime::Now().Date();
-  App::Notify(App::onPause, true);
+  App::onPause(true);
   std::vector<DateTime> times;
   bool isWelcomed = false;
   for (const LocalNotification& planned : Device::Notifications().Scheduled()) {
@@ -114,9 +114,9 @@ TEST(Reminders, PlannedWhenTheGameIsLeftAndGoneWhenItIsBack) {
   EXPECT_EQ(hour(2), 24 + 21);
   EXPECT_EQ(hour(3), 48 + 9);
   EXPECT_TRUE(isWelcomed);
-  App::Notify(App::onPause, false);
+  App::onPause(false);
   EXPECT_TRUE(Device::Notifications().Scheduled().empty());
-  App::Notify(App::onPause, true);
+  App::onPause(true);
   for (const LocalNotification& planned : Device::Notifications().Scheduled()) EXPECT_NE(planned.id, 9001);
 }
 

@@ -1,0 +1,119 @@
+// Every popup as it opens for the first time, from a quiet map or level, drawn in memory: no picture may take longer
+// than a screen of 60 pictures a second allows.
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <chrono>
+#include <filesystem>
+#include <vector>
+
+#include "bench/Fresh.h"
+#include "bench/Level.h"
+#include "engine/app/App.h"
+#include "engine/app/Driver.h"
+#include "engine/canvas/ScreenFile.h"
+#include "engine/canvas/Stage.h"
+#include "engine/draw/Renderer.h"
+#include "engine/object/Scenes.h"
+#include "game/core/GameSceneManager.h"
+#include "game/core/UIUtils.h"
+#include "game/data/BoostType.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataMap.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/map/MapController.h"
+#include "game/map/UIMap.h"
+#include "game/ui/MessageBoxData.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/UIConstants.h"
+#include "game/ui/UIPopup.h"
+#include "tests/play/LevelRun.h"
+
+namespace {
+
+constexpr int kRounds = 3;
+constexpr double kAllowed = 16;  // milliseconds
+const std::string kFolder = "build/content/screens/";
+
+// Frames as the window's loop runs them.
+class Screening {
+ public:
+  double Frame(const std::function<void()>& first = {}) {
+    using Clock = std::chrono::steady_clock;
+    auto start = Clock::now();
+    if (first) first();
+    App::Step(Driver::kFrame);
+    Stage::Draw(painter_);
+    renderer_.Render(painter_, {0, 0, 0, 1});
+    return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
+  }
+  double LongestOf(int frames) {
+    double longest = 0;
+    for (int i = 0; i < frames; ++i) longest = std::max(longest, Frame());
+    return longest;
+  }
+
+ private:
+  Painter painter_;
+  SoftRenderer renderer_;
+};
+
+void GoToMap() {
+  LevelRun::Start(1, 12);  // with something to show in every list
+  GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+  for (int i = 0; i < 60 * 30 && !(Scenes::Active() == "Map" && UIMap::Instance()); ++i) App::Step(Driver::kFrame);
+  Driver::Wait(1);
+  MapController::Instance()->ClearAllAutoPopup();
+  PopupManager::Instance().CloseAllPopups();
+}
+
+// As the game's own buttons open it.
+void Open(const std::string& path) {
+  if (path == UIConstants::UIUpgrade) return UIUtils::OpenUpgrade(GamePlay::GamePlayManager::currentRes);
+  if (path == UIConstants::UILevelGoal) return UIMap::Instance()->OpenLevelGoal(5, {});
+  std::any arguments;
+  if (path == UIConstants::UIBuyBoost) arguments = BoostType::Cupcake;
+  if (path == UIConstants::UIMsgBox) {
+    MessageBoxData box;
+    box.title = "notice";
+    box.message = "txt_finish_all_level";
+    box.yesText = "OK";
+    arguments = box;
+  }
+  PopupManager::Instance().OpenPopup(path, {}, arguments);
+}
+
+double OpenFirstTime(const std::string& path) {
+  path.find("/GamePlay/") == path.npos ? GoToMap() : LevelRun::Start(1, 12);
+  Screening screening;
+  screening.LongestOf(120);
+  double opening = screening.Frame([&] { Open(path); });
+  if (PopupManager::Instance().IsNoActivePopup() && PopupManager::Instance().poolLoadingIndicator.empty()) return -1;
+  return std::max(opening, screening.LongestOf(60));
+}
+
+bool IsPopup(const std::string& path) {
+  return BestOfFreshGames(1, [&] {
+           const Node* screen = ScreenFile::Find(path);
+           return screen && screen->GetComponent<UIPopup>() ? 1. : 0.;
+         }) > 0;
+}
+
+}  // namespace
+
+bool MeasurePopups(const std::string& only) {
+  std::vector<std::string> paths;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(kFolder + "Prefabs/UI"))
+    if (entry.path().extension() == ".xml")
+      paths.push_back(std::filesystem::relative(entry.path(), kFolder).replace_extension().string());
+  std::sort(paths.begin(), paths.end());
+  fmt::print("{:<32}{:>12}{:>12}{:>10}\n", "first opening", "allowed", "ours", "factor");
+  bool good = true;
+  for (const std::string& path : paths) {
+    if (path.find(only) == path.npos || !IsPopup(path)) continue;
+    double longest = BestOfFreshGames(kRounds, [&] { return OpenFirstTime(path); });
+    good = PrintFigure(path.substr(path.rfind('/') + 1).c_str(), kAllowed, longest) && good;
+  }
+  return good;
+}
