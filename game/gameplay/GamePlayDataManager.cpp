@@ -155,8 +155,8 @@ void GamePlayDataManager::CreatDataFoodLevel(const LevelData& level) {
   planning_ = StartRoutine(CreatDataFoodLevelDelay(level));
 }
 
+// Until the new orders are drawn the old ones stay: the first customer of an endless stage comes in the same moment.
 Routine GamePlayDataManager::CreatDataFoodLevelDelay(LevelData level) {
-  allOrders_.clear();
   co_await Until([] { return GamePlayConfig::Instance() != nullptr; });
   GamePlayConfig& menu = *GamePlayConfig::Instance();
   bool isEndless = GamePlayManager::IsEndless();
