@@ -10,6 +10,7 @@
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
+#include "game/gameplay/items/ItemLooks.h"
 #include "game/level_screens/TutorialController.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/monetisation/AllAdsManager.h"
@@ -24,7 +25,11 @@ namespace GamePlay {
 void APIManager::LoadToGameplay(int level) {
   GamePlayManager::currentLevel = level;
   GamePlayManager* controller = GamePlayManager::Instance();
-  if (!controller) controller = Node::Create("GamePlayManager", &World::PersistentRoot())->AddComponent<GamePlayManager>();
+  if (!controller) {
+    Node* node = Node::Create("GamePlayManager", &World::SceneRoot());
+    node->AddComponent<KeepAcrossScenes>();
+    controller = node->AddComponent<GamePlayManager>();
+  }
   GameSceneManager::Instance().LoadScene(SCENE_NAME::GAMEPLAY, false, {controller, &GamePlayManager::StartLevel},
                                          {controller, [controller](LoadingController*) {
                                             controller->SetUpLevel();

@@ -50,7 +50,6 @@ void Open(const char* popup) { PopupManager::Instance().OpenPopup(popup); }
 
 void GamePlayManager::OnCreate() {
   SingletonOnce::OnCreate();
-  if (Instance() == this) World::KeepThroughScenes(node());
   if (!rootGamePlay) rootGamePlay = &node();
 }
 
