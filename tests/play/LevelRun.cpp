@@ -1,9 +1,12 @@
 #include "tests/play/LevelRun.h"
 
 #include <algorithm>
+#include <filesystem>
 
 #include "engine/app/App.h"
 #include "engine/app/Driver.h"
+#include "engine/data/Zip.h"
+#include "game/data/DataDownLoad.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/DataUpgrade.h"
@@ -11,8 +14,10 @@
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
+#include "game/gameplay/customers/CustomerManager.h"
 #include "game/level_screens/TutorialController.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
+#include "game/map/BundleGamePlayManager.h"
 #include "game/progression/UpgradeManager.h"
 #include "game/ui/PopupManager.h"
 #include "tests/play/Robot.h"
@@ -49,7 +54,16 @@ void LevelRun::BuyUpgrades(int restaurant, int level) {
   }
 }
 
-void LevelRun::Start(int restaurant, int level) {
+void LevelRun::Install(int restaurant) {
+  if (GamePlay::APIManager::IsRestReadLocal(restaurant)) return;
+  std::string number = std::to_string(restaurant),
+              archive = App::Settings().content + "/packages/restaurant" + number + ".zip",
+              folder = std::filesystem::path(BundleGamePlayManager::GetHotelPath(restaurant)).parent_path();
+  if (std::string wrong = Zip::Unpack(archive, folder); !wrong.empty()) throw DriverError(wrong);
+  DataManager::Get().download.SetInt("bundle_res" + number, 1);
+}
+
+void LevelRun::Open(int restaurant, int level) {
   GamePlay::TutorialController::isOff = true;
   Until("the first level", 60, IsPlaying);  // where a new player lands
   auto& controller = *GamePlayManager::Instance();
@@ -57,14 +71,39 @@ void LevelRun::Start(int restaurant, int level) {
   controller.RefreshLevel();
   controller.CleanEveryThing();
   GamePlayManager::currentRes = restaurant;
+  Install(restaurant);
   DataManager::Get().SetUnLock(restaurant, 1);
   DataManager::Get().SetLevel(restaurant, level - 1);
   GamePlay::ResourceManager::Instance().LoadGamePlayResource();
   GamePlay::ResourceManager::Instance().LoadAudioGameplay();
   GamePlayDataManager::Instance().ParseLevelData();
   BuyUpgrades(restaurant, level);
+}
+
+static void Enter(int level) {
   GamePlay::APIManager::LoadToGameplay(level);
   Until("the level", 60, [] { return IsPlaying() && PopupManager::Instance().IsNoActivePopup(); });
+}
+
+void LevelRun::Start(int restaurant, int level) {
+  Open(restaurant, level);
+  Enter(level);
+}
+
+void LevelRun::StartEndless(int restaurant) {
+  Open(restaurant, kLevelOfEndless);
+  GamePlayManager::currentMode = GamePlay::LevelModeType::Endless;
+  GamePlayDataManager::Instance().ParseLevelDataEndless(restaurant);
+  Enter(1);
+}
+
+// An endless game has no victory; whoever has served the last customer of its last stage has seen it all.
+static bool HasServedAllStages(const GamePlayManager& controller) {
+  return GamePlayManager::IsEndless() &&
+         GamePlayManager::currentLevel >= GamePlay::APIManager::GetMaxLevelEndless() &&
+         controller.countCusCreat >= controller.currentLevelData.num_cus &&
+         std::ranges::none_of(CustomerManager::Instance()->listCustomer,
+                              [](const auto& customer) { return customer->node().activeSelf(); });
 }
 
 static void Count(const LevelData& level, const GamePlay::LevelDataCount& count, LevelResult& result) {
@@ -84,9 +123,11 @@ LevelResult LevelRun::Play(bool idle, const std::function<void()>& eachFrame) {
   Robot robot;
   LevelResult result;
   // A level that is paused offers a way to go on after all; who is offered it has lost.
-  auto isOver = [&] { return GamePlayManager::hasGameResult || controller.isPaused; };
+  auto isOver = [&] {
+    return GamePlayManager::hasGameResult || controller.isPaused || HasServedAllStages(controller);
+  };
   double untilTap = kSecondsPerTap;
-  for (; !isOver() && result.seconds < 600; result.seconds += Driver::kFrame) {
+  for (; !isOver() && result.seconds < 1200; result.seconds += Driver::kFrame) {
     App::Step(Driver::kFrame);
     if (eachFrame) eachFrame();
     untilTap -= Driver::kFrame;
@@ -95,7 +136,9 @@ LevelResult LevelRun::Play(bool idle, const std::function<void()>& eachFrame) {
     untilTap = kSecondsPerTap;
   }
   result.won =
-      GamePlayManager::hasGameResult && GamePlayManager::previousState == GamePlay::GamePreviousState::Win;
+      HasServedAllStages(controller) ||
+      (GamePlayManager::hasGameResult && GamePlayManager::previousState == GamePlay::GamePreviousState::Win);
+  result.stage = GamePlayManager::currentLevel;
   Count(controller.currentLevelData, GamePlayManager::dataCount, result);
   result.missed = controller.GetCusMiss();
   result.timeLeft = UiTopbarGameplay::Instance() ? UiTopbarGameplay::Instance()->GetTimeRemain() : 0;

@@ -29,8 +29,18 @@ TEST_P(Levels, AMiddlingPlayerWinsWithALittleToSpare) {
 // with a ban.
 INSTANTIATE_TEST_SUITE_P(Sample, Levels,
                          testing::Values(LevelCase{1, 1}, LevelCase{1, 4}, LevelCase{1, 11}, LevelCase{1, 40},
-                                         LevelCase{2, 1}, LevelCase{2, 9}, LevelCase{2, 28},
-                                         LevelCase{2, 40}));
+                                         LevelCase{2, 1}, LevelCase{2, 9}, LevelCase{2, 28}, LevelCase{2, 40},
+                                         LevelCase{3, 1}, LevelCase{3, 23}, LevelCase{3, 40}));
+
+TEST(Level, AnEndlessGameCanBePlayedThroughAllItsStages) {
+  Play play;
+  play.Run([] {
+    LevelRun::StartEndless(1);
+    LevelResult result = LevelRun::Play();
+    EXPECT_TRUE(result.won);
+    EXPECT_EQ(result.stage, 10);
+  });
+}
 
 TEST(Level, IsLostByWhoeverIdles) {
   Play play;

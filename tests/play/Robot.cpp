@@ -233,6 +233,8 @@ Robot::Progress Robot::Make(const std::string& food) {
     if (!group || !tried.insert(group).second) continue;
     Progress progress = Bring(*group, {server.place ? server.state : kThere});
     if (progress == Progress::Pressed) return progress;
+    if (progress == Progress::Stuck && server.place) progress = LayOut(*group, server.state);
+    if (progress == Progress::Pressed) return progress;
     if (progress == Progress::Waits) best = progress;
     if (progress != Progress::Stuck ||
         GamePlay::APIManager::IsLevelTrash(GamePlayManager::Instance()->currentLevelData))
@@ -245,6 +247,19 @@ Robot::Progress Robot::Make(const std::string& food) {
     }
   }
   return best;
+}
+
+Robot::Progress Robot::LayOut(Group& group, const std::string& state) {
+  std::map<std::string, int> distances = Distances(group, {state});
+  for (const Step& step : group.steps) {
+    Group* source = step.presser ? GroupOf(step.presser) : nullptr;
+    if (!source || step.from != group.rest || !distances.count(step.to)) continue;
+    auto* flow = source->places.front()->GetComponent<StateFlow>();
+    if (flow && !flow->flow.empty()) continue;
+    Progress progress = Bring(*source, {step.mustBe.begin(), step.mustBe.end()});
+    if (progress != Progress::Stuck) return progress;
+  }
+  return Progress::Stuck;
 }
 
 // For each state the number of steps that lead from it to one of these.

@@ -64,6 +64,8 @@ class Robot {
   bool ClearAway();
   bool PrepareAhead();
   Progress Make(const std::string& food);
+  // While its place is busy, gets ready what will go there, unless that would burn.
+  Progress LayOut(Group& group, const std::string& state);
   // Brings a free place of the group nearer to one of these states. `found` is one that is already there.
   Progress Bring(Group& group, const std::set<std::string>& states, Node** found = nullptr, int depth = 0);
   Progress Do(Group& group, const Step& step, Node* place, int depth);

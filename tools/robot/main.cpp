@@ -1,6 +1,7 @@
 // Lets the robot play levels, each in a process of its own, and prints a table:
-//   robot [RESTAURANT] [FROM] [TO] [idle | scores]
-// "idle" taps nothing, and must lose; "scores" prints only what was reached, for the balance of the goals.
+//   robot [RESTAURANT] [FROM] [TO] [idle | scores | endless]
+// "idle" taps nothing, and must lose; "scores" prints only what was reached, for the balance of the goals;
+// "endless" plays endless games with varying luck, and must come through all their stages.
 
 #include <fmt/format.h>
 #include <sys/wait.h>
@@ -29,13 +30,22 @@ bool PlayLevel(int restaurant, int level, const std::string& way, int luck) {
   settings.seed = static_cast<uint64_t>(level + 1000 * luck);
   settings.startTime = 1'790'000'000'000;
   Game::Open(settings);
-  LevelRun::Start(restaurant, level);
+  if (way == "endless")
+    LevelRun::StartEndless(restaurant);
+  else
+    LevelRun::Start(restaurant, level);
   LevelResult result = LevelRun::Play(idle);
   std::error_code error;
   std::filesystem::remove_all(settings.data, error);
   if (way == "scores") {
     fmt::print("{} {} {}\n", level, result.score, result.score2);
     return true;
+  }
+  if (way == "endless") {
+    fmt::print("{:>2} {:>3}  {} at stage {:>2}{:>7.0f} s{:>7} coins{:>5} taps  {}\n", restaurant, level,
+               result.won ? "ended" : "lost ", result.stage, result.seconds, result.score, result.taps,
+               result.covered);
+    return result.won;
   }
   const LevelData& data = GamePlay::GamePlayManager::Instance()->currentLevelData;
   const char* goal = data.food_1_num > 0 ? "food"
@@ -59,12 +69,15 @@ bool PlayLevel(int restaurant, int level, const std::string& way, int luck) {
 
 int main(int count, char** arguments) {
   std::string way = count > 1 ? arguments[count - 1] : "";
-  if (way == "idle" || way == "scores")
+  if (way == "idle" || way == "scores" || way == "endless")
     --count;
   else
     way.clear();
   auto number = [&](int i, int otherwise) { return count > i ? std::atoi(arguments[i]) : otherwise; };
-  int restaurant = number(1, 1), from = number(2, 1), to = number(3, count > 2 ? from : 40);
+  int restaurant = number(1, 1), from = number(2, 1),
+      to = number(3, count > 2          ? from
+                     : way == "endless" ? 8
+                                        : 40);
   unsigned jobs = std::max(1u, std::thread::hardware_concurrency()), running = 0;
   int failed = 0;
   auto wait = [&] {
