@@ -5,6 +5,7 @@
 #include "engine/app/App.h"
 #include "engine/canvas/ScreenFile.h"
 #include "engine/data/Bundle.h"
+#include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/sound/Sound.h"
 #include "game/core/AudioManager.h"
@@ -47,8 +48,12 @@ std::shared_ptr<const Bundle> ResourceManager::OpenDownloaded(const std::string&
 }
 
 std::shared_ptr<const Atlas> ResourceManager::LoadRestaurantAtlas(const std::string& kind) {
-  if (auto bundle = OpenDownloaded(kind)) return bundle->FindAtlas(kind + Number());
-  return Sprites::GetAtlas(kind + Number());
+  std::string name = kind + Number();
+  auto bundle = OpenDownloaded(kind);
+  if (!bundle) return Sprites::GetAtlas(name);
+  auto atlas = bundle->FindAtlas(name);
+  Sprites::AddAtlas(name, atlas);  // templates name its sprites
+  return atlas;
 }
 
 void ResourceManager::LoadGeneralBundle() { commonAtlas = Sprites::GetAtlas("general"); }
@@ -89,6 +94,8 @@ void ResourceManager::LoadBundleFood() {
 }
 
 void ResourceManager::LoadAudioGameplay() {
+  // Not every restaurant has sounds of its own.
+  if (!Files::Exists(BundleGamePlayManager::GetHotelPath(GamePlayManager::currentRes) + "/sound" + Number())) return;
   if (auto bundle = OpenDownloaded("sound")) AudioManager::Instance().CacheAudioGameplay(bundle->Sounds());
 }
 

@@ -1,16 +1,175 @@
 #include "game/map/BundleGamePlayManager.h"
 
 #include <algorithm>
+#include <memory>
+#include <optional>
 
 #include "engine/app/App.h"
-#include "game/core/ModelDownload.h"
+#include "engine/data/Files.h"
+#include "engine/data/Log.h"
+#include "game/core/DownloadData.h"
+#include "game/core/DownloadDefine.h"
+#include "game/core/DownloadManager.h"
+#include "game/core/EventManager.h"
+#include "game/core/ExtractFileUtils.h"
+#include "game/core/IOUtils.h"
+#include "game/core/Md5Utils.h"
+#include "game/core/events/ServerEvents.h"
+#include "game/data/DataDownLoad.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataMap.h"
+#include "game/data/tables/RestDataManager.h"
+#include "game/data/tables/TableBundles.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/gameplay/APIManager.h"
+#include "game/gameplay/GamePlayManager.h"
 
-std::vector<ModelDownload> BundleGamePlayManager::CheckHasBundleForceUpdate() { return {}; }
+static const std::vector<ModelDownload>& Packages() {
+  static const std::vector<ModelDownload> none;
+  const auto& table = TableManager::Instance().tableBundleGamePlay;
+  return table ? table->configs : none;
+}
+
+static int InstalledVersion(const ModelDownload& package) {
+  return DataManager::Get().download.GetInt(package.file_key);
+}
+
+const ModelDownload* BundleGamePlayManager::GetModelDownload(int hotelId) {
+  auto found = std::ranges::find(Packages(), hotelId, &ModelDownload::rest_id);
+  return found == Packages().end() ? nullptr : &*found;
+}
+
+bool BundleGamePlayManager::NeedDownload(int restId) {
+  const ModelDownload* package = GetModelDownload(restId);
+  return package && package->version != 0;
+}
+
+bool BundleGamePlayManager::IsDownloaded(int hotelId) {
+  return NeedDownload(hotelId) && InstalledVersion(*GetModelDownload(hotelId)) > 0;
+}
 
 bool BundleGamePlayManager::IsDownloadingBundle(int restId) {
-  return std::count(listBundleHotelDownloading.begin(), listBundleHotelDownloading.end(), restId) > 0;
+  return std::ranges::count(listBundleHotelDownloading, restId) > 0;
+}
+
+void BundleGamePlayManager::AddToListBundleDownloading(int restId) {
+  if (!IsDownloadingBundle(restId)) listBundleHotelDownloading.push_back(restId);
+}
+
+void BundleGamePlayManager::RemoveFromListBundleDownloading(int restId) {
+  std::erase(listBundleHotelDownloading, restId);
 }
 
 std::string BundleGamePlayManager::GetHotelPath(int restId) {
-  return App::Settings().data + "/GamePlayData/Rest/Restaurant" + std::to_string(restId);
+  constexpr const char* kFolder = "GamePlayData/Rest";
+  std::string name = "Restaurant" + std::to_string(restId);
+  const ModelDownload* package = GetModelDownload(restId);
+  auto place = package ? DownloadManager::PlaceOf(package->path_save, name) : std::nullopt;
+  return place ? *place : App::Settings().data + "/" + kFolder + "/" + name;
+}
+
+void BundleGamePlayManager::Download(const ModelDownload* config, Action<float> onProgress, Action<> onDone,
+                                     Action<> onError) {
+  if (!config) return Log::Error("Download config is NULL");
+  ModelDownload package = *config;  // the table may be read anew meanwhile
+  auto install = [=] {
+    DownloadDefine::SetKeyDownload(package);
+    onDone();
+  };
+  auto fail = [=] {
+    Log::Error("Extract file error : " + package.path_save + "/" + package.file_name);
+    onError();
+  };
+  auto unpack = [=] { ExtractFileUtils::ExtractFile(package, install, fail); };
+  DownloadManager::Download(package.path_download, package.path_save, package.file_name, onProgress,
+                            package.is_zip ? Action<>(unpack) : Action<>(install), onError);
+}
+
+void BundleGamePlayManager::StartDownloadHotel(int hotelId, Action<> onDone, Action<> onError) {
+  const ModelDownload* package = GetModelDownload(hotelId);
+  if (!package || IsDownloadingBundle(hotelId)) return;
+  AddToListBundleDownloading(hotelId);
+  Download(
+      package, [=](float percent) { EventManager::Fire(BundleDownloadingEvent{hotelId, percent}); },
+      [=] {
+        RemoveFromListBundleDownloading(hotelId);
+        EventManager::Fire(BundleDownloadCompleted{hotelId});
+        onDone();
+      },
+      [=] {
+        RemoveFromListBundleDownloading(hotelId);
+        EventManager::Fire(BundleDownloadError{hotelId});
+        onError();
+      });
+}
+
+void BundleGamePlayManager::CheckAutoDownLoad() {
+  int current = GamePlay::GamePlayManager::currentRes;
+  if (DataManager::Get().GetLevel(current) <
+      TableManager::Instance().tableGlobal->start_download_next_hotel_level) return;
+  const MapData* target = RestDataManager::FindNextMapData(current);
+  if (target) target = RestDataManager::FindNextMapData(target->rest_id);
+  if (!target || target->rest_id == current || target->coming_soon == 1) return;
+  if (NeedDownload(target->rest_id) && !IsDownloaded(target->rest_id)) StartDownloadHotel(target->rest_id);
+}
+
+std::vector<ModelDownload> BundleGamePlayManager::CheckHasBundleForceUpdate() {
+  std::vector<ModelDownload> forced;
+  for (const ModelDownload& package : Packages()) {
+    bool replacesBuiltIn = GamePlay::APIManager::IsRestReadLocal(package.rest_id) &&
+                           package.require_version > DownloadDefine::DefaultVersion;
+    if (replacesBuiltIn || DownloadDefine::CheckFileIsForce(package)) forced.push_back(package);
+  }
+  return forced;
+}
+
+void BundleGamePlayManager::CheckHasBundleAutoUpdate() {
+  std::vector<ModelDownload> older;
+  for (const ModelDownload& package : Packages()) {
+    int installed = InstalledVersion(package);
+    bool isThere = GamePlay::APIManager::IsRestReadLocal(package.rest_id) || installed >= 1;
+    if (isThere && installed < package.version) older.push_back(package);
+  }
+  if (!older.empty()) DownloadData::Instance().DownloadFiles(std::move(older));
+}
+
+void BundleGamePlayManager::StartDownloadListHotel() {
+  static RoutineHandle running;
+  if (!running.IsRunning()) running = DownloadData::Instance().StartRoutine(DownloadList());
+}
+
+// One restaurant after another. One that fails is tried again after ever longer pauses, and then left to the
+// player, who finds it in the list of restaurants.
+Routine BundleGamePlayManager::DownloadList() {
+  constexpr int kTries = 4;
+  constexpr double kFirstPause = 5;
+  int tries = 0;
+  while (!listHotelNeedDownLoad.empty()) {
+    int restId = listHotelNeedDownLoad.front();
+    if (!GetModelDownload(restId)) co_return;
+    auto isFree = [restId] { return !IsDownloadingBundle(restId); };
+    if (!isFree()) co_await Until(isFree);
+    auto success = std::make_shared<std::optional<bool>>();
+    StartDownloadHotel(restId, [success] { *success = true; }, [success] { *success = false; });
+    auto hasEnded = [success] { return success->has_value(); };
+    co_await Until(hasEnded);
+    if (!**success && ++tries < kTries) {
+      co_await RealSeconds(kFirstPause * (1 << (tries - 1)));
+      continue;
+    }
+    tries = 0;
+    std::erase(listHotelNeedDownLoad, restId);
+  }
+}
+
+void BundleGamePlayManager::LoadHotelIcon(const std::string& url, Action<SpritePtr> callBack) {
+  constexpr const char* kFolder = "hotel_icon";
+  std::string name = Md5Utils::CreateMD5Hash(url);
+  auto place = DownloadManager::PlaceOf(kFolder, name);
+  if (!place) return;
+  auto read = [=] {
+    callBack(Files::Exists(*place) ? IOUtils::LoadSpriteFromCache(*place) : nullptr);
+  };
+  Files::Exists(*place) ? read() : DownloadManager::Download(url, kFolder, name, {}, read, {});
 }

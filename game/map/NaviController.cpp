@@ -1,16 +1,36 @@
 #include "game/map/NaviController.h"
 
+#include <utility>
+
 #include "engine/data/Log.h"
+#include "engine/draw/Atlas.h"
 #include "game/core/AudioManager.h"
+#include "game/core/CommonResources.h"
+#include "game/core/UIUtils.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataMap.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/NaviItem.h"
+#include "game/map/TutorialGetPosition.h"
+#include "game/map/TutorialMapManager.h"
+#include "game/ui/MessageBoxData.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/UIConstants.h"
 
 COMPONENT(NaviController);
+
+static constexpr const char* kDownloadBox = "res_download";
+static constexpr const char* kLesson = "open_map2";
+
+static void CloseDownloadBox() {
+  PopupManager::Instance().ClosePopups(UIConstants::UIMsgBox, nullptr, kDownloadBox);
+}
 
 void NaviController::OnCreate() {
   UIPopup::OnCreate();
   if (!Instance) Instance = this;
+  naviAtlas = CommonResources::LoadNaviAtlas();
 }
 
 void NaviController::OnShow() {
@@ -34,10 +54,66 @@ void NaviController::ScrollTocurrentRes() {
   if (index >= 0) scrollView->MoveToIndex(std::max(index - 1, 0));
 }
 
-void NaviController::ScrollAndDownload2(int restId) {
+NaviItem* NaviController::GetNaviItem(int idx) const {
+  Node* row = scrollView->ShownRow(idx);
+  return row ? row->GetComponent<NaviItem>() : nullptr;
+}
+
+void NaviController::AddFocusComponent(int idx, const std::string& objectName) {
+  if (NaviItem* item = GetNaviItem(idx)) TutorialGetPosition::Mark(*item->focusTut, objectName);
+}
+
+NaviItem* NaviController::ScrollTo(int restId) {
   int index = RestDataManager::GetHotelOrder(restId);
-  if (index < 0) return Log::Info("CANNOT find idx");
+  if (index < 0) {
+    Log::Info("CANNOT find idx");
+    return nullptr;
+  }
   scrollView->MoveToIndex(index);
+  NaviItem* item = GetNaviItem(index);
+  if (!item) Log::Info("component is NULL");
+  return item;
+}
+
+void NaviController::ScrollAndDownload(int restId) {
+  if (NaviItem* item = ScrollTo(restId)) item->OnClickBtnDownload();
+}
+
+void NaviController::ScrollAndDownload2(int hotelId) {
+  NaviItem* item = ScrollTo(hotelId);
+  if (!item) return;
+  auto tell = [this] {
+    if (std::exchange(showIsDownloading, true)) return;
+    MessageBoxData box;
+    box.title = "choose_data_res_download_title";
+    box.message = "choose_data_res_download_content";
+    box.yesText = "choose_data_res_download_button";
+    PopupManager::Instance().OpenPopup(UIConstants::UIMsgBox, {}, box, {}, {}, kDownloadBox);
+  };
+  item->OnClickBtnDownload({this, tell}, CloseDownloadBox, CloseDownloadBox);
+}
+
+void NaviController::LockDuringLesson(int restId) {
+  if (restId != 2 || !TutorialMapManager::Instance().HasTutData(kLesson)) return;
+  Log::Info("LockScrollView");
+  LockScrollView();
+}
+
+void NaviController::ShowNetWorkError() {
+  if (std::exchange(showNetWorkError, true)) return;
+  CloseDownloadBox();
+  UIUtils::NoInternetConnection({this, [this] { showNetWorkError = false; }});
+}
+
+// Points at the second restaurant when it has just opened.
+void NaviController::CheckLesson() {
+  constexpr int kRestaurant = 2;
+  DataMap& saved = DataManager::Get().GetDataMap(kRestaurant);
+  if (!RestDataManager::IsUnLock(kRestaurant) || saved.Level() > 0 || saved.GetInt("reward_unlock") == 1)
+    return;
+  if (!TutorialMapManager::Instance().HasTutData(kLesson)) return;
+  AddFocusComponent(1, "hotel_focus2");
+  TutorialMapManager::Instance().CheckCustomTut(kLesson, {this, &NaviController::UnlockScrollView});
 }
 
 // The list comes in from the right and swings into its place.
@@ -56,6 +132,7 @@ void NaviController::OnShowAnimation() {
 void NaviController::OnShown() {
   btnClose->node().SetActive(true);
   SetShowCallBack();
+  CheckLesson();
 }
 
 void NaviController::OnHideAnimation() {

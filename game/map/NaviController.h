@@ -1,13 +1,19 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/canvas/ListView.h"
 #include "game/ui/UIPopup.h"
 
-// The list of restaurants, from which the player travels.
+class Atlas;
+class NaviItem;
+
+// The list of restaurants, from which the player travels, and downloads those that are not on the device.
 class NaviController : public UIPopup {
  public:
   static inline Ref<NaviController> Instance;
   Ref<ListView> scrollView;
+  std::shared_ptr<const Atlas> naviAtlas;  // the restaurants' pictures
 
   void OnCreate() override;
   void OnShow() override;
@@ -16,14 +22,26 @@ class NaviController : public UIPopup {
 
   // The current restaurant stands below the one before it.
   void ScrollTocurrentRes();
-  // Brings a restaurant's cell into sight. There is nothing to download yet.
-  void ScrollAndDownload2(int restId);
+  // Brings a restaurant's cell into sight and begins its download; the second one says so in a box as well.
+  void ScrollAndDownload(int restId);
+  void ScrollAndDownload2(int hotelId);
+
+  NaviItem* GetNaviItem(int idx) const;  // none while it is out of sight
+  void AddFocusComponent(int idx, const std::string& objectName);
+  void LockScrollView() { scrollView->SetLocked(true); }
+  void UnlockScrollView() { scrollView->SetLocked(false); }
+  // The lesson about the second restaurant points at its cell, which must stay in its place.
+  void LockDuringLesson(int restId);
+  void ShowNetWorkError();  // once at a time
 
   FIELDS(NaviController, scrollView)
 
  private:
   Node* OnGetItemByIndex(int index);
+  NaviItem* ScrollTo(int restId);
   void OnShown();
+  void CheckLesson();
 
   Vec3 place_;
+  bool showNetWorkError = false, showIsDownloading = false;
 };

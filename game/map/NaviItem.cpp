@@ -1,43 +1,83 @@
 #include "game/map/NaviItem.h"
 
+#include "engine/data/Log.h"
+#include "engine/draw/Atlas.h"
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
 #include "game/core/I18nExtension.h"
+#include "game/core/InternetManager.h"
 #include "game/core/UIUtils.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/RestDataManager.h"
+#include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/map/BundleGamePlayManager.h"
 #include "game/map/MapController.h"
 #include "game/map/NaviController.h"
 #include "game/map/RestaurantUtils.h"
 #include "game/ui/MessageBoxData.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/UIConstants.h"
 
 COMPONENT(NaviItem);
 
 void NaviItem::OnStart() {
   btnChoose->AddListener({this, &NaviItem::OnClickBtnChoose});
   btnUnlock->AddListener({this, &NaviItem::OnClickBtnUnlock});
+  btnDownload->AddListener({this, &NaviItem::OnClickDownload});
+}
+
+void NaviItem::OnEnable() {
+  EventManager::Subscribe(this, &NaviItem::OnDownloading);
+  EventManager::Subscribe(this, &NaviItem::OnCompleted);
+  EventManager::Subscribe(this, &NaviItem::OnError);
+  InternetManager::Instance().SubscribeNetWorkEvent({this, &NaviItem::OnNetWorkState});
+}
+
+void NaviItem::OnDisable() {
+  EventManager::Unsubscribe(this, &NaviItem::OnDownloading);
+  EventManager::Unsubscribe(this, &NaviItem::OnCompleted);
+  EventManager::Unsubscribe(this, &NaviItem::OnError);
+  InternetManager::Instance().UnSubscribeNetWorkEvent({this, &NaviItem::OnNetWorkState});
 }
 
 void NaviItem::SetData(const MapData& row, NaviController* list) {
   mapData = &row;
   controller = list;
+  isDownloading = false;
   UpdateUi();
 }
 
 void NaviItem::UpdateUi() {
   int restId = mapData->rest_id;
-  bool isComing = mapData->coming_soon == 1, isOpen = !isComing && RestDataManager::IsUnLock(restId);
-  bool isHere = restId == GamePlay::GamePlayManager::currentRes;
-  txtName->SetTerm(mapData->prefix_multi + "rest" + std::to_string(restId));
+  std::string id = std::to_string(restId);
+  bool isComing = mapData->coming_soon == 1, isUnlocked = RestDataManager::IsUnLock(restId);
+  bool isMissing = !isComing && !GamePlay::APIManager::IsRestReadLocal(restId) &&
+                   BundleGamePlayManager::NeedDownload(restId) && !BundleGamePlayManager::IsDownloaded(restId);
+  bool isLocked = !isComing && !isMissing && !isUnlocked;
+  txtName->SetTerm(mapData->prefix_multi + "rest" + id);
   if (txtRegionName) txtRegionName->SetText(RestaurantUtils::GetRegionNameI18N(mapData->region_id));
+
   bgComingSoon->SetActive(isComing);
   imgBgRest->node().SetActive(!isComing);
-  if (!isComing) imgBgRest->SetSprite("map" + std::to_string(restId) + "/background");
-  imgBgRest->SetColor(isOpen ? Color{} : Color{0.45f, 0.4f, 0.55f, 1});
-  lockRoot->SetActive(!isOpen && !isComing);
-  iconLock->SetActive(!isOpen && !isComing);
+  if (controller && controller->naviAtlas)
+    imgBgRest->SetSprite(controller->naviAtlas->Find((isUnlocked ? "rest" : "dis_rest") + id));
+
+  downloadRoot->SetActive(isMissing);
+  if (isMissing) {
+    bool isOnItsWay = BundleGamePlayManager::IsDownloadingBundle(restId);
+    btnDownload->node().SetActive(!isOnItsWay);
+    imgDownloadBg->SetActive(isOnItsWay);
+    txtDownloadProgress->SetText("0%");
+    imgDownloadProgress->SetFill(0);
+  }
+  lockRoot->SetActive(isLocked);
+  iconLock->SetActive(isLocked || (isMissing && !isUnlocked));
+
+  bool isHere = restId == GamePlay::GamePlayManager::currentRes;
   imgHightLight->SetActive(isHere);
   objRoot->SetScale(isHere ? 1.05f : 1.f);
-  txtLevel->node().SetActive(isOpen);
+  txtLevel->node().SetActive(isUnlocked && !isMissing && !isComing);
   int won = std::min(DataManager::Get().GetLevel(restId), mapData->total_level);
   I18nExtension::SetTextI18n(
       txtLevel.Get(), "level_of",
@@ -45,13 +85,66 @@ void NaviItem::UpdateUi() {
 }
 
 void NaviItem::OnClickBtnChoose() {
-  if (mapData->coming_soon == 1) return;
-  if (!RestDataManager::IsUnLock(mapData->rest_id)) return OnClickBtnUnlock();
+  if (isDownloading || mapData->coming_soon == 1) return;
+  if (downloadRoot->IsActive()) return OnClickBtnDownload();
+  if (lockRoot->IsActive()) return OnClickBtnUnlock();
   if (controller) controller->OnClickBtnClose();
   if (MapController* map = MapController::Instance())
     map->OnChooseRestaurant(mapData->rest_id, mapData->region_id);
 }
 
+void NaviItem::OnClickBtnDownload(Action<> onDownloading, Action<> onDownloadError,
+                                  Action<> onDownloadComplete) {
+  int restId = mapData->rest_id;
+  Log::Info("OnClickBtnDownload");
+  if (!GameUtils::HasInternet()) return PopupManager::Instance().OpenPopup(UIConstants::UINoInternet);
+  if (BundleGamePlayManager::IsDownloadingBundle(restId))
+    return Log::Info("dang download roi, k can click them");
+  if (!BundleGamePlayManager::GetModelDownload(restId)) return Log::Info("config is NULL");
+  ShowProgress(0);
+  onDownloading();
+  if (controller) controller->LockDuringLesson(restId);
+  // The download outlives this cell, and reports to it by events.
+  BundleGamePlayManager::StartDownloadHotel(restId, std::move(onDownloadComplete),
+                                            std::move(onDownloadError));
+}
+
+void NaviItem::ShowProgress(float percent) {
+  isDownloading = true;
+  btnDownload->node().SetActive(false);
+  imgDownloadBg->SetActive(true);
+  txtDownloadProgress->SetText(std::to_string(static_cast<int>(percent)) + "%");
+  imgDownloadProgress->SetFill(percent / 100);
+}
+
+void NaviItem::OnDownloading(BundleDownloadingEvent event) {
+  if (mapData && event.rest_id == mapData->rest_id) ShowProgress(event.progress);
+}
+
+void NaviItem::OnCompleted(BundleDownloadCompleted event) {
+  if (!mapData || event.rest_id != mapData->rest_id) return;
+  isDownloading = false;
+  UpdateUi();
+  if (controller) controller->UnlockScrollView();
+}
+
+void NaviItem::OnError(BundleDownloadError event) {
+  if (mapData && event.rest_id == mapData->rest_id) OnFailed();
+}
+
+void NaviItem::OnNetWorkState(NetStatus status) {
+  if (isDownloading && status != NetStatus::NetVerified) OnFailed();
+}
+
+void NaviItem::OnFailed() {
+  isDownloading = false;
+  UpdateUi();
+  if (!controller) return;
+  controller->ShowNetWorkError();
+  controller->UnlockScrollView();
+}
+
+// A restaurant opens once all levels of the one before it are won.
 void NaviItem::OnClickBtnUnlock() {
   const MapData* previous = RestDataManager::FindPreviousMapData(mapData->rest_id);
   if (!previous) return;

@@ -7,6 +7,7 @@
 
 #include "engine/data/Bundle.h"
 #include "engine/data/Files.h"
+#include "engine/data/Json.h"
 #include "engine/data/Zip.h"
 #include "engine/draw/Atlas.h"
 #include "engine/sound/Sound.h"
@@ -94,6 +95,33 @@ TEST_F(PackTest, FollowsChanges) {
   EXPECT_EQ(fs::last_write_time(output + "/atlas/common.json"), made) << "drawn again for nothing";
   EXPECT_NE(*Files::Read(output + "/packages/config.json"), record)
       << "a changed package needs a new version";
+}
+
+// A restaurant that is downloaded is no part of the game, and its version grows with it.
+TEST_F(PackTest, PutsDownloadedRestaurantsIntoArchivesOfTheirOwn) {
+  auto version = [&] {
+    std::string table = EncryptUtils::DecryptText(*Files::Read(output + "/tables/table_bundle_gameplay.json"));
+    return Json::Parse(table).Items()[0]["version"].AsInt();
+  };
+  Add("tables/table_bundle_gameplay.json", R"([{"rest_id": 3, "version": 1}])");
+  Add("levels/Restaurant3/DataFile.json", "[]");
+  Add("art/atlas3/pot.svg", *Files::Read(content + "/art/common/dot.svg"));
+  Add("screens/Kitchens/Restaurant3/gameplay3.xml", R"(<Image sprite="atlas3/pot"/>)");
+  Add("screens/Kitchens/Restaurant3/foods/soup.xml", "<Node/>");
+  ASSERT_EQ(Pack(), "");
+  for (const char* path : {"/levels/Restaurant3", "/atlas/atlas3.json", "/screens/Kitchens"})
+    EXPECT_FALSE(Files::Exists(output + path)) << path;
+  ASSERT_EQ(Zip::Unpack(output + "/packages/restaurant3.zip", root + "/unpacked"), "");
+  std::string folder = root + "/unpacked/Restaurant3/";
+  EXPECT_TRUE(Files::Exists(folder + "DataFile.json"));
+  EXPECT_TRUE(Bundle::Open(folder + "atlas3")->FindAtlas("atlas3")->Find("pot"));
+  EXPECT_EQ(Bundle::Open(folder + "food3")->Names(), std::vector<std::string>{"template/soup"});
+  int64_t before = version();
+  ASSERT_EQ(Pack(), "");
+  EXPECT_EQ(version(), before);
+  fs::remove(content + "/screens/Kitchens/Restaurant3/foods/soup.xml");
+  ASSERT_EQ(Pack(), "");
+  EXPECT_GT(version(), before);
 }
 
 // A part takes the user's colour, or its own; its shadow stays within the shape.

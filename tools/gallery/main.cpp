@@ -26,6 +26,7 @@
 #include "engine/canvas/ScreenFile.h"
 #include "engine/canvas/Stage.h"
 #include "engine/canvas/Text.h"
+#include "engine/data/Files.h"
 #include "engine/draw/Atlas.h"
 #include "engine/draw/Fonts.h"
 #include "engine/draw/Renderer.h"
@@ -98,11 +99,37 @@ std::string SampleFor(const std::string& name) {
   return name.starts_with("txt") ? "125" : "";
 }
 
+// Restaurants that are downloaded lie apart from the game; here they are shown all the same.
+std::vector<std::string> ContentFolders() {
+  std::vector<std::string> folders{App::Settings().content};
+  std::error_code error;
+  for (const auto& entry : std::filesystem::directory_iterator(folders[0] + "/packages", error))
+    if (entry.is_directory()) folders.push_back(entry.path().string());
+  return folders;
+}
+
+void ShowDownloadedAtlases() {
+  for (const std::string& folder : ContentFolders()) {
+    std::error_code error;
+    for (const auto& entry : std::filesystem::directory_iterator(folder + "/atlas", error))
+      if (folder != App::Settings().content && entry.path().extension() == ".json")
+        Sprites::AddAtlas(entry.path().stem(), Atlas::Load(folder + "/atlas/" + entry.path().stem().string()));
+  }
+}
+
+const Node* FindScreen(const std::string& path) {
+  if (const Node* found = ScreenFile::Find(path)) return found;
+  for (const std::string& folder : ContentFolders())
+    if (auto text = Files::Read(folder + "/screens/" + path + ".xml"))
+      return ScreenFile::Read(*text, folder + "/screens/" + path + ".xml");
+  return nullptr;
+}
+
 // A screen as it looks a moment after it has opened.
 void ShowScreen(const std::string& path, Color back) {
   if (path.starts_with("Scenes/")) throw std::runtime_error(path + " is a scene: it is played, not shown");
   Node* canvas = MakeCanvas(back);
-  const Node* found = ScreenFile::Find(path);
+  const Node* found = FindScreen(path);
   if (!found) throw std::runtime_error("no such screen: " + path);
   Node* screen = World::Instantiate(*found, canvas);
   for (Text* text : screen->GetInChildren<Text>())
@@ -118,7 +145,8 @@ void ShowScreen(const std::string& path, Color back) {
 // Every screen file at or below a path.
 std::vector<std::string> ScreensAt(const std::string& folder, const std::string& path) {
   std::vector<std::string> found;
-  if (!std::filesystem::is_directory(folder + "/" + path)) return {path};
+  if (std::filesystem::exists(folder + "/" + path + ".xml")) return {path};
+  if (!std::filesystem::is_directory(folder + "/" + path)) return {};
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder + "/" + path))
     if (entry.path().extension() == ".xml")
       found.push_back(std::filesystem::relative(entry.path(), folder).replace_extension().string());
@@ -226,14 +254,16 @@ int main(int count, char** arguments) {
     std::sscanf(options["size"].c_str(), "%dx%d", &settings.width, &settings.height);
     std::filesystem::remove_all(settings.data);  // a new player's game
     Game::Open(settings);
+    ShowDownloadedAtlases();
     if (words[0] != "sprites") StartGame(options["language"]);
     Color back = ParseColor(options["back"]);
     bool saved = false;
     if (words[0] == "sheet") {
       std::vector<std::string> paths;
       for (size_t i = 2; i < words.size(); ++i)
-        for (const std::string& path : ScreensAt(settings.content + "/screens", words[i]))
-          paths.push_back(path);
+        for (const std::string& folder : ContentFolders())
+          for (const std::string& path : ScreensAt(folder + "/screens", words[i])) paths.push_back(path);
+      if (paths.empty()) throw std::runtime_error("no such screens");
       saved = SaveSheet(paths, words[1], back);
     } else {
       if (words[0] == "sprites")

@@ -59,6 +59,11 @@ Terms ReadTerms(Packing& packing, const std::string& language) {
 void CheckScreens(Packing& packing) {
   ScreenFile::SetFolder(packing.content + "/screens");
   Sprites::SetFolder(packing.output + "/atlas");
+  for (int restaurant : packing.downloadedRestaurants)
+    for (const char* kind : {"atlas", "upgrade", "map"}) {
+      std::string name = kind + std::to_string(restaurant);
+      Sprites::AddAtlas(name, Atlas::Load(packing.PathOf("atlas/" + name)));
+    }
   UsedTerms().clear();
   std::string screen;  // the one that is being read; its styles stand in files of their own
   ScreenFile::onNode = [&](Node& node, const std::string& file, int line) {

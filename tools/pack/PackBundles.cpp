@@ -4,10 +4,8 @@
 #include <sstream>
 
 #include "engine/data/Bundle.h"
-#include "engine/data/Cipher.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
-#include "engine/data/Zip.h"
 #include "tools/pack/Steps.h"
 
 namespace fs = std::filesystem;
@@ -73,7 +71,7 @@ void PackBundles(Packing& packing) {
   packing.Each("bundles", ".bundle", [&](const fs::directory_entry& file, const std::string& path) {
     std::string target = "bundles/" + fs::path(path).replace_extension().string();
     if (packing.IsFresh(target, changed)) return;
-    std::vector<std::pair<std::string, std::string>> parts;
+    NamedFiles parts;
     int before = packing.Mistakes();
     EachLine(packing, file.path().string(), [&](const Words& words) {
       if (words.size() != 2 && (words.size() != 4 || words[2] != "as"))
@@ -102,23 +100,21 @@ void PackBundles(Packing& packing) {
 //   is kept into Restaurant3              the files of the following lines go into this folder of the archive
 //   list file_key game_config     a field of its record in the content list; without any, the list does not
 //   name it
-// The list's "version auto" changes whenever the package does.
+// The list's "version auto" grows whenever the package changes.
 void PackPackages(Packing& packing) {
   packing.Each("packages", ".package", [&](const fs::directory_entry& file, const std::string& path) {
-    std::string name = fs::path(path).replace_extension().string(), target = "packages/" + name + ".zip";
-    std::vector<std::pair<std::string, std::string>> files;
+    std::string name = fs::path(path).replace_extension().string();
+    NamedFiles files;
     Json record = Json::MakeMap();
-    std::string into, all;
+    std::string into;
     int before = packing.Mistakes();
     EachLine(packing, file.path().string(), [&](const Words& words) {
       if (words[0] == "into" && words.size() == 2) {
         into = words[1] + "/";
       } else if (words[0] == "files" && words.size() == 2) {
-        for (const std::string& found : Matching(packing.output, words[1])) {
+        for (const std::string& found : Matching(packing.output, words[1]))
           files.emplace_back(into + fs::path(found).filename().string(),
                              MustRead(packing.output + "/" + found));
-          all += files.back().first + "\n" + files.back().second;
-        }
       } else if (words[0] == "list" && words.size() == 3) {
         bool isNumber = words[2].find_first_not_of("0123456789") == std::string::npos;
         record[words[1]] = isNumber ? Json(static_cast<int64_t>(std::stoll(words[2]))) : Json(words[2]);
@@ -127,23 +123,11 @@ void PackPackages(Packing& packing) {
       }
     });
     if (packing.Mistakes() != before) return;
-    packing.Keep(target);
-    // By content, since most of it was made in this very run.
-    std::string digest = Cipher::Md5Hex(all), digestFile = "packages/" + name + ".digest";
-    packing.Keep(digestFile);
-    if (record.Size() > 0) {
-      record["file_name"] = Json(name + ".zip");
-      record["is_zip"] = Json(1);
-      if (Json* version = record.Find("version"); version && version->IsText())
-        *version = Json(10'303'001 + std::stoi(digest.substr(0, 5), nullptr, 16));
-      packing.Write("packages/" + name + ".json", record.Write());
-    }
-    if (Files::Read(packing.output + "/" + digestFile) == digest &&
-        Files::Exists(packing.output + "/" + target))
-      return;
-    if (Zip::Pack(packing.output + "/" + target, files))
-      packing.Write(digestFile, digest);
-    else
-      packing.Report(target + ": cannot be written");
+    int version = WriteArchive(packing, name, files);
+    if (record.Size() == 0) return;
+    record["file_name"] = Json(name + ".zip");
+    record["is_zip"] = Json(1);
+    if (Json* wanted = record.Find("version"); wanted && wanted->IsText()) *wanted = Json(version);
+    packing.Write("packages/" + name + ".json", record.Write());
   });
 }

@@ -14,6 +14,21 @@
 
 namespace fs = std::filesystem;
 
+// The newest change of an atlas's drawings, and of those of other atlases that they contain
+// (src="../map1/background").
+static fs::file_time_type NewestDrawing(const fs::path& atlas) {
+  constexpr std::string_view kOther = "src=\"../";
+  auto newest = Newest(atlas);
+  for (const auto& entry : fs::recursive_directory_iterator(atlas)) {
+    std::string text = entry.is_regular_file() ? Files::Read(entry.path()).value_or("") : "";
+    for (size_t at = text.find(kOther); at != text.npos; at = text.find(kOther, at)) {
+      at += kOther.size();
+      newest = std::max(newest, Newest(atlas.parent_path() / (text.substr(at, text.find('"', at) - at) + ".svg")));
+    }
+  }
+  return newest;
+}
+
 void PackArt(Packing& packing) {
   std::string art = packing.content + "/art";
   if (!fs::exists(art)) return;
@@ -23,9 +38,9 @@ void PackArt(Packing& packing) {
     std::string atlas = entry.path().filename().string(), target = "atlas/" + atlas;
     if (!entry.is_directory() || atlas == "parts") continue;
     packing.Keep(target + ".rgba");
-    if (packing.IsFresh(target + ".json", std::max(shared, Newest(entry.path())))) continue;
+    if (packing.IsFresh(target + ".json", std::max(shared, NewestDrawing(entry.path())))) continue;
     try {
-      fmt::print("drawn: {} ({} pictures)\n", atlas, packer.Pack(atlas, packing.output + "/" + target));
+      fmt::print("drawn: {} ({} pictures)\n", atlas, packer.Pack(atlas, packing.PathOf(target)));
     } catch (const std::exception& error) {
       packing.Report(error.what());
     }

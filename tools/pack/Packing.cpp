@@ -17,16 +17,29 @@ void Packing::Report(const std::string& mistake) {
   ++mistakes_;
 }
 
+// Its kitchen, levels and sounds lie in folders "Restaurant3", its atlases and its map are named "atlas3.rgba"
+// or "MapBg3.xml".
+std::string Packing::Placed(const std::string& target) const {
+  for (int restaurant : downloadedRestaurants) {
+    std::string number = std::to_string(restaurant);
+    if (target.find("/Restaurant" + number + "/") != target.npos) return TreeOf(restaurant) + "/" + target;
+    std::string plain = target.substr(0, target.find('.'));
+    for (const char* name : {"atlas/atlas", "atlas/upgrade", "atlas/map", "screens/Maps/MapBg"})
+      if (plain == name + number) return TreeOf(restaurant) + "/" + target;
+  }
+  return target;
+}
+
 bool Packing::IsFresh(const std::string& target, fs::file_time_type changed) {
   Keep(target);
   std::error_code error;
-  auto made = fs::last_write_time(output + "/" + target, error);
+  auto made = fs::last_write_time(PathOf(target), error);
   return !error && made > changed;
 }
 
 void Packing::Write(const std::string& target, std::string_view bytes) {
   Keep(target);
-  if (!Files::Write(output + "/" + target, bytes)) Report(output + "/" + target + ": cannot be written");
+  if (!Files::Write(PathOf(target), bytes)) Report(PathOf(target) + ": cannot be written");
 }
 
 void Packing::RemoveOthers() const {

@@ -1,6 +1,17 @@
 #pragma once
 
+#include <utility>
+#include <vector>
+
 #include "tools/pack/Packing.h"
+
+using NamedFiles = std::vector<std::pair<std::string, std::string>>;
+
+// Writes packages/NAME.zip if its files have changed. Gives its version, which is then a higher one.
+int WriteArchive(Packing& packing, const std::string& name, const NamedFiles& files);
+
+// Tells the packing which restaurants are not part of the game: its paths depend on it.
+void FindDownloadedRestaurants(Packing& packing);
 
 // What the pack tool does, in this order. Each step makes again only what has changed.
 void PackArt(Packing& packing);       // drawings into atlases
@@ -9,7 +20,8 @@ void PackData(Packing& packing);      // tables and levels, enciphered
 void PackCopies(Packing& packing);    // screens, texts and the like, as they are
 void PackFonts(Packing& packing);     // those of the machine
 void PackBundles(Packing& packing);   // several assets in one file
-void PackPackages(Packing& packing);  // archives for the game server
+void PackRestaurants(Packing& packing);  // the archives of downloaded restaurants, and their versions
+void PackPackages(Packing& packing);     // other archives for the game server
 
 // Reads every screen and puppet as the game will, and asks for each sprite that they name.
 void CheckScreens(Packing& packing);

@@ -52,8 +52,9 @@ int main(int count, char** arguments) {
   if (packing.IsFresh(kStamp, changed)) return 0;
 
   ReadPalette(packing);
-  for (auto step : {PackArt, PackSounds, PackData, PackCopies, PackFonts, PackBundles, PackPackages,
-                    CheckScreens, CheckPuppets, CheckTexts})
+  FindDownloadedRestaurants(packing);
+  for (auto step : {PackArt, PackSounds, PackData, PackCopies, PackFonts, PackBundles, PackRestaurants,
+                    PackPackages, CheckScreens, CheckPuppets, CheckTexts})
     step(packing);
   if (int mistakes = packing.Mistakes()) {
     fmt::print(stderr, "{} mistake{} in the content\n", mistakes, mistakes == 1 ? "" : "s");

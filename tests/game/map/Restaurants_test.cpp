@@ -1,0 +1,244 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "engine/app/Driver.h"
+#include "engine/data/Files.h"
+#include "engine/data/Zip.h"
+#include "engine/device/Device.h"
+#include "game/core/EventManager.h"
+#include "game/core/events/ServerEvents.h"
+#include "game/data/DataDownLoad.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataMap.h"
+#include "game/data/DataTutorial.h"
+#include "game/data/tables/TableBundles.h"
+#include "game/data/tables/TableManager.h"
+#include "game/data/tables/TableTutorialMap.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/map/BundleGamePlayManager.h"
+#include "game/map/NaviController.h"
+#include "tests/Play.h"
+#include "tests/tools/GameServer.h"
+
+using GamePlay::GamePlayManager;
+
+namespace {
+
+constexpr const char* kPackage = "packages/restaurant3.zip";
+
+// A player for whom the third restaurant has opened, and who has been taught everything.
+void HaveComeFar(Play& play) {
+  play.RunEngine([] {
+    ASSERT_TRUE(TableManager::Instance().Init());
+    for (const TutorialData& lesson : TableManager::Instance().tableTutorialMap->configs)
+      DataManager::Get().tutorial.SetInt(lesson.save_key, 1);
+    for (int restaurant : {1, 2}) DataManager::Get().GetDataMap(restaurant).SetLevel(40);
+    for (int restaurant : {2, 3}) {
+      DataManager::Get().SetUnLock(restaurant, 1);
+      DataManager::Get().GetDataMap(restaurant).SetInt("reward_unlock", 1);
+    }
+  });
+}
+
+bool Reach(const std::function<bool()>& condition, double atMost = 30) {
+  for (double waited = 0; waited < atMost && !condition(); waited += Driver::kFrame)
+    App::Step(Driver::kFrame);
+  return condition();
+}
+
+void OpenList() {
+  Driver::Until("UIMap/btnMenu", 30);
+  Driver::Wait(2.5);
+  Driver::Tap("UIMap/btnMenu");
+  Driver::Wait(0.5);
+  Driver::Tap("UIMap/btnWorldMap");
+  Driver::Until("UINavi/btnClose", 5);
+  Driver::Drag({600, -300}, {600, 400});
+  Driver::Wait(1);
+}
+
+int Version() { return DataManager::Get().download.GetInt("bundle_res3"); }
+
+long Requests(const GameServer& server) {
+  auto all = server.TakeRequests();
+  return std::count(all.begin(), all.end(), std::string("GET /files/") + kPackage);
+}
+
+std::string SmallPackage(const Play& play, const char* file = "Restaurant3/note.txt") {
+  std::string path = play.settings.data + "/made.zip";
+  EXPECT_TRUE(Zip::Pack(path, {{file, "new"}}));
+  std::string bytes = *Files::Read(path);
+  Files::Remove(path);
+  return bytes;
+}
+
+}  // namespace
+
+TEST(Restaurants, TheThirdIsDownloadedFromTheListAndPlayed) {
+  Play play;
+  GameServer server;
+  play.settings.server = server.url();
+  HaveComeFar(play);
+  play.Run([] {
+    OpenList();
+    std::string shown;
+    EventManager::Subscribe<BundleDownloadingEvent>(nullptr, [&](const BundleDownloadingEvent&) {
+      shown = Driver::TextOf("navi_item(2)/txtDownloadProgress");
+    });
+    Driver::Tap("navi_item(2)/btnDownload");
+    ASSERT_TRUE(Reach([] { return BundleGamePlayManager::IsDownloaded(3); }));
+    EXPECT_EQ(shown, "100%");
+    EXPECT_FALSE(Files::Exists(App::Settings().data + "/GamePlayData/Rest/restaurant3.zip"));
+    Driver::Tap("navi_item(2)/btnChoose");
+    Driver::Wait(3);
+    EXPECT_EQ(GamePlayManager::currentRes, 3);
+  });
+  // From then on it needs no server.
+  play.settings.server.clear();
+  play.Run([] {
+    Driver::Until("UIMap/btnPlay2", 30);
+    Driver::Wait(2.5);
+    EXPECT_EQ(GamePlayManager::currentRes, 3);
+    Driver::Tap("UIMap/btnPlay2");
+    Driver::Until("UILevelGoal/btnPlay", 5);
+    Driver::Wait(1);
+    Driver::Tap("UILevelGoal/btnPlay");
+    EXPECT_TRUE(Reach([] { return GamePlayManager::Instance() && GamePlayManager::Instance()->IsInGame(); }));
+    EXPECT_EQ(GamePlayManager::currentLevel, 1);
+    EXPECT_TRUE(Driver::IsShown("gameplay3"));
+  });
+}
+
+TEST(Restaurants, AFailedDownloadLeavesNothingAndCanBeRepeated) {
+  struct Case {
+    const char *what, *fault;
+    std::string package;
+  };
+  Play maker;
+  std::string good = SmallPackage(maker), outside = SmallPackage(maker, "xxx/save.db");
+  for (size_t at = outside.find("xxx/"); at != outside.npos; at = outside.find("xxx/"))
+    outside.replace(at, 4, "/../");
+  const Case cases[] = {
+      {"no such file", R"([{"path":"/files/packages/restaurant3.zip","status":404}])", good},
+      {"a broken connection", R"([{"path":"/files/packages/restaurant3.zip","cut":40}])", good},
+      {"no archive", "[]", "not a zip"},
+      {"a file outside of its folder", "[]", outside},
+  };
+  for (const Case& one : cases) {
+    SCOPED_TRACE(one.what);
+    Play play;
+    GameServer server;
+    play.settings.server = server.url();
+    server.SetFile(kPackage, one.package);
+    HaveComeFar(play);
+    play.Run([&] {
+      OpenList();
+      server.Steer(std::string(R"({"faults":)") + one.fault + "}");
+      Driver::Tap("navi_item(2)/btnDownload");
+      Driver::Until("UIMsgBox/btnYes", 10);
+      EXPECT_EQ(Version(), 0);
+      EXPECT_FALSE(Files::Exists(App::Settings().data + "/GamePlayData/Rest/restaurant3.zip"));
+      Driver::Wait(1);
+      Driver::Tap("UIMsgBox/btnYes");
+      Driver::Wait(1);
+      server.SetFile(kPackage, good);
+      Driver::Tap("navi_item(2)/btnDownload");
+      EXPECT_TRUE(Reach([] { return Version() > 0; }));
+      EXPECT_EQ(Files::Read(BundleGamePlayManager::GetHotelPath(3) + "/note.txt"), "new");
+    });
+  }
+}
+
+TEST(Restaurants, WithoutAServerTheListSaysSo) {
+  Play play;
+  HaveComeFar(play);
+  play.Run([] {
+    OpenList();
+    Driver::Tap("navi_item(2)/btnDownload");
+    Driver::Until("UIMsgBox/btnYes", 10);
+    Driver::Wait(1);
+    Driver::Tap("UIMsgBox/btnYes");
+    Driver::Wait(1);
+    Device::isOnline = false;
+    Driver::Tap("navi_item(2)/btnDownload");
+    Driver::Until("UINoInternet/btnOK", 10);
+  });
+}
+
+TEST(Restaurants, TheOneAfterTheNextIsFetchedInGoodTimeAndOnce) {
+  Play play;
+  GameServer server;
+  play.settings.server = server.url();
+  server.SetFile(kPackage, SmallPackage(play));
+  play.RunEngine([] { DataManager::Get().GetDataMap(1).SetLevel(14); });
+  play.Run([&] {
+    Driver::Until("UIMap/btnPlay2", 30);
+    BundleGamePlayManager::CheckAutoDownLoad();
+    EXPECT_FALSE(BundleGamePlayManager::IsDownloadingBundle(3)) << "too early";
+    DataManager::Get().GetDataMap(1).SetLevel(15);
+    for (int i = 0; i < 2; ++i) BundleGamePlayManager::CheckAutoDownLoad();
+    EXPECT_TRUE(Reach([] { return Version() > 0; }));
+    BundleGamePlayManager::CheckAutoDownLoad();
+    Driver::Wait(1);
+    EXPECT_EQ(Requests(server), 1);
+  });
+}
+
+TEST(Restaurants, AMailsListIsTriedAFewTimesAndThenGoesOn) {
+  Play play;
+  GameServer server;
+  play.settings.server = server.url();
+  play.Run([&] {
+    Driver::Until("tray_patty", 30);
+    std::vector<ModelDownload>& packages = TableManager::Instance().tableBundleGamePlay->configs;
+    ModelDownload missing = packages[0];
+    missing.rest_id = 7;
+    missing.file_key = "bundle_res7";
+    missing.path_download = "/files/packages/none.zip";
+    packages.push_back(missing);
+    server.SetFile(kPackage, SmallPackage(play));
+    server.TakeRequests();
+    BundleGamePlayManager::SetListHotelNeedDownLoad({7, 3});
+    for (int i = 0; i < 2; ++i) BundleGamePlayManager::StartDownloadListHotel();
+    EXPECT_TRUE(Reach([] { return BundleGamePlayManager::listHotelNeedDownLoad.empty(); }, 120));
+    EXPECT_GT(Version(), 0);
+    auto requests = server.TakeRequests();
+    EXPECT_EQ(std::ranges::count(requests, "GET /files/packages/none.zip"), 4);
+  });
+}
+
+// What the start of the game does about a package, by its row and the version on the device.
+TEST(Restaurants, PackagesAreKeptUpToDate) {
+  struct Case {
+    int restaurant, version, required, installed;
+    bool isForced, isUpdated;
+  };
+  constexpr int kBuiltIn = 10303000;
+  const Case cases[] = {
+      {3, 20, 0, 0, false, false},  // never installed
+      {3, 20, 0, 10, false, true},   {3, 20, 0, 20, false, false}, {3, 20, 15, 10, true, true},
+      {3, 20, 15, 15, false, true},  {1, 20, 0, 0, false, true},   {1, 20, kBuiltIn + 1, 20, true, false},
+      {1, 20, kBuiltIn, 0, false, true},
+  };
+  for (const Case& one : cases) {
+    SCOPED_TRACE(testing::Message() << one.restaurant << " " << one.required << " " << one.installed);
+    Play play;
+    GameServer server;
+    play.settings.server = server.url();
+    server.SetFile(kPackage, SmallPackage(play));
+    play.RunEngine([&] {
+      ASSERT_TRUE(TableManager::Instance().Init());
+      ModelDownload& package = TableManager::Instance().tableBundleGamePlay->configs[0];
+      package.rest_id = one.restaurant;
+      package.version = one.version;
+      package.require_version = one.required;
+      DataManager::Get().download.SetInt(package.file_key, one.installed);
+      EXPECT_EQ(BundleGamePlayManager::CheckHasBundleForceUpdate().size(), one.isForced);
+      BundleGamePlayManager::CheckHasBundleAutoUpdate();
+      Driver::Wait(1);
+      EXPECT_EQ(Requests(server), one.isUpdated);
+      EXPECT_EQ(Version(), one.isUpdated ? one.version : one.installed);
+    });
+  }
+}
