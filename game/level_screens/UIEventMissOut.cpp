@@ -58,7 +58,7 @@ void UIEventMissOut::ShowEntries() {
     txtScoreEventHT->SetText(std::to_string(Tournament::GetCurrentScore()));
   }
   ShowEntry(btnHeart, !HeartManager::IsUnLimit());
-  ShowEntry(btnStar, !StarGiftManager::IsCompleteAllStage(restaurant));
+  ShowEntry(btnStar, StarGiftManager::IsUnLock() && !StarGiftManager::IsCompleteAllStage(restaurant));
   ShowEntry(btnReplayEvent, RestDataManager::IsLevelChallenge(GamePlayManager::currentLevel, restaurant) &&
                                 EventReplay::APIManager::eventData &&
                                 EventReplay::APIManager::GetTimeRemainEvent() > 0);

@@ -20,6 +20,7 @@
 #include "game/map/LevelManager.h"
 #include "game/map/MapController.h"
 #include "game/map/RestaurantUtils.h"
+#include "game/map/StarGiftManager.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/map/UIMap.h"
 #include "game/monetisation/AllAdsManager.h"
@@ -76,6 +77,7 @@ void MapController::CanAutoPopupList() {
   AddAutoPopup(DecorateManager::CanAutoShowRecommendDecorate(), 42);
   AddAutoPopup(DecorateManager::CanAutoShowTutFinishItemDeco(), 41);
   AddAutoPopup(BackPackManager::CanAutoPopupBackpack(), 13);
+  AddAutoPopup(StarGiftManager::CanPlayAutoGiftBoxAnim(), 44);
   AddAutoPopup(CanAutoPopUpdateVersion(), 45);
   SortPopupData();
   CheckInvokeAutoPopup();

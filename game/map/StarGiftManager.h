@@ -1,14 +1,44 @@
 #pragma once
 
 #include <memory>
+#include <optional>
+#include <vector>
 
+#include "engine/object/Action.h"
+
+struct GameRewardItem;
+struct StarGiftData;
+struct StarGiftPerRest;
 struct TableStarGift;
 
-// The gifts that the stars of won levels add up to. Only the table of their steps is kept yet.
+// What a restaurant's stars lead to next: the stars at which its gift began to count, and those that earn it.
+struct StarGiftGoal {
+  const StarGiftData* gift;
+  int from, to;
+  bool isEndless;  // one of the gifts that go on coming after all others
+};
+
+// The gifts that the stars of won levels add up to, for each restaurant by itself.
 class StarGiftManager {
  public:
   static inline std::shared_ptr<const TableStarGift> starGiftDict;
-  static void AddStar(int) {}
-  static bool IsCompleteAllStage(int) { return true; }  // no gift is left to win
+  static inline bool needPlayAnim = false;  // stars were won that the map has not shown yet
+
   static void SetStarGiftDict(std::shared_ptr<const TableStarGift> table) { starGiftDict = std::move(table); }
+  static const StarGiftPerRest* GetConfig(int restId);
+  static bool IsUnLock();
+
+  // For a won level.
+  static void AddStar(int restId);
+  // None when the last gift has been given.
+  static std::optional<StarGiftGoal> GetGoal(int restId);
+  static std::vector<GameRewardItem> GetReward(int restId, const StarGiftGoal& goal);
+  static bool IsCompleteAllStage(int restId);
+  static bool CheckHasRewardGiftBox();
+  static int GetNextStarToEarnReward(int restId);  // -1: no gift is left
+
+  // For the map's arrival: shows the new stars, and then the gift if they have earned one.
+  static Action<> CanPlayAutoGiftBoxAnim();
+  // Gives one gift at most; the next one waits for the next arrival.
+  static void CheckAutoPopupGiftBox();
 };

@@ -16,6 +16,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/LevelGoalController.h"
 #include "game/map/LevelManager.h"
+#include "game/map/MenuMapController.h"
 #include "game/monetisation/WatchAdsBubbleController.h"
 #include "game/progression/UpgradeUtils.h"
 #include "game/tester/CheatManager.h"
@@ -74,6 +75,7 @@ void UIMap::RefreshButtonOnMap() {
   show(btnUpgrade, &Settings().upgradeUnlock, UIConstants::UIUpgrade);
   show(btnWorldMap, &Settings().naviUnlock, UIConstants::UINavi);
   show(btnSetting, nullptr, UIConstants::UISetting);
+  if (MenuMapController* menu = MenuMapController::Instance()) menu->Refresh();
   if (notiUpgrade) notiUpgrade->SetActive(UpgradeUtils::CanMakeUpgrade(GamePlayManager::currentRes, true));
 }
 
@@ -176,9 +178,9 @@ void UIMap::HideUI() {
   slidingIn_.Stop();
   isShow = false;
   Tween::LocalMoveY(uiTop.Get(), startPosTop.y + 250, timeOut);
-  Tween::LocalMoveY(uiBot.Get(), startPosBot.y - 250, timeOut);
+  Tween::LocalMoveY(uiBot.Get(), startPosBot.y - 300, timeOut);
   Tween::LocalMoveX(uiRight.Get(), startPosRight.x + 350, timeOut);
-  Tween::LocalMoveX(uiLeft.Get(), startPosLeft.x - 350, timeOut);
+  Tween::LocalMoveX(uiLeft.Get(), startPosLeft.x - 420, timeOut);
   if (auto* bubble = WatchAdsBubbleController::Instance()) bubble->HideBubble();
 }
 
@@ -204,6 +206,7 @@ Routine UIMap::SlideIn() {
 
 void UIMap::ForceShowUIMap() {
   if (!uiTop) return;
+  if (MenuMapController* menu = MenuMapController::Instance()) menu->OnClickBtnMenu(true);
   RememberHomes();
   isShow = true;
   slidingIn_.Stop();

@@ -1,5 +1,6 @@
 #include "game/ui/TopBarController.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "game/core/CommonResources.h"
@@ -15,6 +16,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/monetisation/SHOP_TAB.h"
 #include "game/monetisation/SpinWheelType.h"
+#include "game/ui/GameRewardItem.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/RewardType.h"
 #include "game/ui/UIConstants.h"
@@ -180,6 +182,12 @@ void TopBarController::OnLoyaltyCardFakeChange(const LoyaltyCardFakeChangeEvent&
 
 void TopBarController::SetNumCardDeco(int numCard) { CountTo(txtCardDeco, numCard, 0.8f); }
 void TopBarController::SetGemOnTopBar(int gemNum) { WriteNumber(txtGem, gemNum); }
+
+void TopBarController::HoldBack(const GameRewardItem& reward) {
+  if (reward.type != RewardType::Coin && reward.type != RewardType::Gem) return;
+  const Ref<Text>& label = reward.type == RewardType::Coin ? txtCoin : txtGem;
+  WriteNumber(label, std::max(0, std::atoi(label->Shown().c_str()) - reward.number));
+}
 
 void TopBarController::Zoom(const Ref<Image>& icon, Tween& pulse) {
   pulse.Kill();

@@ -11,6 +11,8 @@
 #include "game/core/events/ServerEvents.h"
 #include "game/core/events/OceanEvents.h"
 
+struct GameRewardItem;
+
 // The strip of balances at the top of the screen. Keeps its numbers current by itself, and is where rewards
 // fly to.
 class TopBarController : public Component {
@@ -62,6 +64,8 @@ class TopBarController : public Component {
 
   void SetNumCardDeco(int numCard);
   void SetGemOnTopBar(int gemNum);
+  // Leaves out what the player has already but is yet to see arrive here.
+  void HoldBack(const GameRewardItem& reward);
   void ShowTouchBlock() { touchBlock->SetActive(true); }
   void HideTouchBlock() { touchBlock->SetActive(false); }
 

@@ -36,6 +36,9 @@ void UIGameReward::SetUIData(const UIRewardBoxData& data, const AnalyticData& an
   txtTap->SetActive(false);
   canvas->SetSorting(LayerNamed(data.sortingLayer), PopupManager::GetSortingLayer(1));
   ShowTopBar();
+  if (!_data.addReward)
+    for (const GameRewardItem& reward : _data.rewards)
+      TopBarManager::Instance().topBarController->HoldBack(reward);
 
   int index = 0;
   for (const GameRewardItem& reward : _data.rewards) {

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/canvas/Button.h"
+#include "engine/object/Singleton.h"
+#include "engine/time/Tween.h"
+
+// The map's side menu: a button that unfolds a row of others. A single one needs no menu, and stands there
+// in its place.
+class MenuMapController : public SingletonOnce<MenuMapController> {
+ public:
+  Ref<Node> gridBtn, bgMenu;
+  Ref<Button> btnMenu;
+  float widthSingleBtn = 120, timeAnim = 0.2f;
+
+  void OnStart() override;
+  // After buttons have come or gone.
+  void Refresh();
+  // Opens or closes it; with forceShow it only opens, so that a button in it can be pointed at.
+  void OnClickBtnMenu(bool forceShow = false);
+  bool IsOpen() const { return isShow; }
+
+  FIELDS(MenuMapController, gridBtn, bgMenu, btnMenu, widthSingleBtn, timeAnim)
+
+ private:
+  void OnClick() { OnClickBtnMenu(); }
+  void ShowPart(float part);
+
+  bool isShow = false, isAlone_ = false;
+  float openWidth_ = 0;
+};

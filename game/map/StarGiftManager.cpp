@@ -1,0 +1,158 @@
+#include "game/map/StarGiftManager.h"
+
+#include <algorithm>
+
+#include "engine/data/Random.h"
+#include "game/core/GameAnalytics.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataMap.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/data/tables/TableStarGift.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/map/MapController.h"
+#include "game/map/UIMap.h"
+#include "game/map/UIStarGiftBox.h"
+#include "game/ui/UIRewardBoxData.h"
+
+using GamePlay::GamePlayManager;
+
+static constexpr int kEndless = -1;   // the stage of the gift that repeats
+static constexpr int kQueuedAs = 44;  // among the map's popups
+static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
+static DataMap& Saved(int restId) { return DataManager::Get().GetDataMap(restId); }
+
+static const StarGiftData* FindStage(const StarGiftPerRest& config, int stage) {
+  auto found = std::ranges::find(config.star_gift_data, stage, &StarGiftData::stage);
+  return found == config.star_gift_data.end() ? nullptr : &*found;
+}
+
+// The stars that earn the last of the gifts that do not repeat.
+static int LastGoal(const StarGiftPerRest& config) {
+  int last = 0;
+  for (const StarGiftData& gift : config.star_gift_data)
+    if (gift.stage != kEndless) last = gift.require_star;
+  return last;
+}
+
+const StarGiftPerRest* StarGiftManager::GetConfig(int restId) {
+  if (!starGiftDict) return nullptr;
+  const StarGiftPerRest* own = starGiftDict->star_gift_dict.Find("rest" + std::to_string(restId));
+  return own ? own : starGiftDict->star_gift_dict.Find("rest_all");
+}
+
+bool StarGiftManager::IsUnLock() { return GameUtils::IsFeatureUnlocked(Settings().starGiftUnlock); }
+
+void StarGiftManager::AddStar(int restId) {
+  if (!IsUnLock() || IsCompleteAllStage(restId)) return;
+  Saved(restId).SetStarGift(Saved(restId).StarGift() + Settings().starGiftAdd);
+  needPlayAnim = true;
+}
+
+std::optional<StarGiftGoal> StarGiftManager::GetGoal(int restId) {
+  const StarGiftPerRest* config = GetConfig(restId);
+  if (!config) return {};
+  int stage = Saved(restId).StarStage();
+  if (const StarGiftData* gift = FindStage(*config, stage)) {
+    const StarGiftData* before = stage > 0 ? FindStage(*config, stage - 1) : nullptr;
+    return StarGiftGoal{gift, before ? before->require_star : 0, gift->require_star, false};
+  }
+  const StarGiftData* endless = config->is_endless ? FindStage(*config, kEndless) : nullptr;
+  if (!endless) return {};
+  int to = LastGoal(*config) + endless->star_endless * Saved(restId).NumClaimEndlessStarGift();
+  return StarGiftGoal{endless, to - endless->star_endless, to, true};
+}
+
+// A gift that repeats is drawn when the one before it is given, so that it can be looked at meanwhile.
+std::vector<GameRewardItem> StarGiftManager::GetReward(int restId, const StarGiftGoal& goal) {
+  if (!goal.isEndless) return goal.gift->reward;
+  const auto& pool = starGiftDict->random_rewards;
+  if (pool.empty()) return {};
+  int last = static_cast<int>(pool.size()) - 1;  // the pool may have become smaller since
+  return {pool[std::clamp(Saved(restId).RandomRewardIndex(), 0, last)]};
+}
+
+bool StarGiftManager::IsCompleteAllStage(int restId) {
+  const StarGiftPerRest* config = GetConfig(restId);
+  return config && !config->is_endless && !config->star_gift_data.empty() &&
+         Saved(restId).StarGift() >= LastGoal(*config);
+}
+
+bool StarGiftManager::CheckHasRewardGiftBox() {
+  return GetNextStarToEarnReward(GamePlayManager::currentRes) == 0;
+}
+
+int StarGiftManager::GetNextStarToEarnReward(int restId) {
+  auto goal = IsUnLock() ? GetGoal(restId) : std::nullopt;
+  return goal ? std::max(0, goal->to - Saved(restId).StarGift()) : -1;
+}
+
+Action<> StarGiftManager::CanPlayAutoGiftBoxAnim() {
+  if (!IsUnLock() || !UIStarGiftBox::Instance() || !UIMap::Instance()) return {};
+  if (!needPlayAnim) return CheckAutoPopupGiftBox;
+  return [] {
+    UIMap::Instance()->ShowPreventTouch();
+    UIStarGiftBox::Instance()->PlayAnimAddStar([] {
+      if (UIMap* screen = UIMap::Instance()) screen->HidePreventTouch();
+      needPlayAnim = false;
+      CheckAutoPopupGiftBox();
+    });
+  };
+}
+
+// Taps would open other things below the box until it is there.
+static void FlyGiftBox(Vec3 from, const UIRewardBoxData& box) {
+  if (UIMap* screen = UIMap::Instance()) screen->ShowPreventTouch();
+  UIUtils::CreatBoxAuto({0.5f, 0.5f, 1}, from, {0, -1.24f, 1}, 1.5f, [box] {
+    if (UIMap* screen = UIMap::Instance()) {
+      screen->HidePreventTouch();
+      screen->HideUI();  // the box has a bar of balances of its own
+    }
+    UIUtils::CreatRewardBox(box);
+  });
+}
+
+static void ShowNextStage() {
+  if (UIMap* screen = UIMap::Instance()) screen->ShowUI();
+  if (UIStarGiftBox* box = UIStarGiftBox::Instance()) box->CheckInitNextStage();
+}
+
+void StarGiftManager::CheckAutoPopupGiftBox() {
+  int restId = GamePlayManager::currentRes;
+  DataMap& saved = Saved(restId);
+  auto goal = GetGoal(restId);
+  if (!goal || saved.StarGift() < goal->to) {
+    if (MapController* map = MapController::Instance()) {
+      map->RemovePopupDataWithId(kQueuedAs);
+      map->CheckInvokeAutoPopup();
+    }
+    return;
+  }
+
+  // What was earned is the player's in the same moment as its mark; the box only shows it.
+  UIRewardBoxData box;
+  box.rewards = GetReward(restId, *goal);
+  box.addReward = false;
+  box.onClaim = ShowNextStage;
+  GameUtils::SaveListGameRewardItem(box.rewards, false,
+                                    {{"change_type", "HEADCHEF_GIFT_BOX"},
+                                     {"des", std::to_string(goal->to)},
+                                     {"detail", std::to_string(restId)}},
+                                    GATrackingItemType::REWARD);
+  saved.SetStarStage(saved.StarStage() + 1);
+  saved.SetStarClaimIndex(goal->gift->gift_id);
+  if (goal->isEndless) saved.SetNumClaimEndlessStarGift(saved.NumClaimEndlessStarGift() + 1);
+  if (int count = static_cast<int>(starGiftDict->random_rewards.size()))
+    saved.SetRandomRewardIndex(Random::Range(0, count));
+  GameAnalytics::TrackEvent(goal->isEndless ? "HEADCHEF_GIFT_BOX_ENDLESS_CLAIM" : "HEADCHEF_GIFT_BOX_CLAIM",
+                            {{"rest_id", restId},
+                             {"stage", goal->gift->stage},
+                             {"gift_id", goal->gift->gift_id},
+                             {"require_star", goal->to}});
+
+  Vec3 from;
+  if (UIStarGiftBox* shown = UIStarGiftBox::Instance()) from = shown->TakeGift();
+  FlyGiftBox(from, box);
+}

@@ -1,0 +1,142 @@
+#include "game/map/UIStarGiftBox.h"
+
+#include <algorithm>
+
+#include "game/core/AudioManager.h"
+#include "game/core/EventManager.h"
+#include "game/core/I18nExtension.h"
+#include "game/core/UIUtils.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataMap.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/map/StarGiftManager.h"
+
+COMPONENT(UIStartGiftItem);
+COMPONENT(UIStarGiftAnim);
+COMPONENT(UIStarGiftBox);
+
+void UIStartGiftItem::SetComplete(bool isComplete) {
+  doneRoot->SetActive(isComplete);
+  button->SetEnabled(!isComplete);
+}
+
+void UIStarGiftAnim::Play(Vec3 from, Vec3 to) {
+  node().SetActive(true);
+  node().SetWorldPosition(from);
+  AudioManager::Instance().PlayAudio(AudioConstant::Open_Small_Gift);
+  Tween::RotateBy(&node(), {0, 0, 360}, move->timeMove);
+  move->SetUpMove(to, {this, [this] { node().SetActive(false); }});
+}
+
+void UIStarGiftBox::OnStart() {
+  btnStageCircle->AddListener({this, &UIStarGiftBox::OnClickStage});
+  btnMain->AddListener({this, &UIStarGiftBox::OnClickMain});
+  giftItem->button->AddListener({this, &UIStarGiftBox::OnClickGift});
+  EventManager::Subscribe(this, &UIStarGiftBox::OnMapChange);
+  Init();
+}
+
+void UIStarGiftBox::OnDestroy() {
+  EventManager::Unsubscribe(this, &UIStarGiftBox::OnMapChange);
+  SingletonOnce::OnDestroy();
+}
+
+// Stars of a restaurant that the player leaves are simply there when it is seen again.
+void UIStarGiftBox::OnMapChange(OnMapChangeEvent) {
+  StarGiftManager::needPlayAnim = false;
+  Init();
+}
+
+static std::string Share(int score, int goal) { return std::to_string(score) + "/" + std::to_string(goal); }
+
+void UIStarGiftBox::Init() {
+  HideStageBubble();
+  currentRes = GamePlay::GamePlayManager::currentRes;
+  auto goal = StarGiftManager::IsUnLock() ? StarGiftManager::GetGoal(currentRes) : std::nullopt;
+  root->SetActive(goal.has_value());
+  if (!goal) return;
+  DataMap& saved = DataManager::Get().GetDataMap(currentRes);
+  currentStage = saved.StarStage();
+  scoreCurrent = saved.StarGift() - goal->from;
+  scoreGoal = std::max(1, goal->to - goal->from);
+  int isNew = StarGiftManager::needPlayAnim ? TableManager::Instance().tableGlobal->starGiftAdd : 0;
+  scoreBefore = std::max(0, scoreCurrent - isNew);
+  txtCurrentStars->SetText(Share(scoreBefore, scoreGoal));
+  imgProgress->SetFill(static_cast<float>(scoreBefore) / static_cast<float>(scoreGoal));
+  txtStageCircle->SetText(std::to_string(currentStage + 1));
+  giftItem->SetComplete(false);
+  spine->Play(scoreBefore > 0 ? "idle" : "none", false);
+}
+
+void UIStarGiftBox::CheckInitNextStage() {
+  if (DataManager::Get().GetDataMap(currentRes).StarStage() != currentStage) Init();
+}
+
+void UIStarGiftBox::PlayAnimAddStar(Action<> onFinish) {
+  if (!root->IsActive()) return onFinish();
+  StartRoutine(AddStar(std::move(onFinish)));
+}
+
+Routine UIStarGiftBox::AddStar(Action<> onFinish) {
+  bool isFull = scoreCurrent >= scoreGoal;
+  spine->Play(isFull ? "active-full" : scoreCurrent == 1 ? "active" : "active-coin", false);
+  uiStarGiftAnim->Play({0, -1, 0}, spine->node().WorldPosition());
+  co_await Seconds(1);
+  AudioManager::Instance().PlayAudio(AudioConstant::Coin_Falling);
+  co_await Seconds(isFull ? 1.4 : 0.6);
+  UIUtils::OnPlayCountAnimationV2(scoreBefore, scoreCurrent, 1, txtCurrentStars.Get(),
+                                  "/" + std::to_string(scoreGoal));
+  float fill = static_cast<float>(scoreCurrent) / static_cast<float>(scoreGoal);
+  Tween::Fill(imgProgress.Get(), std::min(fill, 1.f), 1);
+  co_await Seconds(1);
+  if (isFull) {
+    Node* gift = &giftItem->node();
+    Sequence(this).Append(Tween::Scale(gift, 1.2f, 0.3f)).Append(Tween::Scale(gift, 1, 0.2f));
+  }
+  co_await Seconds(isFull ? 0.6 : 0.2);
+  onFinish();
+}
+
+Vec3 UIStarGiftBox::TakeGift() {
+  giftItem->SetComplete(true);
+  return giftItem->node().WorldPosition();
+}
+
+// --- taps
+
+void UIStarGiftBox::OnClickStage() {
+  I18nExtension::SetTextI18n(txtStageBubble.Get(), "HeadChefGiftBox/current_stage",
+                             {{"STAGE", std::to_string(currentStage + 1)}});
+  bubbleProgress->SetActive(true);
+  tween = Tween::Delay(this, 1.5f, {this, &UIStarGiftBox::HideStageBubble}).UseRealTime();
+}
+
+void UIStarGiftBox::HideStageBubble() {
+  tween.Kill();
+  bubbleProgress->SetActive(false);
+}
+
+void UIStarGiftBox::OnClickMain() {
+  if (hintText && hintText->node().IsActive()) return hintText->node().SetActive(false);
+  I18nParams left{{"VALUE", std::to_string(std::max(0, scoreGoal - scoreCurrent))}};
+  if (!hintText)
+    hintText =
+        HintText::Create3(&node(), node().WorldPosition() + Vec3{-0.5f, -1, 1}, "txt_star_chef_level", left);
+  if (!hintText) return;
+  hintText->SetText("txt_star_chef_level", left);
+  hintText->node().SetActive(true);
+  hintText->AutoHide({}, 5);
+  Node* bubble = &hintText->node();
+  Sequence(hintText.Get()).Append(Tween::Scale(bubble, 1.1f, 0.15f)).Append(Tween::Scale(bubble, 1, 0.15f));
+}
+
+void UIStarGiftBox::OnClickGift() {
+  auto goal = StarGiftManager::GetGoal(currentRes);
+  if (!goal || rewardBubble->node().IsActive()) return rewardBubble->Hide();
+  rewardBubble->Init(StarGiftManager::GetReward(currentRes, *goal));
+  rewardBubble->SetAutoHide(2, {});
+  Vec3 gift = giftItem->button->node().WorldPosition();
+  rewardBubble->SetPosition({gift.x, gift.y - 0.85f, 0});
+}

@@ -1,0 +1,129 @@
+// What stands around the map: the star box, the side menu, the column of buttons.
+#include <gtest/gtest.h>
+
+#include "engine/canvas/Layout.h"
+#include "game/data/tables/TableStarGift.h"
+#include "game/map/StarGiftManager.h"
+#include "game/map/UIStarGiftBox.h"
+#include "tests/game/level_screens/InLevel.h"
+#include "tests/game/ui/OnMap.h"
+
+static DataMap& Rest1() { return DataManager::Get().GetDataMap(1); }
+
+TEST(StarGift, AWonLevelFillsTheBoxAndItsGiftIsThePlayersAtOnce) {
+  InLevel(5, [](GamePlay::GamePlayManager& level) {
+    Rest1().SetStarGift(2);
+    level.HandleGameWin();
+    EXPECT_EQ(Rest1().StarGift(), 3);
+    Driver::Wait(6);
+    Driver::Tap("UIGameWin/btnGreat");
+    Driver::Until("UIMap/starGiftBox/root", 20);
+    Driver::Wait(0.5);
+    EXPECT_EQ(Driver::TextOf("starGiftBox/txtCurrentStars"), "2/3");
+
+    int gems = CurrencyManager::GetGem(), coins = CurrencyManager::GetCoin(1);
+    for (int i = 0; i < 60 * 10 && Rest1().StarStage() == 0; ++i) App::Step(Driver::kFrame);
+    EXPECT_EQ(Driver::TextOf("starGiftBox/txtCurrentStars"), "3/3");
+    EXPECT_EQ(CurrencyManager::GetGem(), gems + 20) << "in the frame of the mark";
+    EXPECT_EQ(CurrencyManager::GetCoin(1), coins + 100);
+
+    Driver::Until("UIGiftBox/txtTap", 10);
+    EXPECT_EQ(Driver::TextOf("UITopBar/txtGem"), std::to_string(gems)) << "they are yet to fly there";
+    Driver::Tap("UIGiftBox/btnClaim");
+    Driver::Wait(4);
+    EXPECT_EQ(Driver::TextOf("UIMap/txtGem"), std::to_string(gems + 20));
+    EXPECT_EQ(Driver::TextOf("starGiftBox/txtCurrentStars"), "0/4");
+    EXPECT_EQ(CurrencyManager::GetGem(), gems + 20) << "and only once";
+  });
+}
+
+TEST(StarGift, GiftsComeOneAtATimeAndGoOnForEver) {
+  auto table = std::make_shared<TableStarGift>();
+  GameRewardItem gem;
+  gem.type = RewardType::Gem;
+  gem.number = 7;
+  table->random_rewards = {gem};
+  table->star_gift_dict["rest1"] = {1, {{0, 1, 5, 0, {gem}}, {1, 2, 30, 0, {gem}}, {-1, 100, 0, 10, {}}}};
+  table->star_gift_dict["rest_all"] = {0, {{0, 1, 5, 0, {gem}}}};
+  OnMap([&] {
+    StarGiftManager::SetStarGiftDict(table);
+    struct Case {
+      int stars, gifts;
+      const char* shown;  // after them
+    };
+    int given = 0;
+    for (const Case& one : {Case{4, 0, "4/5"},
+                            {39, 1, "34/25"},
+                            {39, 1, "9/10"},
+                            {39, 0, "9/10"},
+                            {40, 1, "0/10"},
+                            {49, 0, "9/10"},
+                            {55, 1, "5/10"}}) {
+      SCOPED_TRACE(one.stars);
+      Rest1().SetStarGift(one.stars);
+      int gems = CurrencyManager::GetGem();
+      StarGiftManager::CheckAutoPopupGiftBox();
+      EXPECT_EQ(CurrencyManager::GetGem(), gems + 7 * one.gifts);
+      EXPECT_EQ(Rest1().StarStage(), given += one.gifts);
+      UIStarGiftBox::Instance()->Init();
+      EXPECT_EQ(Driver::TextOf("starGiftBox/txtCurrentStars"), one.shown);
+    }
+    DataMap& other = DataManager::Get().GetDataMap(2);
+    other.SetStarGift(4);
+    StarGiftManager::AddStar(2);
+    StarGiftManager::AddStar(2);
+    EXPECT_EQ(other.StarGift(), 5) << "no stars beyond the last gift of a restaurant whose gifts end";
+    EXPECT_TRUE(StarGiftManager::IsCompleteAllStage(2));
+  });
+}
+
+TEST(StarGift, ShowsWhatIsInItAndWhatIsMissing) {
+  OnMap([] {
+    Driver::Tap("starGiftBox/btnGift");
+    EXPECT_TRUE(Driver::IsShown("starGiftBox/rewardBubble"));
+    Driver::Wait(2.5);
+    EXPECT_FALSE(Driver::IsShown("starGiftBox/rewardBubble"));
+    Driver::Tap("starGiftBox/btnMain");
+    EXPECT_NE(Driver::TextOf("starGiftBox/txtMsg").find("3"), std::string::npos);
+  });
+}
+
+TEST(MapMenu, UnfoldsOnceThereIsMoreThanOneButton) {
+  OnMap([] {
+    EXPECT_FALSE(Driver::IsShown("menu/btnMenu"));
+    Driver::Tap("menu/btnSetting");
+    Driver::Wait(1);
+    Driver::Tap("UISetting/btnClose");
+    Driver::Wait(1);
+    Rest1().SetLevel(8);
+    UIMap::Instance()->RefreshButtonOnMap();
+    EXPECT_THROW(Driver::Tap("menu/btnWorldMap"), DriverError) << "folded";
+    Driver::Tap("menu/btnMenu");
+    Driver::Wait(0.5);
+    Driver::Tap("menu/btnWorldMap");
+    Driver::Until("UINavi/btnClose", 3);
+  });
+}
+
+TEST(MapColumn, ScrollsWhenItsButtonsDoNotFit) {
+  OnMap([] {
+    Rest1().SetLevel(5);
+    UIMap::Instance()->RefreshButtonOnMap();
+    Node* upgrade = Driver::Find("UIMap/btnUpgrade");
+    ASSERT_TRUE(upgrade);
+    EXPECT_FALSE(Driver::IsShown("scrollBtnLeft/btnDown"));
+    for (int i = 0; i < 6; ++i)
+      World::Instantiate(*upgrade, upgrade->parent())->name = "more" + std::to_string(i);
+    Driver::Wait(0.2);
+    EXPECT_FALSE(Driver::IsShown("scrollBtnLeft/btnUp"));
+    EXPECT_THROW(Driver::Tap("more5"), DriverError);
+    Driver::Tap("scrollBtnLeft/btnDown");
+    Driver::Wait(0.3);
+    Driver::Tap("scrollBtnLeft/btnDown");
+    Driver::Wait(0.3);
+    Layout::Update();
+    EXPECT_FALSE(Driver::IsShown("scrollBtnLeft/btnDown"));
+    EXPECT_TRUE(Driver::IsShown("scrollBtnLeft/btnUp"));
+    EXPECT_NO_THROW(Driver::Tap("more5"));
+  });
+}
