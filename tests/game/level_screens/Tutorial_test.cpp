@@ -12,6 +12,7 @@
 #include "game/ui/TutorialManager.h"
 #include "game/ui/UIFocusHelper.h"
 #include "tests/Play.h"
+#include "tests/play/LevelRun.h"
 
 using GamePlay::GamePlayManager;
 using GamePlay::TutorialController;
@@ -44,7 +45,10 @@ bool FollowTheHand() {
       40);
 }
 
-int LessonDone(int level) { return DataManager::Get().tutorial.GetInt("gp_1_" + std::to_string(level)); }
+int LessonDone(int level) {
+  return DataManager::Get().tutorial.GetInt("gp_" + std::to_string(GamePlayManager::currentRes) + "_" +
+                                            std::to_string(level));
+}
 
 void Leave() { GamePlayManager::Instance()->RefreshLevel(); }
 
@@ -110,24 +114,39 @@ TEST(Tutorial, ALessonThatIsLeftEndsThere) {
 }
 
 // Each lesson can be done with nothing but the hand, and leaves its guest served or calm.
+static void FollowLesson(int level) {
+  SCOPED_TRACE(level);
+  Leave();
+  DataManager::Get().GetDataMap(GamePlayManager::currentRes).SetLevel(level - 1);
+  GamePlay::APIManager::LoadToGameplay(level);
+  ASSERT_TRUE(WaitFor([] { return IsLevelOpen() && HandPoints(); }, 40));
+  int served = GamePlayManager::dataCount.cusServed;
+  EXPECT_TRUE(FollowTheHand());
+  EXPECT_EQ(LessonDone(level), 1);
+  Driver::Wait(0.6);
+  bool isAboutServing = GamePlayManager::currentRes > 1 || (level != 2 && level != 7 && level != 10);
+  EXPECT_EQ(GamePlayManager::dataCount.cusServed, served + isAboutServing);
+}
+
 TEST(Tutorial, EveryLessonLeadsToItsEnd) {
   Play play;
   play.Run([] {
     ASSERT_TRUE(WaitFor(IsLevelOpen, 60));
-    for (int level : {2, 3, 6, 7, 9, 10, 13, 17, 21, 22, 28}) {
-      SCOPED_TRACE(level);
-      Leave();
-      DataManager::Get().GetDataMap(1).SetLevel(level - 1);
-      GamePlay::APIManager::LoadToGameplay(level);
-      ASSERT_TRUE(WaitFor([] { return IsLevelOpen() && HandPoints(); }, 40));
-      int served = GamePlayManager::dataCount.cusServed;
-      EXPECT_TRUE(FollowTheHand());
-      EXPECT_EQ(LessonDone(level), 1);
-      Driver::Wait(0.6);
-      bool isAboutServing = level != 2 && level != 7 && level != 10;
-      EXPECT_EQ(GamePlayManager::dataCount.cusServed, served + isAboutServing);
-    }
+    for (int level : {2, 3, 6, 7, 9, 10, 13, 17, 21, 22, 28}) FollowLesson(level);
   });
+}
+
+TEST(Tutorial, LessonsOfLaterRestaurantsLeadToTheirEnd) {
+  const std::pair<int, std::vector<int>> lessons[] = {{2, {1, 2, 4, 7, 15, 29}}, {3, {1, 4, 7, 16, 21, 25}}};
+  for (const auto& [restaurant, levels] : lessons) {
+    SCOPED_TRACE(restaurant);
+    Play play;
+    play.Run([&] {
+      LevelRun::Start(restaurant, 1);
+      TutorialController::isOff = false;
+      for (int level : levels) FollowLesson(level);
+    });
+  }
 }
 
 TEST(Tutorial, AFailureIsExplainedBeforeHelpIsOffered) {
