@@ -18,6 +18,7 @@ class AchievementManager {
   static void CountUseSpecificBoost(BoostType, int) {}
   static void CountPlayOneLevelPerDay() {}
   static void CountWatchAds() {}
+  static void AddSpendCoinUpgrade(int) {}
   static void ResetCache() {}
   static void AddFoodServe(const std::string&) {}
   static void CheckLevelTypeToAddDoubleFood(const LevelData&) {}

@@ -4,16 +4,55 @@
 #include <string>
 #include <vector>
 
-#include "engine/canvas/Button.h"
-#include "engine/object/Singleton.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "engine/effects/Particles.h"
+#include "engine/effects/Puppet.h"
+#include "game/ui/UIPopup.h"
 
 class Atlas;
 struct UpgradeData;
 
-// The popup that hands out delivered upgrades. Not built yet, so it is never open.
-class UpgradeClaimController : public SingletonOnce<UpgradeClaimController> {
+// Hands out what has been delivered: a car drives up, and a box opens for each new level.
+class UpgradeClaimController : public UIPopup {
  public:
+  Ref<Text> txtName;
+  Ref<Image> imgItem, imgCar;
   Ref<Button> btnClaim;
-  void Init(const std::vector<const UpgradeData*>&, Action<>, int, std::shared_ptr<const Atlas>,
-            const std::string&) {}
+  Vec3 carStartPos, carEndPos;
+  Ref<Puppet> boxObject;
+  Ref<Node> panelObject;
+  Ref<Particles> flare;
+
+  std::vector<const UpgradeData*> datas;  // still to be opened, from the end
+  const UpgradeData* currentData = nullptr;
+  int mapId = 1;
+  std::shared_ptr<const Atlas> upgradeAtlas;
+  std::string prefixMulti;
+  Action<> onFinish;
+  bool isShowClaim = false;  // the car is there
+
+  // The open popup, or none.
+  static UpgradeClaimController* Instance() { return instance_.Get(); }
+
+  void OnCreate() override;
+  void InitEvents() override { btnClaim->AddListener({this, &UpgradeClaimController::OnClickBtnClaim}); }
+  void Init(std::vector<const UpgradeData*> rows, Action<> finish, int restId,
+            std::shared_ptr<const Atlas> atlas, const std::string& prefix);
+  void OnClickBtnClaim();
+  void OnClickBtnClose() override;
+  // Only its button leads on: what a tap beside it would skip is the nicest part.
+  void OnClickBtnOutSide() override {}
+
+  FIELDS(UpgradeClaimController, txtName, imgItem, imgCar, btnClaim, carStartPos, carEndPos, boxObject,
+         panelObject, flare)
+
+ private:
+  void InitData();
+  void SetImgItem();
+  void ShowAnimCollect();
+  void OpenBox(float until, const std::vector<float>& sizes);
+  void Continue();
+
+  static inline Ref<UpgradeClaimController> instance_;
 };

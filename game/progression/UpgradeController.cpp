@@ -1,57 +1,49 @@
 #include "game/progression/UpgradeController.h"
 
-#include <set>
+#include <algorithm>
 
+#include "engine/draw/Atlas.h"
 #include "game/core/AudioManager.h"
+#include "game/core/EventManager.h"
 #include "game/core/TimerExtensions.h"
-#include "game/core/UIUtils.h"
-#include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUpgrade.h"
+#include "game/gameplay/ResourceManager.h"
 #include "game/map/MapController.h"
-#include "game/progression/UpgradePurchase.h"
+#include "game/map/TutorialGetPosition.h"
+#include "game/progression/UpgradeClaimController.h"
+#include "game/progression/UpgradeDelivery.h"
+#include "game/progression/UpgradeType.h"
 #include "game/progression/UpgradeUtils.h"
-#include "game/ui/MessageBoxData.h"
-#include "game/ui/TipText.h"
+#include "game/ui/PopupManager.h"
 #include "game/ui/TopBarManager.h"
+#include "game/ui/UIConstants.h"
 
 COMPONENT(UpgradeController);
 
+void UpgradeController::OnCreate() {
+  UIPopup::OnCreate();
+  if (!instance_ || instance_->node().IsDestroying()) instance_ = this;
+}
+
+void UpgradeController::InitEvents() {
+  upgradeMachineBtn->button->AddListener({this, &UpgradeController::OnClickBtnMachine});
+  upgradeIngredientBtn->button->AddListener({this, &UpgradeController::OnClickBtnIngredient});
+  EventManager::Subscribe(this, &UpgradeController::OnUpgradeUpdateUi);
+}
+
 void UpgradeController::OnShow() {
   UIPopup::OnShow();
-  TopBarManager::Instance().ShowTopBarCoinGem(false, -1);
+  TopBarManager::Instance().ShowTopBarCoinGem(false, -1);  // there is no shop yet
   isTopBarShown_ = true;
   if (auto* given = std::any_cast<UpgradeArgs>(&args)) upgradeArgs = *given;
-  if (!upgradeArgs.data) return;
-  CreateItems();
-  TimerExtensions::InvokeRepeatingSafe(this, {this, &UpgradeController::CheckDeliveries}, 0, 1);
-}
-
-void UpgradeController::CreateItems() {
   upgradeItemPrefab->node().SetActive(false);
-  std::set<int> seen;
-  for (const UpgradeData& row : upgradeArgs.data->data) {
-    if (row.IsHidden() || !seen.insert(row.id).second) continue;
-    auto* item = World::Instantiate(upgradeItemPrefab.Get(), scrollRect->content.Get());
-    item->node().name = row.configName;
-    item->node().SetActive(true);
-    item->Init(this, row.id);
-    listUpgradeItems.emplace_back(item);
-  }
-  UpdateUi();
-  Layout::Rebuild(scrollRect->node());
-  for (const auto& item : listUpgradeItems)
-    if (recommendItemData && item->itemId == recommendItemData->id) scrollRect->ScrollTo(item->node());
-}
-
-void UpgradeController::UpdateUi() {
-  UpdateRecommendData();
-  for (const auto& item : listUpgradeItems) item->UpdateUi();
-}
-
-void UpgradeController::CheckDeliveries() {
-  UpgradePurchase::ClaimArrived(upgradeArgs.mapId);
-  UpdateUi();
+  upgradeRowPrefab->node().SetActive(false);
+  if (!upgradeArgs.data) return;
+  upgradeProgress->Init(upgradeArgs.data_progress, upgradeArgs.mapId);
+  ShowRecommended();
+  OpenTab(!recommendItemData || recommendItemData->tab == 1);
+  TimerExtensions::InvokeRepeatingSafe(this, {this, &UpgradeController::CheckClaim}, 0, 1);
 }
 
 void UpgradeController::OnHideAnimation() {
@@ -60,11 +52,93 @@ void UpgradeController::OnHideAnimation() {
     map->SortPopupData();
   }
   UIPopup::OnHideAnimation();
+  ShowBlockTouch();
 }
 
 void UpgradeController::OnDestroy() {
+  EventManager::Unsubscribe(this, &UpgradeController::OnUpgradeUpdateUi);
   if (isTopBarShown_ && TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
   UIPopup::OnDestroy();
+}
+
+// --- tabs and items
+
+void UpgradeController::OpenTab(bool isMachine) {
+  upgradeMachineBtn->SetSelected(isMachine);
+  upgradeIngredientBtn->SetSelected(!isMachine);
+  machineTab->node().SetActive(isMachine);
+  ingredientTab->node().SetActive(!isMachine);
+  auto& tab = isMachine ? machineTab : ingredientTab;
+  tab->Init(upgradeArgs.mapId, upgradeArgs.data->data,
+            isMachine ? UpgradeType::Machine : UpgradeType::Ingredient, this);
+}
+
+void UpgradeController::OnSelectItem(UpgradeItem& item) {
+  (item.currentData->tab == 1 ? machineTab : ingredientTab)->DeselectOthers(item);
+  upgradeDetail->Init(this, &item);
+}
+
+void UpgradeController::AutoSelectItem(int itemId) {
+  if (!upgradeArgs.data) return;
+  const UpgradeData* row = upgradeArgs.data->FindLevel(itemId, 1);
+  if (!row) return;
+  OpenTab(row->tab == 1);
+  auto& tab = row->tab == 1 ? machineTab : ingredientTab;
+  UpgradeItem* item = tab->FindItem(itemId);
+  if (!item) return;
+  item->OnSelect();
+  tab->scrollRect->ScrollTo(item->node());
+  TutorialGetPosition::Mark(*item->unlockRoot, "upgrade_item_tut");
+}
+
+static void PressFirst(std::initializer_list<Ref<Button>> buttons) {
+  auto shown = std::ranges::find_if(buttons, [](const auto& button) { return button->node().IsActive(); });
+  if (shown != buttons.end()) (*shown)->Press();
+}
+
+void UpgradeController::DoUpgradeItem() {
+  PressFirst({upgradeDetail->btnUpgrade, upgradeDetail->btnUpgradeBig, upgradeDetail->btnUpgradeFree});
+}
+
+void UpgradeController::DoSpeedUp() {
+  PressFirst({upgradeDetail->btnSpeedUpFree, upgradeDetail->btnSpeedUp});
+}
+
+void UpgradeController::UpdateUiState(UpgradeItem* upgradeItem) {
+  upgradeItem->Refresh();
+  upgradeItem->OnSelect();
+}
+
+void UpgradeController::OnUpgradeSuccess(UpgradeItem* upgradeItem) {
+  UpdateUiState(upgradeItem);
+  upgradeItem->PlayBought();
+  AudioManager::Instance().PlayAudio(AudioConstant::Clean_Done);
+  ShowRecommended();
+}
+
+void UpgradeController::OnUpgradeUpdateUi(UpgradeUpdateUiEvent event) {
+  auto& tab = event.upgradeType == UpgradeType::Machine ? machineTab : ingredientTab;
+  UpgradeItem* item = tab->FindItem(event.id);
+  if (!item) return;
+  // What is on the other tab does not push aside what the player looks at.
+  if (tab->node().activeSelf())
+    UpdateUiState(item);
+  else
+    item->Refresh();
+}
+
+// --- recommendation
+
+void UpgradeController::UpdateRecommendData() const {
+  recommendItemData = UpgradeUtils::FindRecommendItem(upgradeArgs.mapId);
+}
+
+void UpgradeController::ShowRecommended() {
+  UpdateRecommendData();
+  upgradeMachineBtn->redDot->SetActive(recommendItemData && recommendItemData->tab == 1);
+  upgradeIngredientBtn->redDot->SetActive(recommendItemData && recommendItemData->tab == 0);
+  machineTab->UpdateRecommend();
+  ingredientTab->UpdateRecommend();
 }
 
 Upgrade_State UpgradeController::GetUpgradeStateEnum(const UpgradeData& currentData,
@@ -75,39 +149,31 @@ Upgrade_State UpgradeController::GetUpgradeStateEnum(const UpgradeData& currentD
   return currentData.level == nextData.level ? Upgrade_State::Full : Upgrade_State::Available;
 }
 
-void UpgradeController::UpdateRecommendData() const {
-  recommendItemData = UpgradeUtils::FindRecommendItem(upgradeArgs.mapId);
+std::shared_ptr<const Atlas> UpgradeController::GetAtlas() {
+  return GamePlay::ResourceManager::Instance().upgradeGamePlay;
+}
+SpritePtr UpgradeController::GetSprite(const std::string& name) {
+  return GamePlay::ResourceManager::Instance().GetSpriteUpgrade(name);
 }
 
-void UpgradeController::OnClickBtnUpgrade(UpgradeItem& item) {
-  if (item.state != Upgrade_State::Available) return;
-  const UpgradeData& next = *item.nextData;
-  UpgradePurchase purchase(upgradeArgs.mapId, upgradeArgs.regionId, upgradeArgs.exchangeRate);
-  auto tellShort = [&] {
-    TipText::Create(&item.btnUpgrade->node(), TipDirection::Up, "Upgrade/not_enough");
-  };
-  int gems = purchase.GemPrice(next);
-  if (gems < 0 || CurrencyManager::GetGem() < gems) return tellShort();
-  int missing = next.costCoin - CurrencyManager::GetCoin(upgradeArgs.regionId);
-  if (missing <= 0) {
-    if (purchase.Buy(next)) OnBought(next);
-    return;
-  }
-  MessageBoxData box;
-  box.title = "Upgrade/missing_title";
-  box.message = "Upgrade/missing_content";
-  box.msgI18n_params = {{"COIN", std::to_string(missing)}, {"GEM", std::to_string(gems)}};
-  box.yesText = "OK";
-  box.noText = "Cancel";
-  box.chooseYes = {this, [this, purchase, &next] {
-                     if (purchase.Buy(next)) OnBought(next);
-                   }};
-  UIUtils::ShowMsgBox(box);
-}
+// --- claims
 
-void UpgradeController::OnBought(const UpgradeData& level) {
-  AudioManager::Instance().PlayAudio(AudioConstant::Clean_Done);
-  UpdateUi();
-  for (const auto& item : listUpgradeItems)
-    if (item->itemId == level.id) item->PlayBought();
+void UpgradeController::CheckClaim() {
+  if (dontShowClaimPopup) return;
+  UpgradeDelivery::FollowClock(upgradeArgs.mapId);
+  std::string prefix;
+  listNotClaimDatas =
+      UpgradeUtils::GetListItemsNeedClaim(upgradeArgs.mapId, prefix).value_or(listNotClaimDatas);
+  if (listNotClaimDatas.empty() || claimPopupOpening) return;
+  claimPopupOpening = true;
+  Action<> onFinish{this, [this] {
+                      claimPopupOpening = false;
+                      machineTab->Refresh();
+                      ingredientTab->Refresh();
+                    }};
+  PopupManager::Instance().OpenPopup(UIConstants::UIUpgradeClaim, [&](UIPopup* popup) {
+    if (auto* claim = popup->GetComponent<UpgradeClaimController>())
+      claim->Init(std::move(listNotClaimDatas), onFinish, upgradeArgs.mapId, GetAtlas(), prefix);
+  });
+  listNotClaimDatas.clear();
 }

@@ -3,16 +3,19 @@
 #include <memory>
 #include <vector>
 
-#include "engine/canvas/ScrollRect.h"
 #include "game/core/events/UpgradeEvents.h"
 #include "game/progression/UpgradeConfig.h"
-#include "game/progression/UpgradeItem.h"
+#include "game/progression/UpgradeDetailController.h"
+#include "game/progression/UpgradeProgressController.h"
+#include "game/progression/UpgradeTabButton.h"
+#include "game/progression/UpgradeTabController.h"
 #include "game/progression/Upgrade_State.h"
 #include "game/ui/UIPopup.h"
 
 class Atlas;
 
-// The upgrade screen of a restaurant: a card for each kitchen item, on which its next level is bought.
+// The upgrade screen of a restaurant: machines and ingredients on two tabs, and beside them what the selected
+// one becomes.
 class UpgradeController : public UIPopup {
  public:
   struct UpgradeArgs {
@@ -23,30 +26,63 @@ class UpgradeController : public UIPopup {
     std::vector<UpgradeProgressData> data_progress;
   };
 
+  static constexpr const char* KEY_TUT_DELIVERY1 = "delivery1";
+  static constexpr const char* KEY_TUT_DELIVERY2 = "delivery2";
   static inline bool haveTutUpgrade = false;  // a tutorial will open the screen, so the map does not
   static inline const UpgradeData* recommendItemData = nullptr;
 
   UpgradeArgs upgradeArgs;
-  Ref<ScrollRect> scrollRect;
+  Ref<UpgradeProgressController> upgradeProgress;
+  Ref<UpgradeTabController> machineTab, ingredientTab;
+  Ref<UpgradeTabButton> upgradeMachineBtn, upgradeIngredientBtn;
   Ref<UpgradeItem> upgradeItemPrefab;
+  Ref<UpgradeRow> upgradeRowPrefab;
+  Ref<UpgradeDetailController> upgradeDetail;
+  Ref<Node> blockTouch;
+  std::vector<const UpgradeData*> listNotClaimDatas;
+  bool claimPopupOpening = false, dontShowClaimPopup = false;
 
+  // The open screen, or none.
+  static UpgradeController* Instance() { return instance_.Get(); }
+
+  void OnCreate() override;
+  void InitEvents() override;
   void OnShow() override;
   void OnHideAnimation() override;
   void OnDestroy() override;
 
+  // For tutorials and for whoever sends the player to one item.
+  void AutoSelectItem(int itemId);
+  void DoUpgradeItem();
+  void DoSpeedUp();
+
+  void OnClickBtnMachine() { OpenTab(true); }
+  void OnClickBtnIngredient() { OpenTab(false); }
+  void OnSelectItem(UpgradeItem& item);
+  // After the item's next level was paid for.
+  void OnUpgradeSuccess(UpgradeItem* upgradeItem);
+  void UpdateUiState(UpgradeItem* upgradeItem);
+  // Hands out what has arrived, unless that is happening already.
+  void CheckClaim();
+  void ShowBlockTouch() { blockTouch->SetActive(true); }
+  void HideBlockTouch() { blockTouch->SetActive(false); }
+  void SetDontShowClaimPopup() { dontShowClaimPopup = true; }
+  void ResetDontShowClaimPopup() { dontShowClaimPopup = false; }
+
   // Of the item's own row and that of its next level, or twice its top row.
   Upgrade_State GetUpgradeStateEnum(const UpgradeData& currentData, const UpgradeData& nextData) const;
   void UpdateRecommendData() const;
-  void OnClickBtnUpgrade(UpgradeItem& item);
+  static std::shared_ptr<const Atlas> GetAtlas();
+  static SpritePtr GetSprite(const std::string& name);
 
-  FIELDS(UpgradeController, scrollRect, upgradeItemPrefab)
+  FIELDS(UpgradeController, upgradeProgress, machineTab, ingredientTab, upgradeMachineBtn,
+         upgradeIngredientBtn, upgradeItemPrefab, upgradeRowPrefab, upgradeDetail, blockTouch)
 
  private:
-  void CreateItems();
-  void UpdateUi();
-  void CheckDeliveries();
-  void OnBought(const UpgradeData& level);
+  void OpenTab(bool isMachine);
+  void ShowRecommended();
+  void OnUpgradeUpdateUi(UpgradeUpdateUiEvent event);
 
-  std::vector<Ref<UpgradeItem>> listUpgradeItems;
+  static inline Ref<UpgradeController> instance_;
   bool isTopBarShown_ = false;
 };

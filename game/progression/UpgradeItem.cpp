@@ -1,89 +1,99 @@
 #include "game/progression/UpgradeItem.h"
 
-#include <fmt/format.h>
+#include <algorithm>
 
-#include "engine/draw/Atlas.h"
-#include "engine/time/DateTime.h"
-#include "engine/time/Tween.h"
+#include "engine/object/World.h"
+#include "game/core/AudioManager.h"
 #include "game/core/CommonResources.h"
 #include "game/core/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUpgrade.h"
 #include "game/progression/UpgradeController.h"
-#include "game/progression/UpgradeUtils.h"
 
+COMPONENT(UpgradePoint);
 COMPONENT(UpgradeItem);
 
-void UpgradeItem::Init(UpgradeController* screen, int id) {
+void UpgradeItem::Init(UpgradeController* screen, std::vector<const UpgradeData*> rows) {
   controller = screen;
-  itemId = id;
-  btnUpgrade->AddListener({this, &UpgradeItem::OnClick});
+  allUpgradeDatas = std::move(rows);
+  btnSelect->AddListener({this, &UpgradeItem::OnSelect});
+  maxData = *std::ranges::max_element(allUpgradeDatas, {}, &UpgradeData::level);
+  for (int level = 1; level <= maxData->level; ++level)
+    upgradePoints.emplace_back(World::Instantiate(upgradePoint.Get(), ugpradePointRoot.Get()));
+  upgradePoint->node().SetActive(false);
+  ReadLevel();
+  UpdateUi();
 }
 
-void UpgradeItem::OnClick() {
-  if (controller) controller->OnClickBtnUpgrade(*this);
+void UpgradeItem::Refresh() {
+  ReadLevel();
+  UpdateUi();
+}
+
+void UpgradeItem::ReadLevel() {
+  UpgradeModel saved =
+      DataManager::Get().GetDataUpgrade(controller->upgradeArgs.mapId).GetModel(allUpgradeDatas[0]->id);
+  // Later versions of the game may have fewer levels than were bought.
+  auto row = std::ranges::find(allUpgradeDatas, saved.level, &UpgradeData::level);
+  currentData = row == allUpgradeDatas.end() ? maxData : *row;
+  auto next = std::ranges::find(allUpgradeDatas, currentData->level + 1, &UpgradeData::level);
+  nextData = next == allUpgradeDatas.end() ? currentData : *next;
+  bool isFirst = row == allUpgradeDatas.end() || row == allUpgradeDatas.begin();
+  prevData = isFirst ? currentData : *(row - 1);
+  state = controller->GetUpgradeStateEnum(*currentData, *nextData);
 }
 
 void UpgradeItem::UpdateUi() {
-  const UpgradeConfig& config = *controller->upgradeArgs.data;
-  int restId = controller->upgradeArgs.mapId;
-  UpgradeModel saved = DataManager::Get().GetDataUpgrade(restId).GetModel(itemId);
-  currentData = config.FindLevel(itemId, saved.level);
-  if (!currentData) currentData = config.FindLevel(itemId, config.TopLevel(itemId));
-  nextData = config.FindLevel(itemId, currentData->level + 1);
-  if (!nextData) nextData = currentData;
-  state = controller->GetUpgradeStateEnum(*currentData, *nextData);
-
-  txtName->SetText(UpgradeUtils::GetItemNameI18N(restId, itemId));
-  // Each level has a picture of its own.
-  std::string atlas = "upgrade" + std::to_string(restId) + "/";
-  SpritePtr picture = Sprites::Find(atlas + currentData->img + "-" + std::to_string(currentData->level));
-  imgItem->SetSprite(picture ? picture : Sprites::Find(atlas + currentData->img));
-  bool isLocked = state == Upgrade_State::Lock;
-  imgItem->SetColor(isLocked ? Color{0.35f, 0.3f, 0.4f, 0.7f} : Color{});
-  for (int i = 0; i < ugpradePointRoot->ChildCount(); ++i) {
-    Node* point = ugpradePointRoot->Child(i);
-    point->SetActive(i < config.TopLevel(itemId));
-    point->GetComponent<Image>()->SetSprite(i < currentData->level && !isLocked ? "star" : "star_off");
-  }
-
-  unlockRoot->SetActive(!isLocked);
+  bool isLocked = state == Upgrade_State::Lock, isFull = state == Upgrade_State::Full;
   lockRoot->SetActive(isLocked);
-  fullRoot->SetActive(state == Upgrade_State::Full);
-  deliveryRoot->SetActive(state == Upgrade_State::Count_Down);
-  btnUpgrade->node().SetActive(state == Upgrade_State::Available);
-  const UpgradeData* best = UpgradeController::recommendItemData;
-  recommendRoot->SetActive(state == Upgrade_State::Available && best && best->id == itemId);
-  I18nExtension::SetTextI18n(txtUnlock.Get(), "Upgrade/txt_unlock",
-                             {{"LEVEL", std::to_string(currentData->unlockAt)}});
-  if (auto end = DateTime::Parse(saved.time_dv); end && state == Upgrade_State::Count_Down)
-    txtDelivery->SetText(UpgradeUtils::GetDeliveryTimeFormat(end->SecondsSince(DateTime::Now())));
-  ShowValues();
-  ShowPrice();
+  unlockRoot->SetActive(!isLocked);
+  maxBarRoot->SetActive(isFull);
+  priceBarRoot->SetActive(!isLocked && !isFull);
+  if (isFull) recommendRoot->SetActive(false);
+  UpdatePriceBar();
+  UpdatePoints();
+
+  const UpgradeData& row = *currentData;
+  imgItem->SetSprite(controller->GetSprite(row.img));
+  imgItem->SetColor(isLocked ? Color{0.35f, 0.3f, 0.4f, 0.55f} : Color{});
+  imgItem->node().SetAnchoredPosition({row.iconPosX, row.iconPosY, 0});
+  imgItem->node().SetSize({row.iconWidth, row.iconHeight});
+  imgItem->node().SetRotation({0, 0, row.rotation});
 }
 
-// At the top level its values stand alone; before it only what gets better is shown.
-void UpgradeItem::ShowValues() {
-  auto show = [&](const Ref<Node>& row, const Ref<Text>& label, float now, float next, const char* form) {
-    bool isTop = currentData == nextData;
-    row->SetActive(isTop ? now > 0 : now != next);
-    std::string text = fmt::format(fmt::runtime(form), now);
-    label->SetText(isTop ? text : text + " » " + fmt::format(fmt::runtime(form), next));
-  };
-  show(timeRow, txtTime, currentData->productionTime, nextData->productionTime, "{:g}s");
-  show(priceRow, txtPrice, static_cast<float>(currentData->foodPrice),
-       static_cast<float>(nextData->foodPrice), "{:g}");
-  show(quantityRow, txtQuantity, static_cast<float>(currentData->quantity),
-       static_cast<float>(nextData->quantity), "x{:g}");
-}
-
-void UpgradeItem::ShowPrice() {
-  coinRoot->SetActive(nextData->costCoin > 0);
-  gemRoot->SetActive(nextData->costGem > 0);
-  freeRoot->SetActive(nextData->costCoin < 1 && nextData->costGem < 1);
-  txtCoin->SetText(std::to_string(nextData->costCoin));
-  txtGem->SetText(std::to_string(nextData->costGem));
+void UpgradeItem::UpdatePriceBar() {
+  int coins = nextData->costCoin, gems = nextData->costGem;
+  bool isBoth = coins > 0 && gems > 0, isFree = coins < 1 && gems < 1;
+  rectTransformCoinRoot->SetActive(coins > 0);
+  rectTranformGemRoot->SetActive(gems > 0 || isFree);
+  rectTransformCoinRoot->SetAnchoredPosition({isBoth ? -37.f : 0.f, 0, 0});
+  rectTranformGemRoot->SetAnchoredPosition({isBoth ? 48.f : 0.f, 0, 0});
+  txtCoin->SetText(std::to_string(coins));
+  txtGem->SetText(isFree ? I18nExtension::GetTextI18n("Upgrade/free") : std::to_string(gems));
   imgCoin->SetSprite(CommonResources::LoadIconCoin(controller->upgradeArgs.regionId));
+}
+
+void UpgradeItem::UpdatePoints() {
+  tweenStarAnim.Kill();
+  for (size_t i = 0; i < upgradePoints.size(); ++i) {
+    Image& dot = *upgradePoints[i]->imgDot;
+    dot.SetAlpha(1);
+    dot.node().SetActive(static_cast<int>(i) < currentData->level && state != Upgrade_State::Lock);
+  }
+  if (state != Upgrade_State::Count_Down) return;
+  Image* arriving = upgradePoints[currentData->level - 1]->imgDot.Get();
+  tweenStarAnim = Tween::Fade(arriving, 0, 1).SetLoops(-1, true).UseRealTime();
+}
+
+void UpgradeItem::ShowRecommended(const UpgradeData* best) {
+  recommendRoot->SetActive(best && best->id == currentData->id && state != Upgrade_State::Full);
+}
+
+void UpgradeItem::OnSelect() {
+  controller->OnSelectItem(*this);
+  selectRoot->SetActive(true);
+  selectRoot->SetScale(0.9f);
+  Tween::Scale(selectRoot.Get(), 1, 0.2f).SetEase(Ease::OutBack).UseRealTime();
 }
 
 void UpgradeItem::PlayBought() {

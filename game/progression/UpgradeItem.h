@@ -1,39 +1,59 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
+#include "engine/time/Tween.h"
 #include "game/progression/UpgradeConfig.h"
 #include "game/progression/Upgrade_State.h"
 
 class UpgradeController;
 
-// The card of one kitchen item: its picture and level, what the next level brings, and its price.
+// One level of an item's cell: filled once it is bought.
+class UpgradePoint : public Component {
+ public:
+  Ref<Image> imgDot;
+  FIELDS(UpgradePoint, imgDot)
+};
+
+// The cell of one kitchen item: its picture, its levels, and the price of the next one.
 class UpgradeItem : public Component {
  public:
-  Ref<Image> imgItem, imgCoin;
-  Ref<Text> txtName, txtTime, txtPrice, txtQuantity, txtCoin, txtGem, txtUnlock, txtDelivery;
-  Ref<Node> timeRow, priceRow, quantityRow;  // what the next level changes
-  Ref<Node> ugpradePointRoot, unlockRoot, lockRoot, fullRoot, deliveryRoot, recommendRoot, coinRoot, gemRoot,
-      freeRoot;
-  Ref<Button> btnUpgrade;
+  Ref<Node> rectRoot, rectTranformGemRoot, rectTransformCoinRoot;
+  Ref<Node> selectRoot, recommendRoot, maxBarRoot, priceBarRoot, ugpradePointRoot, unlockRoot, lockRoot;
+  Ref<Text> txtGem, txtCoin;
+  Ref<Image> imgCoin, imgItem;
+  Ref<UpgradePoint> upgradePoint;
+  Ref<Button> btnSelect;
 
-  int itemId = 0;
-  const UpgradeData *currentData = nullptr, *nextData = nullptr;  // the same at the top level
+  // Rows of the item: one before, at and after its level, and the top one.
+  const UpgradeData *prevData = nullptr, *currentData = nullptr, *nextData = nullptr, *maxData = nullptr;
+  std::vector<const UpgradeData*> allUpgradeDatas;
   Upgrade_State state = Upgrade_State::Invalid;
 
-  void Init(UpgradeController* screen, int id);
-  void UpdateUi();
+  void Init(UpgradeController* screen, std::vector<const UpgradeData*> rows);
+  void OnDestroy() override { tweenStarAnim.Kill(); }
+
+  // Reads the item's level again and shows it.
+  void Refresh();
+  void ShowRecommended(const UpgradeData* best);
+  void OnSelect();
+  void Deselect() { selectRoot->SetActive(false); }
   void PlayBought();
 
-  FIELDS(UpgradeItem, imgItem, imgCoin, txtName, txtTime, txtPrice, txtQuantity, txtCoin, txtGem, txtUnlock,
-         txtDelivery, timeRow, priceRow, quantityRow, ugpradePointRoot, unlockRoot, lockRoot, fullRoot,
-         deliveryRoot, recommendRoot, coinRoot, gemRoot, freeRoot, btnUpgrade)
+  FIELDS(UpgradeItem, rectRoot, rectTranformGemRoot, rectTransformCoinRoot, selectRoot, recommendRoot,
+         maxBarRoot, priceBarRoot, ugpradePointRoot, unlockRoot, lockRoot, txtGem, txtCoin, imgCoin, imgItem,
+         upgradePoint, btnSelect)
 
  private:
-  void ShowValues();
-  void ShowPrice();
-  void OnClick();
+  void ReadLevel();
+  void UpdateUi();
+  void UpdatePriceBar();
+  void UpdatePoints();
 
   Ref<UpgradeController> controller;
+  std::vector<Ref<UpgradePoint>> upgradePoints;
+  Tween tweenStarAnim;  // of the level that is on its way
 };

@@ -11,8 +11,8 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataUpgrade.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/goals/AchievementManager.h"
 #include "game/progression/UpgradeConfig.h"
-#include "game/progression/UpgradeUtils.h"
 
 int UpgradePurchase::GemPrice(const UpgradeData& next) const {
   int missing = std::max(next.costCoin - CurrencyManager::GetCoin(regionId_), 0);
@@ -31,8 +31,9 @@ bool UpgradePurchase::Buy(const UpgradeData& next) const {
   saved.id = next.id;
   saved.level = next.level;
   saved.time_dv = DateTime::Now().AddSeconds(next.timeDelivery).ToString();
-  saved.claim_dv = next.timeDelivery < 1;  // there at once, so nothing is left to claim
-  saved.w_ad = 0;
+  saved.claim_dv = 0;
+  // Adverts that were watched before are not lost on whoever pays with gems.
+  if (!isConverted) saved.w_ad = 0;
   upgrades.SaveModel(saved);
 
   AnalyticData data{{"change_type", ToText(TRACK_EVENT_NAME::UPGRADE)},
@@ -43,21 +44,8 @@ bool UpgradePurchase::Buy(const UpgradeData& next) const {
                     {"is_convert", isConverted ? "1" : "0"}};
   CurrencyManager::CostGem(gems, data, "Other");
   CurrencyManager::CostCoin(regionId_, coins, data, "Upgrade");
+  AchievementManager::AddSpendCoinUpgrade(next.costCoin);
   EventManager::Fire(UpgradeItemEvent{next.id, next.configName, restId_, next.level});
   DataManager::Get().CountUpgradeMade(restId_);
   return true;
-}
-
-void UpgradePurchase::ClaimArrived(int restId) {
-  std::string prefix;
-  auto arrived = UpgradeUtils::GetListItemsNeedClaim(restId, prefix);
-  if (!arrived) return;
-  DataUpgrade& upgrades = DataManager::Get().GetDataUpgrade(restId);
-  for (const UpgradeData* row : *arrived) {
-    UpgradeModel saved = upgrades.GetModel(row->id);
-    saved.claim_dv = 1;
-    saved.w_ad = 0;
-    upgrades.SaveModel(saved);
-    EventManager::Fire(UpgradeItemEvent{row->id, row->configName, restId, row->level});
-  }
 }

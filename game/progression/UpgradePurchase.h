@@ -15,9 +15,6 @@ class UpgradePurchase {
   // cannot pay or has that level already.
   bool Buy(const UpgradeData& next) const;
 
-  // Puts what has been delivered into the kitchen.
-  static void ClaimArrived(int restId);
-
  private:
   int restId_, regionId_, exchangeRate_;
 };

@@ -13,7 +13,6 @@
 #include "game/map/MapController.h"
 #include "game/map/UIMap.h"
 #include "game/progression/UpgradeConfig.h"
-#include "game/progression/UpgradeManager.h"
 #include "game/progression/UpgradePurchase.h"
 #include "tests/Play.h"
 
@@ -140,24 +139,6 @@ TEST(Map, AFinishedRestaurantOpensTheNextOne) {
   play.Run([] {
     Arrive();
     EXPECT_EQ(GamePlayManager::currentRes, 2) << "the game opens where the player has come to";
-  });
-}
-
-TEST(UpgradeScreen, IsBoughtOnItsCardAndStays) {
-  Play play;
-  HaveWon(play, 5, 1000, 0);
-  play.Run([] {
-    Arrive();
-    Driver::Tap("UIMap/btnUpgrade");
-    Driver::Wait(1);
-    Driver::Tap("UIUpgrade/pan/btnUpgrade");
-    const UpgradeData* pan = UpgradeManager::GetUpgradeData("pan");
-    EXPECT_EQ(pan->level, 2) << "in the kitchen at once";
-    EXPECT_EQ(CurrencyManager::GetCoin(1), 1000 - pan->costCoin);
-  });
-  play.Run([] {
-    Arrive();
-    EXPECT_EQ(UpgradeManager::GetUpgradeData("pan")->level, 2);
   });
 }
 

@@ -1,0 +1,208 @@
+#include <gtest/gtest.h>
+
+#include "engine/app/Driver.h"
+#include "engine/canvas/Button.h"
+#include "engine/canvas/ScrollRect.h"
+#include "engine/time/DateTime.h"
+#include "engine/time/Time.h"
+#include "game/core/UIUtils.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataMap.h"
+#include "game/data/DataTutorial.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/map/MapController.h"
+#include "game/map/TutorialMapManager.h"
+#include "game/progression/UpgradeClaimController.h"
+#include "game/progression/UpgradeController.h"
+#include "game/progression/UpgradeDelivery.h"
+#include "game/progression/UpgradeManager.h"
+#include "game/progression/UpgradePurchase.h"
+#include "tests/Play.h"
+
+namespace {
+
+constexpr int kPatty = 1, kPan = 3, kFryer = 9;
+
+// A player of restaurant 1 who knows the lessons.
+void HaveWon(Play& play, int level, int coins, int gems) {
+  play.RunEngine([=] {
+    DataManager::Get().GetDataMap(1).SetLevel(level);
+    DataManager::Get().SetCoin(1, coins);
+    DataManager::Get().SetGem(gems);
+    for (const char* lesson : {"first_upgrade", "delivery1", "delivery2"})
+      DataManager::Get().tutorial.SetInt(lesson, 1);
+  });
+}
+
+UpgradeController& Open() {
+  Driver::Until("UIMap/btnPlay2", 30);
+  MapController::Instance()->ClearAllAutoPopup();
+  TutorialMapManager::Instance().ResetAll();
+  UIUtils::OpenUpgrade(1);
+  Driver::Wait(1);
+  return *UpgradeController::Instance();
+}
+
+UpgradeModel Saved(int id) { return DataManager::Get().GetDataUpgrade(1).GetModel(id); }
+int InKitchen(const char* item) { return UpgradeManager::GetUpgradeData(item, 1, 1)->level; }
+const UpgradeData& Row(int id, int level) {
+  return *UpgradeManager::GetUpgradeDatas(1)->FindLevel(id, level);
+}
+
+}  // namespace
+
+TEST(UpgradeScreen, AMachineIsBoughtDeliveredAndPutIntoTheKitchen) {
+  Play play;
+  HaveWon(play, 9, 1000, 50);
+  play.Run([] {
+    UpgradeController& screen = Open();
+    screen.AutoSelectItem(kFryer);
+    Driver::Wait(0.5);
+    Driver::Tap("UIUpgrade/btnUpgrade");
+    EXPECT_EQ(CurrencyManager::GetCoin(1), 1000 - Row(kFryer, 2).costCoin);
+    Driver::Wait(2);
+    EXPECT_EQ(InKitchen("fryer"), 1) << "still on its way";
+    EXPECT_EQ(Driver::TextOf("upgradeProgress/txtProgress"), "1/6");
+    Play::Kill();
+  });
+  play.Run([] {
+    Open().AutoSelectItem(kFryer);
+    Driver::Wait(1);
+    EXPECT_TRUE(Driver::IsShown("UIUpgrade/countDownRoot"));
+    Driver::Tap("UIUpgrade/btnSpeedUp");
+    EXPECT_EQ(CurrencyManager::GetGem(), 47);
+    Driver::Until("UIUpgradeClaim/btnClaim", 6);
+    Driver::Wait(0.2);
+    Driver::Tap("UIUpgradeClaim/btnClaim");
+    Driver::Wait(2);
+    EXPECT_EQ(InKitchen("fryer"), 2);
+    EXPECT_FALSE(Driver::IsShown("UIUpgradeClaim")) << "once is enough";
+    EXPECT_TRUE(Driver::IsShown("UIUpgrade/btnUpgradeBig")) << "the next level is for sale";
+  });
+}
+
+TEST(UpgradeScreen, ADeliveryThatArrivesWhileThePlayerIsAwayWaitsOnTheMap) {
+  Play play;
+  HaveWon(play, 9, 1000, 50);
+  play.RunEngine([] {
+    DataUpgrade& upgrades = DataManager::Get().GetDataUpgrade(1);
+    std::string past = DateTime::Now().AddSeconds(-5).ToString();
+    upgrades.SaveModel({kPan, 2, past});
+    upgrades.SaveModel({kFryer, 2, past});
+  });
+  play.Run([] {
+    Driver::Until("UIUpgradeClaim/btnClaim", 40);
+    EXPECT_EQ(InKitchen("pan") + InKitchen("fryer"), 4) << "both boxes have opened by themselves";
+    Driver::Wait(0.2);
+    Driver::Tap("UIUpgradeClaim/btnClaim");
+    Driver::Wait(1);
+    EXPECT_FALSE(Driver::IsShown("UIUpgradeClaim"));
+  });
+}
+
+TEST(UpgradeScreen, MissingCoinsArePaidInGemsIfThePlayerAgrees) {
+  Play play;
+  HaveWon(play, 9, 40, 50);
+  play.Run([] {
+    Open().AutoSelectItem(kPatty);
+    Driver::Wait(0.5);
+    Driver::Tap("UIUpgrade/btnUpgrade");
+    Driver::Wait(1);
+    EXPECT_EQ(Driver::TextOf("UIUpgradeConvert/txtCoinYouNeed"), "30");
+    Driver::Tap("UIUpgradeConvert/btnClose");
+    Driver::Wait(1);
+    EXPECT_EQ(Saved(kPatty).level, 1);
+    Driver::Tap("UIUpgrade/btnUpgrade");
+    Driver::Wait(1);
+    Driver::Tap("UIUpgradeConvert/btnBuy");
+    EXPECT_EQ(Saved(kPatty).level, 2);
+    EXPECT_EQ(InKitchen("patty"), 2) << "there at once";
+    EXPECT_EQ(CurrencyManager::GetCoin(1), 0);
+    EXPECT_EQ(CurrencyManager::GetGem(), 47);
+  });
+}
+
+TEST(UpgradeScreen, EachMarkOfTheBarPaysItsGiftOnce) {
+  Play play;
+  HaveWon(play, 20, 0, 0);
+  play.RunEngine([] {
+    for (int id = 1; id <= 7; ++id) DataManager::Get().GetDataUpgrade(1).SaveModel({id, 3, "", 1});
+  });
+  play.Run([] {
+    Open();
+    Driver::Until("UIGiftBox/txtTap", 10);
+    EXPECT_EQ(CurrencyManager::GetGem(), 5);
+    Play::Kill();
+  });
+  play.Run([] {
+    Open();
+    Driver::Until("UIGiftBox/txtTap", 10);
+    EXPECT_EQ(CurrencyManager::GetGem(), 15) << "the second gift, not the first again";
+    Driver::Tap("UIGiftBox/btnClaim");
+    Driver::Wait(5);
+    EXPECT_EQ(Driver::TextOf("upgradeProgress/txtProgress"), "14/24");
+    EXPECT_EQ(CurrencyManager::GetGem(), 15);
+  });
+}
+
+TEST(UpgradeDelivery, CostsWhatTheTimeLeftCosts) {
+  EngineTest engine;
+  TableManager::Instance().Init();
+  auto& prices = TableManager::Instance().tableGlobal->upgradeDeliveryPrices;
+  prices.clear();
+  EXPECT_EQ(UpgradeDelivery::CalculateGemDeliveryCost(10), 100);
+  prices = {{0, 300, 5}, {301, 3600, 20}, {3700, 7200, 40}};
+  const int expected[][2] = {{300, 5}, {301, 20}, {3600, 20}, {3650, 1}, {8000, 40}};
+  for (auto [seconds, price] : expected)
+    EXPECT_EQ(UpgradeDelivery::CalculateGemDeliveryCost(seconds), price) << seconds;
+}
+
+TEST(UpgradeDelivery, AnAdvertHalvesALongOneAndEndsAShortOne) {
+  Play play;
+  play.RunEngine([] {
+    TableManager::Instance().Init();
+    const UpgradeDelivery delivery(1, Row(kFryer, 2));
+    const int expected[][2] = {{7201, 3601}, {600, 0}};
+    for (auto [before, after] : expected) {
+      DataManager::Get().GetDataUpgrade(1).SaveModel(
+          {kFryer, 2, DateTime::Now().AddSeconds(before).ToString()});
+      int left = delivery.SecondsLeft();
+      delivery.WatchAdSuccess();
+      EXPECT_NEAR(delivery.SecondsLeft(), after, 1) << left;
+      EXPECT_EQ(delivery.IsOnItsWay(), after > 0);
+    }
+    EXPECT_EQ(Saved(kFryer).w_ad, 1);
+  });
+}
+
+TEST(UpgradeDelivery, AClockThatWasSetBackDoesNotHoldItUp) {
+  Play play;
+  play.RunEngine([] {
+    TableManager::Instance().Init();
+    const UpgradeData& row = Row(kFryer, 2);
+    const UpgradeDelivery delivery(1, row);
+    DataManager::Get().GetDataUpgrade(1).SaveModel(
+        {kFryer, 2, DateTime::Now().AddSeconds(row.timeDelivery).ToString()});
+    Time::ShiftDeviceClock(-86'400'000LL * 365);
+    EXPECT_GT(delivery.SecondsLeft(), 1'000'000);
+    UpgradeDelivery::FollowClock(1);
+    EXPECT_LE(delivery.SecondsLeft(), row.timeDelivery);
+    EXPECT_TRUE(delivery.IsOnItsWay());
+  });
+}
+
+TEST(UpgradeDelivery, BuyingOnBeforeTheClaimLosesNothing) {
+  Play play;
+  HaveWon(play, 9, 1000, 50);
+  play.RunEngine([] {
+    DataManager::Get().GetDataUpgrade(1).SaveModel({kFryer, 2, DateTime::Now().AddSeconds(-5).ToString()});
+    EXPECT_EQ(InKitchen("fryer"), 1);
+    const UpgradeDelivery earlier(1, Row(kFryer, 2));
+    ASSERT_TRUE(UpgradePurchase(1, 1, 10).Buy(Row(kFryer, 3)));
+    EXPECT_EQ(InKitchen("fryer"), 2) << "the level that had arrived";
+    EXPECT_FALSE(earlier.Claim()) << "an old box does not bring the new level";
+    EXPECT_EQ(InKitchen("fryer"), 2);
+  });
+}
