@@ -5,6 +5,7 @@
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
+#include "game/core/UserSegmentManager.h"
 #include "game/data/HeartManager.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
@@ -38,6 +39,8 @@ void UIMap::OnEnable() {
 }
 
 void UIMap::OnStart() {
+  UserSegmentManager::Instance().CheckResetNewDay();
+  UserSegmentManager::Instance().CheckChangeSegment();
   CheckShowBtnPlayCheat();
   if (btnPlay2) btnPlay2->AddListener({this, &UIMap::OnClickPlay});
   if (btnPlay) btnPlay->AddListener({this, &UIMap::OnClickBtnPlay2});

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/canvas/Layout.h"
+#include "game/core/UserSegmentManager.h"
 #include "game/data/tables/TableStarGift.h"
 #include "game/map/StarGiftManager.h"
 #include "game/map/UIStarGiftBox.h"
@@ -126,4 +127,18 @@ TEST(MapColumn, ScrollsWhenItsButtonsDoNotFit) {
     EXPECT_TRUE(Driver::IsShown("scrollBtnLeft/btnUp"));
     EXPECT_NO_THROW(Driver::Tap("more5"));
   });
+}
+
+TEST(MapScreen, CountsTheDaysOnWhichSomebodyPlays) {
+  Play play;
+  play.RunEngine([] { Rest1().SetLevel(3); });
+  for (int day = 0; day < 3; ++day) {
+    play.Run([&] {
+      Driver::Until("UIMap/btnPlay2", 30);
+      Driver::Wait(0.1);
+      EXPECT_EQ(UserSegmentManager::Instance().GetDailyLoginCount(), day == 2 ? 1 : 0)
+          << "the second day counts from nothing";
+    });
+    *play.settings.startTime += 86'400'000;
+  }
 }
