@@ -122,8 +122,7 @@ static void ShowNextStage() {
 void StarGiftManager::CheckAutoPopupGiftBox() {
   int restId = GamePlayManager::currentRes;
   DataMap& saved = Saved(restId);
-  auto goal = GetGoal(restId);
-  if (!goal || saved.StarGift() < goal->to) {
+  if (!CheckHasRewardGiftBox()) {
     if (MapController* map = MapController::Instance()) {
       map->RemovePopupDataWithId(kQueuedAs);
       map->CheckInvokeAutoPopup();
@@ -131,6 +130,7 @@ void StarGiftManager::CheckAutoPopupGiftBox() {
     return;
   }
 
+  auto goal = GetGoal(restId);
   // What was earned is the player's in the same moment as its mark; the box only shows it.
   UIRewardBoxData box;
   box.rewards = GetReward(restId, *goal);

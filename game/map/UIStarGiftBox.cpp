@@ -120,7 +120,7 @@ void UIStarGiftBox::HideStageBubble() {
 
 void UIStarGiftBox::OnClickMain() {
   if (hintText && hintText->node().IsActive()) return hintText->node().SetActive(false);
-  I18nParams left{{"VALUE", std::to_string(std::max(0, scoreGoal - scoreCurrent))}};
+  I18nParams left{{"VALUE", std::to_string(StarGiftManager::GetNextStarToEarnReward(currentRes))}};
   if (!hintText)
     hintText =
         HintText::Create3(&node(), node().WorldPosition() + Vec3{-0.5f, -1, 1}, "txt_star_chef_level", left);
