@@ -10,6 +10,7 @@ import pathlib
 OUT = pathlib.Path(__file__).resolve().parents[2] / "content" / "levels"
 REACHED = pathlib.Path(__file__).with_name("reached.json")
 
+# cost: of the first upgrades; last_stage: how hard an endless game becomes
 # name: (unlocked at level, price of the dish's part, seconds to make, how many at once), each for upgrade levels 1 to 3
 RESTAURANTS = {
     1: dict(
@@ -43,6 +44,8 @@ RESTAURANTS = {
             "donut": ("donut",),
         },
         cost=60,
+        harder=0,
+        last_stage=6.9,
     ),
     2: dict(
         items={
@@ -75,22 +78,78 @@ RESTAURANTS = {
             "mochi": ("mochi",),
         },
         cost=100,
+        harder=0,
+        last_stage=6.9,
+    ),
+    3: dict(
+        items={
+            "dough": (1, (12, 15, 20), (0, 0, 0), (1, 1, 1)),
+            "sauce": (1, (7, 9, 12), (0, 0, 0), (1, 1, 1)),
+            "cheese": (1, (9, 12, 16), (0, 0, 0), (1, 1, 1)),
+            "board": (1, (0, 4, 8), (0, 0, 0), (2, 2, 2)),
+            "oven": (1, (0, 0, 0), (7, 6, 5), (1, 2, 3)),
+            "salami": (2, (11, 14, 18), (0, 0, 0), (1, 1, 1)),
+            "coffee": (4, (14, 18, 23), (0, 0, 0), (1, 1, 1)),
+            "coffee_machine": (4, (0, 0, 0), (5, 4, 3), (1, 2, 3)),
+            "bread": (7, (18, 23, 30), (0, 0, 0), (1, 1, 1)),
+            "grill": (7, (0, 0, 0), (5, 4, 3), (1, 1, 1)),
+            "mushroom": (11, (11, 14, 18), (0, 0, 0), (1, 1, 1)),
+            "gelato": (16, (19, 25, 32), (0, 0, 0), (1, 1, 1)),
+            "cone": (16, (3, 5, 8), (0, 0, 0), (2, 3, 3)),
+            "milk": (21, (10, 13, 17), (0, 0, 0), (1, 1, 1)),
+            "lasagne": (25, (36, 46, 60), (0, 0, 0), (1, 1, 1)),
+            "tomato": (30, (13, 17, 22), (0, 0, 0), (1, 1, 1)),
+        },
+        dishes={
+            "margherita": ("board", "dough", "sauce", "cheese"),
+            "pizza_salami": ("board", "dough", "sauce", "cheese", "salami"),
+            "pizza_mushroom": ("board", "dough", "sauce", "cheese", "mushroom"),
+            "pizza_full": ("board", "dough", "sauce", "cheese", "salami", "mushroom"),
+            "coffee": ("coffee",),
+            "cappuccino": ("coffee", "milk"),
+            "garlic_bread": ("bread",),
+            "bruschetta": ("bread", "tomato"),
+            "gelato_berry": ("gelato", "cone"),
+            "gelato_mint": ("gelato", "cone"),
+            "lasagne": ("lasagne",),
+        },
+        cost=150,
+        harder=1,  # who comes here has run two restaurants
+        last_stage=5.9,  # every second dish wants an oven
     ),
 }
 
 MODES = ["gold", "smile", "dish", "food"]
 
 
-def upgrades(spec):
+def delivery_of(unlock, level, is_machine):
+    """Seconds until a bought level is there: at first none for food and a moment for machines, later some minutes."""
+    if level == 1 or (level == 2 and unlock < 4):
+        return 20 if level == 2 and is_machine else 0
+    return 15 * (unlock - 3) if level == 2 else min(900, 60 + 30 * unlock)
+
+
+def picture_of(number, name):
+    """What is used up is shown in its tray, where it has one."""
+    tray = OUT.parent / "art" / f"upgrade{number}" / f"tray_{name}-1.svg"
+    return f"tray_{name}" if tray.exists() else name
+
+
+def upgrades(number, spec):
     rows = []
+    cells = [0, 0]  # so many are on each tab: 0 ingredients, 1 machines
     for i, (name, (unlock, prices, times, counts)) in enumerate(spec["items"].items()):
+        tab = int(any(times) or name in ("plate", "bowl", "board"))
+        row, col = divmod(cells[tab], 4)
+        cells[tab] += 1
         for level in (1, 2, 3):
             coins = 0 if level == 1 else round(spec["cost"] * (1 + unlock / 7) * (1 if level == 2 else 2.4) / 5) * 5
+            wait = delivery_of(unlock, level, tab == 1)
             rows.append(dict(
-                id=i + 1, configName=name, img="tray_bun" if name == "bun" else name, level=level, unlockAt=unlock, recommend=level,
+                id=i + 1, configName=name, img=f"{picture_of(number, name)}-{level}", level=level, unlockAt=unlock, recommend=level,
                 productionTime=times[level - 1], foodPrice=prices[level - 1], quantity=counts[level - 1],
-                costCoin=coins, costGem=0 if level < 3 else 5, timeDelivery=0, coinDelivery=0, gemDelivery=0,
-                tab=0 if any(times) or name in ("plate", "bowl", "board") else 1, row=i // 4, col=i % 4))
+                costCoin=coins, costGem=0 if level < 3 else 5, timeDelivery=wait, coinDelivery=0, gemDelivery=wait and 2 + wait // 150,
+                tab=tab, row=row, col=col, iconWidth=160, iconHeight=160, iconPosY=22 if name == "plate" else 0, iconDetailWidth=220, iconDetailHeight=220))
     progress = [dict(id=i + 1, score=s, reward=[dict(type=1, number=g)]) for i, (s, g) in enumerate([(6, 5), (14, 10), (24, 15), (32, 25)])]
     return dict(exchangeRate=10, auto_upgrade=0, data=rows, data_progress=progress)
 
@@ -143,7 +202,7 @@ def make_level(spec, level, reached=None):
     prices = prices_at(spec, level)
     customers = 7 + level * 7 // 20
     size = 1.2 if level < 4 else 1.5 if level < 12 else 1.8
-    hard = hard_of(level)
+    hard = min(8, hard_of(level) + spec["harder"])
     if level % 10 == 0:
         hard = min(8, hard + 1)
     if BANS.get(level) == "no_cus_leave":
@@ -182,24 +241,33 @@ def make_level(spec, level, reached=None):
     return row
 
 
-def hard_rows():
-    rows = []
-    for mode in range(4):
-        for hard in range(1, 10):
-            twos, threes = order_shares(hard)
-            rows.append(dict(mode=mode, hard_level=hard, time_init_cus=SECONDS_BETWEEN[hard],
-                             time_patience=round(33 - hard * 2.2, 1), speed_cus=round(4.2 + hard * 0.15, 2),
-                             O1=100 - twos - threes, O2=twos, O3=threes, percent_fill_serve_done=30, time_burn=round(16 - hard * 0.7, 1)))
-    return rows
+def hard_row(mode, key, hard):
+    """A difficulty, which may lie between two whole ones."""
+    twos, threes = order_shares(hard)
+    return dict(mode=mode, hard_level=key, time_init_cus=round(7.2 - hard * 0.5, 2), time_patience=round(33 - hard * 2.2, 1),
+                speed_cus=round(4.2 + hard * 0.15, 2), O1=round(100 - twos - threes, 1), O2=round(twos, 1), O3=round(threes, 1),
+                percent_fill_serve_done=30, time_burn=round(16 - hard * 0.7, 1))
+
+
+ENDLESS_HARD = 10  # stage 1 of an endless game has difficulty 11, which is an easy one
+STAGES = 10
+
+
+def hard_of_stage(spec, stage):
+    return round(1.5 + (stage - 1) * (spec["last_stage"] - 1.5) / (STAGES - 1), 2)
+
+
+def hard_rows(spec):
+    return [hard_row(mode, hard, hard) for mode in range(4) for hard in range(1, 10)] + \
+           [hard_row(mode, ENDLESS_HARD + stage, hard_of_stage(spec, stage)) for mode in range(3) for stage in range(1, STAGES + 1)]
 
 
 def make_endless(spec, stage):
-    row = make_level(spec, 12 + stage * 3)
-    for key in ("gold", "smile", "dish", "food_1_type", "food_1_num", "min_food1", "food_2_type", "food_2_num", "min_food2", "hide_cus",
-                "show_ui_hard", *BANS.values()):
-        row.pop(key, None)
-    row.update(level=stage, mode=0, gold=1, num_cus=8 + stage, hard_level=min(9, stage))
-    return row
+    """Every dish is on the menu from the first stage on; more customers come in each, ever faster."""
+    prices = {dish: sum(spec["items"][part][1][1] for part in parts) for dish, parts in spec["dishes"].items()}
+    customers, hard = 8 + stage, hard_of_stage(spec, stage)
+    return dict(level=stage, mode_type="", hard_level=ENDLESS_HARD + stage, delay_start_game=1.0, num_cus=customers,
+                target_coin_goal=coins_for(customers, hard, prices), mode=0, time_limit=0, gold=1)
 
 
 def write(path, data):
@@ -213,7 +281,7 @@ reached = json.loads(REACHED.read_text()) if REACHED.exists() else {}
 for number, spec in RESTAURANTS.items():
     scores = reached.get(str(number), {})
     folder = OUT / f"Restaurant{number}"
-    write(folder / "UpgradeConfig.json", upgrades(spec))
+    write(folder / "UpgradeConfig.json", upgrades(number, spec))
     write(folder / "DataFile.json", [make_level(spec, level, scores.get(str(level))) for level in range(1, 41)])
-    write(folder / "DataEndless.json", [make_endless(spec, stage) for stage in range(1, 11)])
-    write(folder / "HardLevelConfig.json", hard_rows())
+    write(folder / "DataEndless.json", [make_endless(spec, stage) for stage in range(1, STAGES + 1)])
+    write(folder / "HardLevelConfig.json", hard_rows(spec))

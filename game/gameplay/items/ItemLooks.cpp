@@ -19,6 +19,7 @@ COMPONENT(ChangeLayerByUpgrade);
 COMPONENT(ChangePositionByUpgrade);
 COMPONENT(StartAnimationOnCreate);
 COMPONENT(LoadFoodImage);
+COMPONENT(LoadFoodBubble);
 COMPONENT(ResourceFile);
 COMPONENT(ResourceItemMap);
 COMPONENT(ResetChildWhenStart);
@@ -92,6 +93,10 @@ void LoadFoodImage::OnEnable() {
 Routine LoadFoodImage::LoadWhenReady() {
   co_await Until([] { return ResourceManager::IsLoadGameplayComplete(); });
   InitItemData();
+}
+void LoadFoodBubble::OnEnable() {
+  LevelComponent::OnEnable();
+  if (!isLoadSprite) InitItemData();
 }
 void LoadFoodImage::InitItemData() {
   isLoadSprite = true;

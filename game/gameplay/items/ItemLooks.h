@@ -94,13 +94,21 @@ class LoadFoodImage : public LevelComponent {
   void OnResetLevel() override { isLoadSprite = false; }
   FIELDS(LoadFoodImage, loadFromAtlas, upgradeByConfigName, look, except)
 
- private:
-  Routine LoadWhenReady();
+ protected:
   void InitItemData();
   bool isLoadSprite = false;
+
+ private:
+  Routine LoadWhenReady();
 };
 
-// The same for one picture that is hidden while its upgrade is locked.
+// The same for a dish in an order's bubble, which is only made when everything is there.
+class LoadFoodBubble : public LoadFoodImage {
+ public:
+  void OnEnable() override;
+};
+
+// As LoadFoodImage, for one picture that is hidden while its upgrade is locked.
 class ResourceFile : public Component {
  public:
   bool loadFromAtlas = true;
