@@ -1,9 +1,11 @@
 #include "engine/data/Bundle.h"
 
 #include <fcntl.h>
+#include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstring>
 #include <map>
 
@@ -29,6 +31,15 @@ struct OpenFile {
   }
   bool Read(void* to, size_t size, int64_t offset) const {
     return handle >= 0 && pread(handle, to, size, offset) == static_cast<ssize_t>(size);
+  }
+  // Mapped, so that only what is drawn of an atlas comes into memory.
+  HeldPixels Map(size_t count, int64_t offset) const {
+    int64_t inPage = offset % sysconf(_SC_PAGESIZE);
+    size_t bytes = count * sizeof(uint32_t) + static_cast<size_t>(inPage);
+    void* mapped = mmap(nullptr, bytes, PROT_READ, MAP_PRIVATE, handle, offset - inPage);
+    if (mapped == MAP_FAILED) return {};
+    auto* first = reinterpret_cast<const uint32_t*>(static_cast<const char*>(mapped) + inPage);
+    return {{first, count}, std::shared_ptr<const void>(mapped, [bytes](void* start) { munmap(start, bytes); })};
   }
 };
 
@@ -100,10 +111,10 @@ std::shared_ptr<const Atlas> Bundle::FindAtlas(std::string_view name) const {
   const Part *index = content_->Find("atlas", name), *pixels = content_->Find("pixels", name);
   if (!index || !pixels) return nullptr;
   auto read = [file = content_->file, part = *pixels](size_t count) {
-    std::vector<uint32_t> all(count);
-    if (static_cast<int64_t>(count) * 4 != part.size || !file->Read(all.data(), count * 4, part.offset))
-      Log::Error("an atlas of a bundle is damaged");
-    return all;
+    bool isWhole = static_cast<int64_t>(count) * 4 == part.size && part.offset % 4 == 0;
+    HeldPixels held = isWhole ? file->Map(count, part.offset) : HeldPixels();
+    if (held.values.empty()) Log::Error("an atlas of a bundle is damaged");
+    return held;
   };
   auto atlas = Atlas::Read(std::string(name), content_->Bytes(*index), read);
   content_->atlases.emplace(name, atlas);
@@ -146,11 +157,14 @@ std::vector<std::string> Bundle::Names() const {
   return names;
 }
 
-std::string Bundle::Write(const std::vector<std::pair<std::string, std::string>>& parts) {
+std::string Bundle::Write(std::vector<std::pair<std::string, std::string>> parts) {
+  // Pixels must begin at a multiple of their size: they come first, after an index that is filled up with blanks.
+  std::ranges::stable_partition(parts, [](const auto& part) { return part.first.starts_with("pixels/"); });
   Json index = Json::MakeList();
   for (const auto& [name, bytes] : parts)
     index.Add(Json(Json::List{Json(name), Json(static_cast<int64_t>(bytes.size()))}));
   std::string list = index.Write(), file(kMark);
+  list.resize((list.size() + 3) / 4 * 4, ' ');
   for (int shift = 0; shift < 32; shift += 8) file += static_cast<char>(list.size() >> shift & 0xff);
   file += list;
   for (const auto& [name, bytes] : parts) file += bytes;

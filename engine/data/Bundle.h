@@ -27,7 +27,7 @@ class Bundle {
   std::vector<std::string> Names() const;         // "template/UILoading", "atlas/shop_atlas", ...
 
   // A bundle's bytes from its parts, named as Names() gives them. An atlas has two: "atlas/X" and "pixels/X".
-  static std::string Write(const std::vector<std::pair<std::string, std::string>>& parts);
+  static std::string Write(std::vector<std::pair<std::string, std::string>> parts);
 
  private:
   struct Content;

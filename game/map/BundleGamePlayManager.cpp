@@ -114,7 +114,17 @@ void BundleGamePlayManager::CheckAutoDownLoad() {
   if (NeedDownload(target->rest_id) && !IsDownloaded(target->rest_id)) StartDownloadHotel(target->rest_id);
 }
 
+// Saved values may have come to this device without the files that they tell of.
+void BundleGamePlayManager::ForgetLostPackages() {
+  for (const ModelDownload& package : Packages()) {
+    if (InstalledVersion(package) == 0 || Files::Exists(GetHotelPath(package.rest_id))) continue;
+    Log::Warning("the files of restaurant " + std::to_string(package.rest_id) + " are gone");
+    DataManager::Get().download.SetInt(package.file_key, 0);
+  }
+}
+
 std::vector<ModelDownload> BundleGamePlayManager::CheckHasBundleForceUpdate() {
+  ForgetLostPackages();
   std::vector<ModelDownload> forced;
   for (const ModelDownload& package : Packages()) {
     bool replacesBuiltIn = GamePlay::APIManager::IsRestReadLocal(package.rest_id) &&

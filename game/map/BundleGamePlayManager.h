@@ -48,5 +48,6 @@ class BundleGamePlayManager {
   static void LoadHotelIcon(const std::string& url, Action<SpritePtr> callBack);
 
  private:
+  static void ForgetLostPackages();
   static Routine DownloadList();
 };

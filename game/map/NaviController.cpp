@@ -122,7 +122,8 @@ void NaviController::OnShowAnimation() {
   btnClose->node().SetActive(false);
   root->SetLocalPosition(place_ + Vec3{800, 0, 0});
   mySequence = Sequence(this)
-                   .Append(Tween::LocalMoveX(root.Get(), place_.x - 15, 0.2f))
+                   .Wait(0.2f)
+                   .Append(Tween::LocalMoveX(root.Get(), place_.x - 15, 0.15f))
                    .Append(Tween::LocalMoveX(root.Get(), place_.x + 8, 0.1f))
                    .Append(Tween::LocalMoveX(root.Get(), place_.x, 0.1f))
                    .AsTween()
@@ -140,7 +141,7 @@ void NaviController::OnHideAnimation() {
   btnClose->node().SetActive(false);
   mySequence.Kill();
   mySequence = Sequence(this)
-                   .Append(Tween::LocalMoveX(root.Get(), place_.x - 20, 0.1f))
+                   .Append(Tween::LocalMoveX(root.Get(), place_.x - 20, 0.2f))
                    .Append(Tween::LocalMoveX(root.Get(), place_.x + 800, 0.2f))
                    .AsTween()
                    .OnComplete({this, &NaviController::SetHideCallBack});

@@ -108,6 +108,11 @@ TEST(Restaurants, TheThirdIsDownloadedFromTheListAndPlayed) {
     EXPECT_EQ(GamePlayManager::currentLevel, 1);
     EXPECT_TRUE(Driver::IsShown("gameplay3"));
   });
+  Files::Remove(play.settings.data + "/GamePlayData");
+  play.Run([] {
+    Driver::Until("UIMap/btnPlay2", 30);
+    EXPECT_EQ(GamePlayManager::currentRes, 2) << "the restaurant's files are gone";
+  });
 }
 
 TEST(Restaurants, AFailedDownloadLeavesNothingAndCanBeRepeated) {
@@ -234,6 +239,7 @@ TEST(Restaurants, PackagesAreKeptUpToDate) {
       package.version = one.version;
       package.require_version = one.required;
       DataManager::Get().download.SetInt(package.file_key, one.installed);
+      if (one.installed) Files::Write(BundleGamePlayManager::GetHotelPath(one.restaurant) + "/note.txt", "old");
       EXPECT_EQ(BundleGamePlayManager::CheckHasBundleForceUpdate().size(), one.isForced);
       BundleGamePlayManager::CheckHasBundleAutoUpdate();
       Driver::Wait(1);
