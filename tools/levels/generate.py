@@ -113,7 +113,7 @@ RESTAURANTS = {
             "gelato_mint": ("gelato", "cone"),
             "lasagne": ("lasagne",),
         },
-        cost=150,
+        cost=175,
         harder=1,  # who comes here has run two restaurants
         last_stage=5.9,  # every second dish wants an oven
     ),
