@@ -171,6 +171,35 @@ TEST(Restaurants, WithoutAServerTheListSaysSo) {
   });
 }
 
+// As after the choice of a saved game whose restaurant is not on this device.
+TEST(Restaurants, APlayerSentToADownloadIsToldOfIt) {
+  Play play;
+  GameServer server;
+  play.settings.server = server.url();
+  server.SetFile(kPackage, SmallPackage(play));
+  HaveComeFar(play);
+  play.Run([&] {
+    OpenList();
+    server.Steer(R"({"faults":[{"path":"/files/packages/restaurant3.zip","delay":1,"times":2}]})");
+    constexpr const char* kBox = "UIMsgBox/txtMessage";
+    NaviController::Instance->ScrollAndDownload2(3);
+    Driver::Until(kBox, 5);
+    Driver::Wait(0.3);
+    std::string told = Driver::TextOf(kBox);
+    Device::isOnline = false;
+    Driver::Wait(1);
+    EXPECT_NE(Driver::TextOf(kBox), told) << "the connection is lost";
+    Driver::Tap("UIMsgBox/btnYes");
+    Device::isOnline = true;
+    Driver::Wait(1);
+    EXPECT_TRUE(Driver::IsShown("navi_item(2)/btnDownload"));
+    NaviController::Instance->ScrollAndDownload(3);
+    EXPECT_TRUE(Driver::IsShown("navi_item(2)/txtDownloadProgress"));
+    EXPECT_TRUE(Reach([] { return Version() > 0; }));
+    EXPECT_FALSE(Driver::IsShown(kBox));
+  });
+}
+
 TEST(Restaurants, TheOneAfterTheNextIsFetchedInGoodTimeAndOnce) {
   Play play;
   GameServer server;
