@@ -22,6 +22,7 @@ COMPONENT(LoadFoodImage);
 COMPONENT(LoadFoodBubble);
 COMPONENT(ResourceFile);
 COMPONENT(ResourceItemMap);
+COMPONENT(JustNote);
 COMPONENT(ResetChildWhenStart);
 COMPONENT(KeepAcrossScenes);
 

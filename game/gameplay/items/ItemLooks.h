@@ -139,6 +139,13 @@ class ResourceItemMap : public Component {
   Vec3 startScale{1, 1, 1};
 };
 
+// A word to whoever changes the kitchen. It does nothing.
+class JustNote : public Component {
+ public:
+  std::string note;
+  FIELDS(JustNote, note)
+};
+
 class ResetChildWhenStart : public Component {
  public:
   int maxChild = 0;
