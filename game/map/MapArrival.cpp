@@ -19,6 +19,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/LevelManager.h"
 #include "game/map/MapController.h"
+#include "game/map/MenuMapController.h"
 #include "game/map/RestaurantUtils.h"
 #include "game/map/StarGiftManager.h"
 #include "game/map/TutorialMapManager.h"
@@ -33,8 +34,11 @@
 #include "game/monetisation/SpecialOfferManager.h"
 #include "game/monetisation/StarterPackManager.h"
 #include "game/progression/DecorateManager.h"
+#include "game/progression/UpgradeClaimController.h"
 #include "game/progression/UpgradeController.h"
+#include "game/progression/UpgradeDelivery.h"
 #include "game/progression/UpgradeManager.h"
+#include "game/progression/UpgradeUtils.h"
 #include "game/social/TeamQuestManager.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/UIConstants.h"
@@ -56,6 +60,7 @@ void MapController::CanAutoPopupList() {
   AddAutoPopup(NoAdsManager::CanAutoPopup(), 2);
   AddAutoPopup(CanAutoShowInterstital(), 3);
   AddAutoPopup(CanAutoUpgradeByWinLose(), 5);
+  AddAutoPopup(CanAutoPopUpgradeClaim(), 6);
   AddAutoPopup(CanAutoPopupRewardNewHotel(), 15);
   AddAutoPopup(EventPopupManager::Instance().CanAutoPopup(), 16);
   AddAutoPopup(EventChefRace::ChefRaceManager::CanAutoPopupIntro(), 17);
@@ -75,6 +80,7 @@ void MapController::CanAutoPopupList() {
   AddAutoPopup(CommonLogic::NeedOpenNavigationAndDownload(), 37);
   AddAutoPopup(CanAutoTutLoseHeart(), 40);
   AddAutoPopup(DecorateManager::CanAutoShowRecommendDecorate(), 42);
+  AddAutoPopup(CanAutoPopTutorial(), 43);
   AddAutoPopup(DecorateManager::CanAutoShowTutFinishItemDeco(), 41);
   AddAutoPopup(BackPackManager::CanAutoPopupBackpack(), 13);
   AddAutoPopup(StarGiftManager::CanPlayAutoGiftBoxAnim(), 44);
@@ -123,6 +129,30 @@ Action<> MapController::CanAutoUpgradeByWinLose() {
   };
 }
 
+static std::vector<const UpgradeData*> FindArrivedUpgrades(std::string& prefix) {
+  UpgradeDelivery::FollowClock(GamePlayManager::currentRes);
+  auto arrived = UpgradeUtils::GetListItemsNeedClaim(GamePlayManager::currentRes, prefix);
+  return arrived.value_or(std::vector<const UpgradeData*>());
+}
+
+Action<> MapController::CanAutoPopUpgradeClaim() {
+  std::string unused;
+  if (!UpgradeController::GetAtlas() || FindArrivedUpgrades(unused).empty()) return {};
+  return [] {
+    std::string prefix;
+    auto arrived = FindArrivedUpgrades(prefix);
+    // What was shown before may have led to the upgrade screen, where they were claimed.
+    if (arrived.empty()) {
+      Instance()->RemovePopupDataWithId(6);
+      return Instance()->CheckInvokeAutoPopup();
+    }
+    PopupManager::Instance().OpenPopup(UIConstants::UIUpgradeClaim, [&](UIPopup* popup) {
+      if (auto* claim = popup->GetComponent<UpgradeClaimController>())
+        claim->Init(arrived, {}, GamePlayManager::currentRes, UpgradeController::GetAtlas(), prefix);
+    });
+  };
+}
+
 Action<> MapController::CanAutoPopupRewardNewHotel() {
   int restId = GamePlayManager::currentRes;
   const MapData* row = RestDataManager::GetMapDataById(restId);
@@ -146,9 +176,24 @@ Action<> MapController::CanAutoPopupRewardNewHotel() {
 }
 
 Action<> MapController::CanAutoTutLoseHeart() {
-  // No lesson is written for it yet.
-  HeartManager::isLoseHeart = false;
-  return {};
+  if (!HeartManager::isLoseHeart || !TutorialMapManager::Instance().HasTutData("lose_heart")) {
+    HeartManager::isLoseHeart = false;
+    return {};
+  }
+  return [] {
+    HeartManager::isLoseHeart = false;
+    TutorialMapManager::Instance().CheckCustomTut("lose_heart");
+  };
+}
+
+Action<> MapController::CanAutoPopTutorial() {
+  if (!TutorialMapManager::Instance().IsTutorialTrigger(TUTORIAL_LOCATION::MAP, -1, GamePlayManager::currentRes))
+    return {};
+  return [] {
+    // What the lesson points at may be in there.
+    if (MenuMapController* menu = MenuMapController::Instance()) menu->OnClickBtnMenu(true);
+    TutorialMapManager::Instance().StartTutorial();
+  };
 }
 
 Action<> MapController::CanAutoPopUpdateVersion() {

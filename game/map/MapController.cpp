@@ -19,7 +19,6 @@
 #include "game/monetisation/StarterPackManager.h"
 #include "game/progression/DecorateManager.h"
 #include "game/progression/UpgradeController.h"
-#include "game/progression/UpgradePurchase.h"
 #include "game/social/SocialManager.h"
 #include "game/ui/UIConstants.h"
 
@@ -38,7 +37,6 @@ void MapController::OnStart() {
   }
   RestDataManager::SetUnlockHotel1();
   ShowRestaurant();
-  UpgradePurchase::ClaimArrived(GamePlayManager::currentRes);
   ShowScreen();
   EventPopupManager::Instance().FetchEventPopupData();
   UpgradeController::haveTutUpgrade = false;
@@ -95,6 +93,7 @@ void MapController::OnChooseRestaurant(int restId, int regionId, Action<> mapCha
                 [this, mapChangeCallBack] {
                   mapChangeCallBack();
                   Log::Info("OnMapChangeEvent");
+                  AddAutoPopup(CanAutoPopTutorial(), 43);
                   AddAutoPopup(StarterPackManager::CanAutoPopupStarterPack(), 22);
                   AddAutoPopup(CanAutoPopupRewardNewHotel(), 15);
                   SortPopupData();

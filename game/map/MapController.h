@@ -42,8 +42,10 @@ class MapController : public SingletonOnce<MapController> {
   static Action<> CanAutoPopLevelGoal();
   static Action<> CanAutoShowInterstital();
   static Action<> CanAutoUpgradeByWinLose();
+  static Action<> CanAutoPopUpgradeClaim();
   static Action<> CanAutoPopupRewardNewHotel();
   static Action<> CanAutoTutLoseHeart();
+  static Action<> CanAutoPopTutorial();
   static Action<> CanAutoPopUpdateVersion();
 
   FIELDS(MapController, uiMapCanvas, worldMapController)

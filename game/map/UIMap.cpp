@@ -18,6 +18,7 @@
 #include "game/level_screens/LevelGoalController.h"
 #include "game/map/LevelManager.h"
 #include "game/map/MenuMapController.h"
+#include "game/map/TutorialMapManager.h"
 #include "game/monetisation/WatchAdsBubbleController.h"
 #include "game/progression/UpgradeUtils.h"
 #include "game/tester/CheatManager.h"
@@ -243,7 +244,8 @@ void UIMap::StartIdleTimer() {
 
 // Whoever does not know how to go on is shown the Play button.
 void UIMap::OnIdle() {
-  if (handTouch && PopupManager::Instance().IsNoActivePopup()) handTouch->SetActive(true);
+  if (handTouch && PopupManager::Instance().IsNoActivePopup() && !TutorialMapManager::Instance().IsRunning())
+    handTouch->SetActive(true);
 }
 
 void UIMap::OnPress() {
