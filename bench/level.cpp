@@ -26,14 +26,14 @@ double ProcessorMillis() {
   return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
 }
 
-double PlayWhole() {
+std::vector<double> PlayWhole() {
   LevelRun::Start(1, kBusiestLevel);
   double start = ProcessorMillis();
   LevelResult result = LevelRun::Play();
-  return (ProcessorMillis() - start) * 90 / result.seconds;
+  return {(ProcessorMillis() - start) * 90 / result.seconds};
 }
 
-double DrawBusiest() {
+std::vector<double> DrawBusiest() {
   LevelRun::Start(1, kBusiestLevel);
   using Clock = std::chrono::steady_clock;
   Painter painter;
@@ -47,17 +47,21 @@ double DrawBusiest() {
     renderer.Render(painter, {0, 0, 0, 1});
     times.push_back(std::chrono::duration<double, std::milli>(Clock::now() - start).count());
   });
-  if (times.empty()) return -1;
+  if (times.empty()) return {};
   // What else the machine does disturbs single frames.
   std::nth_element(times.begin(), times.begin() + static_cast<long>(times.size() / 2), times.end());
-  return times[times.size() / 2];
+  return {times[times.size() / 2]};
 }
 
 }  // namespace
 
 bool MeasureLevels() {
   fmt::print("{:<32}{:>12}{:>12}{:>10}\n", "", "allowed", "ours", "factor");
-  bool plays = PrintFigure("90 s of a level, not drawn", 90, BestOfFreshGames(kRounds, PlayWhole));
-  bool draws = PrintFigure("a busy picture of 1280 x 720", 16, BestOfFreshGames(kRounds, DrawBusiest));
+  auto best = [](auto measure) {
+    std::vector<double> figures = BestOfFreshGames(kRounds, measure);
+    return figures.empty() ? -1 : figures[0];
+  };
+  bool plays = PrintFigure("90 s of a level, not drawn", 90, best(PlayWhole));
+  bool draws = PrintFigure("a busy picture of 1280 x 720", 16, best(DrawBusiest));
   return plays && draws;
 }

@@ -21,6 +21,9 @@
 #include "game/data/BoostType.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
+#include "game/data/DataTutorial.h"
+#include "game/data/tables/TableManager.h"
+#include "game/data/tables/TableTutorialMap.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/MapController.h"
 #include "game/map/UIMap.h"
@@ -32,7 +35,7 @@
 
 namespace {
 
-constexpr int kRounds = 3;
+constexpr int kRounds = 4;
 constexpr double kAllowed = 16;  // milliseconds
 const std::string kFolder = "build/content/screens/";
 
@@ -48,24 +51,24 @@ class Screening {
     renderer_.Render(painter_, {0, 0, 0, 1});
     return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
   }
-  double LongestOf(int frames) {
-    double longest = 0;
-    for (int i = 0; i < frames; ++i) longest = std::max(longest, Frame());
-    return longest;
-  }
 
  private:
   Painter painter_;
   SoftRenderer renderer_;
 };
 
+// The map of somebody who has played for a while and has seen the lessons.
 void GoToMap() {
-  LevelRun::Start(1, 12);  // with something to show in every list
-  GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
-  for (int i = 0; i < 60 * 30 && !(Scenes::Active() == "Map" && UIMap::Instance()); ++i) App::Step(Driver::kFrame);
+  DataManager::Get().GetDataMap(1).SetLevel(12);
+  DataManager::Get().SetGem(100);
+  while (!TableManager::Instance().IS_INIT) App::Step(Driver::kFrame);
+  for (const TutorialData& lesson : TableManager::Instance().tableTutorialMap->configs)
+    DataManager::Get().tutorial.SetInt(lesson.save_key, 1);
+  for (int i = 0; i < 60 * 30 && !(Scenes::Active() == SCENE_NAME::MAP && UIMap::Instance()); ++i) App::Step(Driver::kFrame);
   Driver::Wait(1);
   MapController::Instance()->ClearAllAutoPopup();
   PopupManager::Instance().CloseAllPopups();
+  Driver::Wait(1);
 }
 
 // As the game's own buttons open it.
@@ -84,20 +87,22 @@ void Open(const std::string& path) {
   PopupManager::Instance().OpenPopup(path, {}, arguments);
 }
 
-double OpenFirstTime(const std::string& path) {
+std::vector<double> OpenFirstTime(const std::string& path) {
   path.find("/GamePlay/") == path.npos ? GoToMap() : LevelRun::Start(1, 12);
   Screening screening;
-  screening.LongestOf(120);
-  double opening = screening.Frame([&] { Open(path); });
-  if (PopupManager::Instance().IsNoActivePopup() && PopupManager::Instance().poolLoadingIndicator.empty()) return -1;
-  return std::max(opening, screening.LongestOf(60));
+  for (int i = 0; i < 120; ++i) screening.Frame();
+  std::vector<double> frames{screening.Frame([&] { Open(path); })};
+  if (PopupManager::Instance().IsNoActivePopup() && PopupManager::Instance().poolLoadingIndicator.empty()) return {};
+  while (frames.size() < 60) frames.push_back(screening.Frame());
+  return frames;
 }
 
 bool IsPopup(const std::string& path) {
-  return BestOfFreshGames(1, [&] {
-           const Node* screen = ScreenFile::Find(path);
-           return screen && screen->GetComponent<UIPopup>() ? 1. : 0.;
-         }) > 0;
+  auto isPopup = [&]() -> std::vector<double> {
+    const Node* screen = ScreenFile::Find(path);
+    return {screen && screen->GetComponent<UIPopup>() ? 1. : 0.};
+  };
+  return BestOfFreshGames(1, isPopup) == std::vector{1.};
 }
 
 }  // namespace
@@ -112,7 +117,8 @@ bool MeasurePopups(const std::string& only) {
   bool good = true;
   for (const std::string& path : paths) {
     if (path.find(only) == path.npos || !IsPopup(path)) continue;
-    double longest = BestOfFreshGames(kRounds, [&] { return OpenFirstTime(path); });
+    std::vector<double> frames = BestOfFreshGames(kRounds, [&] { return OpenFirstTime(path); });
+    double longest = frames.empty() ? -1 : *std::ranges::max_element(frames);
     good = PrintFigure(path.substr(path.rfind('/') + 1).c_str(), kAllowed, longest) && good;
   }
   return good;

@@ -152,6 +152,7 @@ void App::Draw() {
 
 bool App::SavePicture(const std::string& path) {
   static SoftRenderer renderer;
+  renderer.mayMake = SIZE_MAX;
   // The first pictures settle at what size labels and sprites are worth keeping.
   for (int i = 0; i < 3; ++i) {
     Stage::Draw(painter);

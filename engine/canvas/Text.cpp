@@ -74,7 +74,7 @@ void Text::SetShift(float x) {
 float Text::ZoomToDraw(float zoom) {
   float full = Screen::CanvasScale();
   auto same = [](float a, float b) { return std::abs(a - b) < 0.002f * b; };
-  bool isAtRest = same(std::exchange(seenZoom_, zoom), zoom);
+  bool isAtRest = std::abs(std::exchange(seenZoom_, zoom) - zoom) < 1e-5f;
   if (same(drawnZoom_, zoom)) return drawnZoom_;
   if (drawnZoom_ == 0 && zoom < full * 1.2f)
     drawnZoom_ = full;

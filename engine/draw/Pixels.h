@@ -63,6 +63,16 @@ inline __m128i OverFour(__m128i below, __m128i above) {
   high = _mm_srli_epi16(_mm_add_epi16(high, _mm_srli_epi16(high, 8)), 8);
   return _mm_adds_epu8(above, _mm_packus_epi16(low, high));
 }
+
+// Four pixels times a colour that has been spread over eight numbers.
+inline __m128i TintedFour(__m128i pixels, __m128i tint) {
+  const __m128i zero = _mm_setzero_si128(), half = _mm_set1_epi16(128);
+  __m128i low = _mm_add_epi16(_mm_mullo_epi16(_mm_unpacklo_epi8(pixels, zero), tint), half);
+  __m128i high = _mm_add_epi16(_mm_mullo_epi16(_mm_unpackhi_epi8(pixels, zero), tint), half);
+  low = _mm_srli_epi16(_mm_add_epi16(low, _mm_srli_epi16(low, 8)), 8);
+  high = _mm_srli_epi16(_mm_add_epi16(high, _mm_srli_epi16(high, 8)), 8);
+  return _mm_packus_epi16(low, high);
+}
 #endif
 
 inline void BlendRow(uint32_t* below, const uint32_t* above, int count) {
@@ -91,4 +101,18 @@ inline void FillRow(uint32_t* below, uint32_t color, int count) {
   }
 #endif
   for (; i < count; ++i) below[i] = Over(below[i], color);
+}
+
+inline void BlendTintedRow(uint32_t* below, const uint32_t* above, int count, uint32_t tint) {
+  if (tint == 0xffffffff) return BlendRow(below, above, count);
+  int i = 0;
+#ifdef __SSE2__
+  __m128i spread = _mm_unpacklo_epi8(_mm_set1_epi32(static_cast<int>(tint)), _mm_setzero_si128());
+  for (; i + 4 <= count; i += 4) {
+    __m128i from = _mm_loadu_si128(reinterpret_cast<const __m128i*>(above + i));
+    auto* to = reinterpret_cast<__m128i*>(below + i);
+    _mm_storeu_si128(to, OverFour(_mm_loadu_si128(to), TintedFour(from, spread)));
+  }
+#endif
+  for (; i < count; ++i) below[i] = Over(below[i], Tinted(above[i], tint));
 }

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/draw/Painter.h"
+#include "engine/draw/Scaled.h"
 
 struct SDL_Window;
 
@@ -32,6 +33,9 @@ class SoftRenderer : public Renderer {
   int height() const { return height_; }
   bool SavePng(const std::string& path) const;
 
+  // So many pixels of sprites are brought to their drawn size in one picture; the others follow in the next ones.
+  size_t mayMake = 300'000;
+
  private:
   struct Job;
   struct Unmade;
@@ -45,5 +49,6 @@ class SoftRenderer : public Renderer {
   int width_ = 0, height_ = 0;
   std::vector<Job> jobs_;
   std::vector<Unmade> toMake_;
+  Scaled::Allowance allowance_;
   std::unique_ptr<Workers> workers_;
 };

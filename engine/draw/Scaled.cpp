@@ -12,7 +12,13 @@ constexpr size_t kMostPixels = 12'000'000;  // of all that is kept, about 48 MB
 size_t keptPixels = 0;
 
 struct Kept {
-  std::map<std::tuple<float, float, float, float, int, int>, std::shared_ptr<Scaled>> parts;
+  struct Part {
+    std::shared_ptr<Scaled> scaled;
+    Vec2 exact;  // as it was last asked for, and for which picture
+    int picture = 0;
+    bool isAtRest = false;
+  };
+  std::map<std::tuple<float, float, float, float, int, int>, Part> parts;
   size_t pixels = 0;
   ~Kept() { keptPixels -= pixels; }
 };
@@ -111,23 +117,27 @@ void Scaled::MakeRows(const Texture& texture, int top, int bottom) {
   }
 }
 
-std::shared_ptr<Scaled> Scaled::Find(const Texture& texture, Rect source, int width, int height, bool& isNew) {
+std::shared_ptr<Scaled> Scaled::Find(const Texture& texture, Rect source, int width, int height, Vec2 exact, Allowance& allowance, bool& isNew) {
   isNew = false;
   if (!texture.inMemory) texture.inMemory = std::make_shared<Kept>();
   auto& kept = *static_cast<Kept*>(texture.inMemory.get());
-  auto [place, isFirst] = kept.parts.try_emplace({source.x, source.y, source.w, source.h, width, height});
-  if (isFirst || place->second) return place->second;
+  std::tuple key{source.x, source.y, source.w, source.h, width, height};
+  Kept::Part* part = &kept.parts[key];
+  if (part->scaled) return part->scaled;
   size_t pixels = static_cast<size_t>(width) * static_cast<size_t>(height);
+  if (std::exchange(part->picture, allowance.picture) != allowance.picture) part->isAtRest = (std::exchange(part->exact, exact) - exact).Length() < 1e-3f;
+  // What is larger than the whole allowance takes all of it.
+  if (!part->isAtRest || allowance.pixels == 0) return nullptr;
+  allowance.pixels -= std::min(allowance.pixels, pixels);
   if (keptPixels + pixels > kMostPixels) {
     // Begins anew with what is drawn now.
     keptPixels -= std::exchange(kept.pixels, 0);
     kept.parts.clear();
     if (keptPixels + pixels > kMostPixels) return nullptr;
-    place = kept.parts.try_emplace({source.x, source.y, source.w, source.h, width, height}).first;
+    part = &kept.parts[key];
   }
   kept.pixels += pixels;
   keptPixels += pixels;
   isNew = true;
-  place->second = std::make_shared<Scaled>(Scaled{width, height, source, std::make_unique_for_overwrite<uint32_t[]>(pixels), std::vector<Row>(static_cast<size_t>(height))});
-  return place->second;
+  return part->scaled = std::make_shared<Scaled>(Scaled{width, height, source, std::make_unique_for_overwrite<uint32_t[]>(pixels), std::vector<Row>(static_cast<size_t>(height))});
 }

@@ -17,9 +17,14 @@ struct Scaled {
   std::unique_ptr<uint32_t[]> pixels;
   std::vector<Row> rows;
 
-  // Made when the same part is asked for at the same size a second time; none before that, so that a sprite that grows
-  // or shrinks leaves nothing behind. One that is new has yet to be filled by MakeRows.
-  static std::shared_ptr<Scaled> Find(const Texture& texture, Rect source, int width, int height, bool& isNew);
+  // One picture, and how many pixels may still be made for it.
+  struct Allowance {
+    int picture = 0;
+    size_t pixels = 0;
+  };
+  // Made when the same part is asked for at exactly the same size in two pictures running, so that a sprite that grows
+  // or shrinks leaves nothing behind. A new one has yet to be filled by MakeRows.
+  static std::shared_ptr<Scaled> Find(const Texture& texture, Rect source, int width, int height, Vec2 exact, Allowance& allowance, bool& isNew);
   // Several cores may make different rows at once.
   void MakeRows(const Texture& texture, int top, int bottom);
 };

@@ -101,6 +101,7 @@ void SoftRenderer::Render(const Painter& painter, Color background) {
   pixels_.resize(static_cast<size_t>(width_) * static_cast<size_t>(height_));
   jobs_.clear();
   jobs_.push_back({{0, 0, width_, height_}, PackColor(background), false, 1, nullptr, nullptr, nullptr, {}, 0, 0, true, {}});
+  allowance_ = {allowance_.picture + 1, mayMake};
   for (const DrawQuad& quad : painter.quads()) Prepare(quad);
   if (!workers_) workers_ = std::make_unique<Workers>();
   if (!toMake_.empty()) workers_->Share(static_cast<int>(toMake_.size()), [this](int i) {
@@ -128,7 +129,7 @@ void SoftRenderer::Prepare(const DrawQuad& quad) {
     // What lies mostly outside of the screen is not worth keeping whole.
     if (quad.texture && !quad.additive && quad.sweep >= 1 && right - left <= 2 * width_ && bottom - top <= 2 * height_) {
       bool isNew;
-      std::shared_ptr<Scaled> scaled = Scaled::Find(*quad.texture, quad.source, right - left, bottom - top, isNew);
+      std::shared_ptr<Scaled> scaled = Scaled::Find(*quad.texture, quad.source, right - left, bottom - top, {quad.place.a, quad.place.d}, allowance_, isNew);
       if (isNew) quad.texture->Pixels();  // read here, not by several cores at once
       for (int row = 0; isNew && row < scaled->height; row += kBandHeight) toMake_.push_back({scaled, quad.texture, row});
       job.scaled = std::move(scaled);
@@ -159,11 +160,7 @@ void DrawScaledRow(uint32_t* to, const Scaled& scaled, int row, int from, int co
     BlendRow(to + opaqueTo, source + opaqueTo, end - opaqueTo);
     return;
   }
-  // An even fade needs one factor for all parts of a colour.
-  bool isFade = (tint & 0xffffff) == (tint >> 24) * 0x010101u;
-  uint32_t fade = tint >> 24;
-  for (int x = start; x < end; ++x)
-    if (uint32_t color = source[x]) to[x] = Over(to[x], isFade ? Times(color, fade) : Tinted(color, tint));
+  BlendTintedRow(to + start, source + start, end - start, tint);
 }
 
 }  // namespace
@@ -186,6 +183,42 @@ void SoftRenderer::DrawBand(int top, int bottom) {
   }
 }
 
+namespace {
+
+// Looks up what lies between the pixels of a part of a texture; places count in 1/256 of a pixel.
+struct Sampler {
+  const uint32_t* pixels;
+  size_t stride;
+  int minX, minY, maxX, maxY;
+
+  Sampler(const uint32_t* pixels, size_t stride, const Rect& part)
+      : pixels(pixels), stride(stride), minX(static_cast<int>(part.x)), minY(static_cast<int>(part.y)),
+        maxX(static_cast<int>(std::ceil(part.x + part.w)) - 1), maxY(static_cast<int>(std::ceil(part.y + part.h)) - 1) {}
+
+  uint32_t At(int u, int v) const {
+    int x = u >> 8, y = v >> 8;
+    const uint32_t* upper = pixels + static_cast<size_t>(std::clamp(y, minY, maxY)) * stride;
+    const uint32_t* lower = pixels + static_cast<size_t>(std::clamp(y + 1, minY, maxY)) * stride;
+#ifdef __SSE2__
+    if (x >= minX && x < maxX) {
+      const __m128i zero = _mm_setzero_si128();
+      __m128i above = _mm_unpacklo_epi8(_mm_loadl_epi64(reinterpret_cast<const __m128i*>(upper + x)), zero);
+      __m128i below = _mm_unpacklo_epi8(_mm_loadl_epi64(reinterpret_cast<const __m128i*>(lower + x)), zero);
+      auto down = static_cast<short>(v & 255), across = static_cast<short>(u & 255);
+      __m128i both = _mm_srli_epi16(_mm_add_epi16(_mm_mullo_epi16(above, _mm_set1_epi16(static_cast<short>(256 - down))), _mm_mullo_epi16(below, _mm_set1_epi16(down))), 8);
+      __m128i left = _mm_mullo_epi16(both, _mm_set1_epi16(static_cast<short>(256 - across)));
+      __m128i right = _mm_mullo_epi16(_mm_srli_si128(both, 8), _mm_set1_epi16(across));
+      return static_cast<uint32_t>(_mm_cvtsi128_si32(_mm_packus_epi16(_mm_srli_epi16(_mm_add_epi16(left, right), 8), zero)));
+    }
+#endif
+    int x0 = std::clamp(x, minX, maxX), x1 = std::clamp(x + 1, minX, maxX);
+    auto across = static_cast<uint32_t>(u & 255), down = static_cast<uint32_t>(v & 255);
+    return Mix(Mix(upper[x0], upper[x1], across), Mix(lower[x0], lower[x1], across), down);
+  }
+};
+
+}  // namespace
+
 // Any place, turn and size: each pixel looks up its four neighbours in the texture.
 void SoftRenderer::DrawSampledRow(const Job& job, uint32_t* row, int y, int count) {
   const Matrix& m = job.toUnit;
@@ -202,31 +235,33 @@ void SoftRenderer::DrawSampledRow(const Job& job, uint32_t* row, int y, int coun
     from = std::max(from, static_cast<int>(std::ceil(std::clamp(enter, 0.f, 1e6f))));
     to = std::min(to, static_cast<int>(std::ceil(std::clamp(leave, 0.f, 1e6f))));
   }
-  if (from >= to) return;
   const Rect& source = job.source;
-  int minX = static_cast<int>(source.x), minY = static_cast<int>(source.y);
-  int maxX = static_cast<int>(std::ceil(source.x + source.w)) - 1, maxY = static_cast<int>(std::ceil(source.y + source.h)) - 1;
-  size_t stride = job.texture ? static_cast<size_t>(job.texture->width()) : 0;
-  // In 1/256 of a texture's pixel.
-  float startU = (source.x + (at.x + m.a * static_cast<float>(from)) * source.w - 0.5f) * 256, stepU = m.a * source.w * 256;
-  float startV = (source.y + (at.y + m.b * static_cast<float>(from)) * source.h - 0.5f) * 256, stepV = m.b * source.h * 256;
-  for (int x = from; x < to; ++x) {
-    auto offset = static_cast<float>(x - from);
-    if (job.sweep < 1) {
-      float turn = std::atan2(at.x + m.a * static_cast<float>(x) - 0.5f, 0.5f - at.y - m.b * static_cast<float>(x)) / 6.2831853f;
-      if ((turn < 0 ? turn + 1 : turn) > job.sweep) continue;
-    }
-    uint32_t color = job.tint;
+  Sampler sampler(job.pixels, job.texture ? static_cast<size_t>(job.texture->width()) : 0, source);
+  float stepU = m.a * source.w * 256, stepV = m.b * source.h * 256;
+  constexpr int kAtOnce = 128;
+  uint32_t colors[kAtOnce];
+  for (; from < to; from += kAtOnce) {
+    int some = std::min(kAtOnce, to - from);
+    auto offset = static_cast<float>(from);
     if (job.pixels) {
-      int u = static_cast<int>(startU + stepU * offset + 65536) - 65536, v = static_cast<int>(startV + stepV * offset + 65536) - 65536;
-      int iu = u >> 8, iv = v >> 8;
-      int u0 = std::clamp(iu, minX, maxX), u1 = std::clamp(iu + 1, minX, maxX);
-      const uint32_t* upper = job.pixels + static_cast<size_t>(std::clamp(iv, minY, maxY)) * stride;
-      const uint32_t* lower = job.pixels + static_cast<size_t>(std::clamp(iv + 1, minY, maxY)) * stride;
-      color = Mix(Mix(upper[u0], upper[u1], static_cast<uint32_t>(u & 255)), Mix(lower[u0], lower[u1], static_cast<uint32_t>(u & 255)), static_cast<uint32_t>(v & 255));
-      if (color && job.tint != 0xffffffff) color = Tinted(color, job.tint);
+      // In 1/256 of a texture's pixel, and 1/65536 of one for the steps.
+      auto u = static_cast<int64_t>(((source.x + at.x * source.w - 0.5f) * 256 + stepU * offset) * 256);
+      auto v = static_cast<int64_t>(((source.y + at.y * source.h - 0.5f) * 256 + stepV * offset) * 256);
+      auto acrossU = static_cast<int64_t>(stepU * 256), acrossV = static_cast<int64_t>(stepV * 256);
+      for (int i = 0; i < some; ++i, u += acrossU, v += acrossV) colors[i] = sampler.At(static_cast<int>(u >> 8), static_cast<int>(v >> 8));
+    } else {
+      std::fill(colors, colors + some, 0xffffffff);
     }
-    if (color) row[x] = job.additive ? Plus(row[x], color) : Over(row[x], color);
+    for (int i = 0; job.sweep < 1 && i < some; ++i) {
+      float x = offset + static_cast<float>(i), turn = std::atan2(at.x + m.a * x - 0.5f, 0.5f - at.y - m.b * x) / 6.2831853f;
+      if ((turn < 0 ? turn + 1 : turn) > job.sweep) colors[i] = 0;
+    }
+    if (!job.additive) {
+      BlendTintedRow(row + from, colors, some, job.tint);
+      continue;
+    }
+    for (int i = 0; i < some; ++i)
+      if (colors[i]) row[from + i] = Plus(row[from + i], Tinted(colors[i], job.tint));
   }
 }
 
