@@ -14,6 +14,7 @@
 #include "game/level_screens/TutorialController.h"
 #include "game/ui/PopupManager.h"
 #include "tests/Play.h"
+#include "tests/play/Lessons.h"
 
 // Plays inside a running level of the first restaurant, by somebody with 100 gems and two instant cooks.
 inline void InLevel(int level, const std::function<void(GamePlay::GamePlayManager& level)>& test) {
@@ -26,6 +27,7 @@ inline void InLevel(int level, const std::function<void(GamePlay::GamePlayManage
   play.Run([&] {
     for (int i = 0; i < 60 * 30 && Scenes::Active() != "Map"; ++i) App::Step(Driver::kFrame);
     Driver::Wait(1);
+    Lessons::Skip();
     PopupManager::Instance().CloseAllPopups();
     GamePlay::GamePlayManager::currentRes = GamePlay::GamePlayManager::currentRegion = 1;
     GamePlay::ResourceManager::Instance().LoadGamePlayResource();

@@ -15,6 +15,7 @@
 #include "game/progression/UpgradeConfig.h"
 #include "game/progression/UpgradePurchase.h"
 #include "tests/Play.h"
+#include "tests/play/Lessons.h"
 
 using GamePlay::GamePlayManager;
 
@@ -31,6 +32,7 @@ void HaveWon(Play& play, int level, int coins = 0, int gems = 0) {
 // The map, once it takes taps.
 void Arrive() {
   Driver::Until("UIMap/btnPlay2", 30);
+  Lessons::Skip();
   Driver::Wait(2.5);
 }
 
@@ -131,7 +133,8 @@ TEST(Map, AFinishedRestaurantOpensTheNextOne) {
     Driver::Wait(1);
     Driver::Tap("UICompletedHotel/btnLetGo");
     Driver::Until("UINavi/btnClose", 5);
-    Driver::Tap("navi_item(1)/btnChoose");
+    Driver::Until("UIFocusHelper/area1", 5);
+    Lessons::Follow();  // into the second restaurant
     Driver::Wait(3);
     EXPECT_EQ(GamePlayManager::currentRes, 2);
     EXPECT_EQ(UIMap::Instance()->nextLevelId, 1);

@@ -1,0 +1,42 @@
+#include "tests/play/Lessons.h"
+
+#include "engine/app/Driver.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataTutorial.h"
+#include "game/data/tables/TableManager.h"
+#include "game/map/TutorialMapManager.h"
+#include "game/ui/TutorialManager.h"
+
+static constexpr const char* kPlace = "UIFocusHelper/area1";
+
+bool Lessons::IsShown() { return Driver::IsShown("UIFocusHelper/rootNode"); }
+
+bool Lessons::Follow() {
+  if (!IsShown()) return false;
+  for (double waited = 0; waited < 3; waited += 0.1) {
+    Driver::Wait(0.1);
+    if (!IsShown()) return true;  // ended by itself
+    if (!Driver::IsShown(kPlace) || TutorialManager::Instance().isTweenBubble) continue;
+    Driver::Tap(kPlace);
+    return true;
+  }
+  throw DriverError("a lesson shows nothing to tap");
+}
+
+int Lessons::FollowAll() {
+  int taps = 0;
+  for (double quiet = 0; quiet < 2.5; quiet += 0.1) {
+    Driver::Wait(0.1);
+    if (!IsShown()) continue;
+    Follow();
+    quiet = 0;
+    if (++taps > 30) throw DriverError("the lessons do not end");
+  }
+  return taps;
+}
+
+void Lessons::Skip() {
+  for (const TutorialData& row : TableManager::Instance().tableTutorialMap->configs)
+    DataManager::Get().tutorial.SetInt(row.save_key, 1);
+  TutorialMapManager::Instance().ResetAll();
+}
