@@ -153,8 +153,8 @@ void App::Draw() {
 bool App::SavePicture(const std::string& path) {
   static SoftRenderer renderer;
   renderer.mayMake = SIZE_MAX;
-  // The first pictures settle at what size labels and sprites are worth keeping.
-  for (int i = 0; i < 3; ++i) {
+  // The first pictures settle at what size sprites, and then labels, are worth keeping.
+  for (int i = 0; i < 2 || (World::changed && i < 4); ++i) {
     Stage::Draw(painter);
     renderer.Render(painter, kBackground);
   }

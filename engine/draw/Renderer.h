@@ -6,9 +6,9 @@
 #include <vector>
 
 #include "engine/draw/Painter.h"
-#include "engine/draw/Scaled.h"
 
 struct SDL_Window;
+struct Scaled;
 
 // Turns a painter's list into pixels.
 class Renderer {
@@ -41,6 +41,7 @@ class SoftRenderer : public Renderer {
   struct Unmade;
   struct Workers;
 
+  void MakeSome(const std::shared_ptr<Scaled>& scaled, const TexturePtr& texture);
   void Prepare(const DrawQuad& quad);
   void DrawBand(int top, int bottom);
   void DrawSampledRow(const Job& job, uint32_t* row, int y, int count);
@@ -49,6 +50,7 @@ class SoftRenderer : public Renderer {
   int width_ = 0, height_ = 0;
   std::vector<Job> jobs_;
   std::vector<Unmade> toMake_;
-  Scaled::Allowance allowance_;
+  int picture_ = 0;
+  size_t mayStillMake_ = 0;
   std::unique_ptr<Workers> workers_;
 };

@@ -117,18 +117,15 @@ void Scaled::MakeRows(const Texture& texture, int top, int bottom) {
   }
 }
 
-std::shared_ptr<Scaled> Scaled::Find(const Texture& texture, Rect source, int width, int height, Vec2 exact, Allowance& allowance, bool& isNew) {
-  isNew = false;
+std::shared_ptr<Scaled> Scaled::Find(const Texture& texture, Rect source, int width, int height, Vec2 exact, int picture) {
   if (!texture.inMemory) texture.inMemory = std::make_shared<Kept>();
   auto& kept = *static_cast<Kept*>(texture.inMemory.get());
   std::tuple key{source.x, source.y, source.w, source.h, width, height};
   Kept::Part* part = &kept.parts[key];
   if (part->scaled) return part->scaled;
   size_t pixels = static_cast<size_t>(width) * static_cast<size_t>(height);
-  if (std::exchange(part->picture, allowance.picture) != allowance.picture) part->isAtRest = (std::exchange(part->exact, exact) - exact).Length() < 1e-3f;
-  // What is larger than the whole allowance takes all of it.
-  if (!part->isAtRest || allowance.pixels == 0) return nullptr;
-  allowance.pixels -= std::min(allowance.pixels, pixels);
+  if (std::exchange(part->picture, picture) != picture) part->isAtRest = (std::exchange(part->exact, exact) - exact).Length() < 1e-3f;
+  if (!part->isAtRest) return nullptr;
   if (keptPixels + pixels > kMostPixels) {
     // Begins anew with what is drawn now.
     keptPixels -= std::exchange(kept.pixels, 0);
@@ -138,6 +135,5 @@ std::shared_ptr<Scaled> Scaled::Find(const Texture& texture, Rect source, int wi
   }
   kept.pixels += pixels;
   keptPixels += pixels;
-  isNew = true;
   return part->scaled = std::make_shared<Scaled>(Scaled{width, height, source, std::make_unique_for_overwrite<uint32_t[]>(pixels), std::vector<Row>(static_cast<size_t>(height))});
 }

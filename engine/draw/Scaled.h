@@ -16,15 +16,11 @@ struct Scaled {
   Rect source;  // in the texture
   std::unique_ptr<uint32_t[]> pixels;
   std::vector<Row> rows;
+  int made = 0;  // so many rows are there, or about to be; it is not drawn before all are
 
-  // One picture, and how many pixels may still be made for it.
-  struct Allowance {
-    int picture = 0;
-    size_t pixels = 0;
-  };
   // Made when the same part is asked for at exactly the same size in two pictures running, so that a sprite that grows
-  // or shrinks leaves nothing behind. A new one has yet to be filled by MakeRows.
-  static std::shared_ptr<Scaled> Find(const Texture& texture, Rect source, int width, int height, Vec2 exact, Allowance& allowance, bool& isNew);
+  // or shrinks leaves nothing behind. Its rows have yet to be filled by MakeRows.
+  static std::shared_ptr<Scaled> Find(const Texture& texture, Rect source, int width, int height, Vec2 exact, int picture);
   // Several cores may make different rows at once.
   void MakeRows(const Texture& texture, int top, int bottom);
 };

@@ -18,7 +18,7 @@ static constexpr int kBandHeight = 48;
 struct SoftRenderer::Unmade {
   std::shared_ptr<Scaled> scaled;
   TexturePtr texture;
-  int top;
+  int top, bottom;
 };
 
 // One quad, made ready: everything that must not be done by several cores at once has been.
@@ -101,15 +101,28 @@ void SoftRenderer::Render(const Painter& painter, Color background) {
   pixels_.resize(static_cast<size_t>(width_) * static_cast<size_t>(height_));
   jobs_.clear();
   jobs_.push_back({{0, 0, width_, height_}, PackColor(background), false, 1, nullptr, nullptr, nullptr, {}, 0, 0, true, {}});
-  allowance_ = {allowance_.picture + 1, mayMake};
+  ++picture_;
+  mayStillMake_ = mayMake;
   for (const DrawQuad& quad : painter.quads()) Prepare(quad);
   if (!workers_) workers_ = std::make_unique<Workers>();
   if (!toMake_.empty()) workers_->Share(static_cast<int>(toMake_.size()), [this](int i) {
     const Unmade& part = toMake_[static_cast<size_t>(i)];
-    part.scaled->MakeRows(*part.texture, part.top, std::min(part.top + kBandHeight, part.scaled->height));
+    part.scaled->MakeRows(*part.texture, part.top, part.bottom);
   });
   toMake_.clear();
   workers_->Share((height_ + kBandHeight - 1) / kBandHeight, [this](int band) { DrawBand(band * kBandHeight, std::min((band + 1) * kBandHeight, height_)); });
+}
+
+// Plans as many of its missing rows as this picture has time for.
+void SoftRenderer::MakeSome(const std::shared_ptr<Scaled>& scaled, const TexturePtr& texture) {
+  auto width = static_cast<size_t>(scaled->width);
+  while (scaled->made < scaled->height && mayStillMake_ > 0) {
+    texture->Pixels();  // read here, not by several cores at once
+    int bottom = std::min(scaled->made + kBandHeight, scaled->height);
+    toMake_.push_back({scaled, texture, scaled->made, bottom});
+    mayStillMake_ -= std::min(mayStillMake_, width * static_cast<size_t>(bottom - scaled->made));
+    scaled->made = bottom;
+  }
 }
 
 void SoftRenderer::Prepare(const DrawQuad& quad) {
@@ -128,11 +141,9 @@ void SoftRenderer::Prepare(const DrawQuad& quad) {
     m = {static_cast<float>(right - left), 0, 0, static_cast<float>(bottom - top), static_cast<float>(left), static_cast<float>(top)};
     // What lies mostly outside of the screen is not worth keeping whole.
     if (quad.texture && !quad.additive && quad.sweep >= 1 && right - left <= 2 * width_ && bottom - top <= 2 * height_) {
-      bool isNew;
-      std::shared_ptr<Scaled> scaled = Scaled::Find(*quad.texture, quad.source, right - left, bottom - top, {quad.place.a, quad.place.d}, allowance_, isNew);
-      if (isNew) quad.texture->Pixels();  // read here, not by several cores at once
-      for (int row = 0; isNew && row < scaled->height; row += kBandHeight) toMake_.push_back({scaled, quad.texture, row});
-      job.scaled = std::move(scaled);
+      std::shared_ptr<Scaled> scaled = Scaled::Find(*quad.texture, quad.source, right - left, bottom - top, {quad.place.a, quad.place.d}, picture_);
+      if (scaled) MakeSome(scaled, quad.texture);
+      if (scaled && scaled->made == scaled->height) job.scaled = std::move(scaled);
     }
   } else {
     auto [x0, x1] = std::minmax({m.x, m.x + m.a, m.x + m.c, m.x + m.a + m.c});

@@ -5,6 +5,7 @@
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/ScreenFile.h"
 #include "game/core/UIUtils.h"
+#include "game/level_screens/hud/LevelScreenScaler.h"
 
 COMPONENT(TutorialManager);
 COMPONENT(FadeTextTut);
@@ -15,6 +16,8 @@ TutorialManager& TutorialManager::Instance() {
 }
 
 void TutorialManager::ShowBubble(const BubbleTutData& bubbleData) {
+  // Each time anew: a window may have changed its shape.
+  if (LevelScreenScaler* scaler = LevelScreenScaler::Instance()) root->SetScale(scaler->GetCanvasScale());
   if (!bubble->activeSelf()) return SetUpBubble(bubbleData);
   HideBubble({this, [this, bubbleData] { SetUpBubble(bubbleData); }}, true);
 }
