@@ -44,3 +44,16 @@ TEST(Idle, AFrameInWhichNothingHappensTakesNoMemoryAndDrawsNothing) {
   screen.SetScale(2);
   EXPECT_TRUE(World::changed);
 }
+
+TEST(Idle, ALabelIsDrawnAnewWhereItComesToRestAndThenNoMore) {
+  EngineTest engine;
+  Node& screen = ShowScreen(R"(<Text name="label" text="OK" size="200 100" scale="0.5"/>)");
+  App::Draw();
+  EXPECT_TRUE(World::changed);  // drawn for its full size, in case it is growing
+  App::Draw();
+  App::Draw();
+  EXPECT_FALSE(World::changed);
+  screen.Find("label")->SetScale(0.8f);
+  for (int i = 0; i < 3; ++i) App::Draw();
+  EXPECT_FALSE(World::changed);
+}
