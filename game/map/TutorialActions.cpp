@@ -94,7 +94,7 @@ static void ChooseSecondRestaurant() {
 static void LeaveDecoration() {
   PopupManager::Instance().CloseAllPopups();
   Decorate::DecorateManager::cacheOpenNavi = true;
-  On(&UIDecorateController::OnClickBtnBack)();
+  if (auto* scene = World::FindComponent<UIDecorateController>()) scene->OnClickBtnBack();
 }
 
 // --- the goal before a level
@@ -196,7 +196,7 @@ Action<> TutorialMapManager::GetActionStep(const std::string& name) {
       {"open_social_popup",
        [] {
          Open(UIConstants::UISocial)();
-         On(&UISocial::OnClickBtnInfo)();
+         if (auto* teams = World::FindComponent<UISocial>()) teams->OnClickBtnInfo();
        }},
   };
   return Find(kActions, name);

@@ -93,7 +93,8 @@ void TutorialMapManager::BeginStep() {
   if (currentStep->force_save_key == 1) MarkRowDone(*tutorialMapData);
   timeLost_ = timeShown_ = 0;
   watch_.Kill();
-  watch_ = Tween::Delay(this, kWatchTime).UseRealTime().SetLoops(-1).OnLoop({this, &TutorialMapManager::Watch});
+  watch_ =
+      Tween::Delay(this, kWatchTime).UseRealTime().SetLoops(-1).OnLoop({this, &TutorialMapManager::Watch});
   PlanNext();
 }
 

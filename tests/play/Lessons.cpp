@@ -17,8 +17,11 @@ bool Lessons::Follow() {
     Driver::Wait(0.1);
     if (!IsShown()) return true;  // ended by itself
     if (!Driver::IsShown(kPlace) || TutorialManager::Instance().isTweenBubble) continue;
-    Driver::Tap(kPlace);
-    return true;
+    try {
+      Driver::Tap(kPlace);
+      return true;
+    } catch (const DriverError&) {  // its screen is still sliding in
+    }
   }
   throw DriverError("a lesson shows nothing to tap");
 }

@@ -20,9 +20,9 @@ static bool IsCooking() {
 
 // Whatever leads on from where the player stands.
 static void TapOnwards() {
-  for (const char* button : {"btnClaim", "UIGameWin/btnGreat", "UISecondChance/btnClose", "UIGameLose/btnPlay",
-                             "UINavi/btnClose", "UIUpgrade/btnClose", "UILevelGoal/btnPlay", "btnClose",
-                             "UIMap/btnPlay2"}) {
+  for (const char* button :
+       {"btnClaim", "UIGameWin/btnGreat", "UISecondChance/btnClose", "UIGameLose/btnPlay", "UINavi/btnClose",
+        "UIUpgrade/btnClose", "UILevelGoal/btnPlay", "btnClose", "UIMap/btnPlay2"}) {
     if (!Driver::IsShown(button)) continue;
     try {
       return Driver::Tap(button);

@@ -33,7 +33,8 @@ void ArriveWith(std::vector<TutorialData> rows) {
   TableManager::Instance().tableTutorialMap->configs = std::move(rows);
 }
 
-TutorialData Row(const char* key, TUTORIAL_LOCATION location, int level, std::vector<TutorialStep> steps = {}) {
+TutorialData Row(const char* key, TUTORIAL_LOCATION location, int level,
+                 std::vector<TutorialStep> steps = {}) {
   TutorialData row;
   row.save_key = key;
   row.res_id = 1;

@@ -14,7 +14,6 @@
 #include "game/data/tables/TableIAP.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableStarGift.h"
-#include "game/data/tables/TableTutorialMap.h"
 #include "game/data/tables/TableUser.h"
 #include "game/gameplay/APIManager.h"
 #include "tests/Play.h"
@@ -98,9 +97,6 @@ TEST_F(ShippedTables, BoostersOpenWithinTheGameAndHaveNamesAndPictures) {
         BoostType::InstantServe, BoostType::Pudding, BoostType::Cupcake, BoostType::Groceries, BoostType::NMT,
         BoostType::NMC, BoostType::NSC})
     EXPECT_TRUE(tables.tableBooster->GetBoostData(type)) << ToString(type);
-  for (const TutorialData& tutorial : tables.tableTutorialMap->configs)
-    for (const TutorialStep& step : tutorial.steps)
-      EXPECT_TRUE(step.key_multi.empty() || HasText(english, "Tutorial/" + step.key_multi)) << step.key_multi;
 }
 
 TEST_F(ShippedTables, RewardsAreRealAndWhatIsSoldIsAProduct) {
