@@ -10,6 +10,7 @@ class DailyQuestManager {
  public:
   static void SetData(std::shared_ptr<const TableDailyQuest>) {}
   static void CountUpgradeItem(int, int, int) {}
+  static void CountDecorateItem(int) {}
   static void CountBoostUse(int, const std::string&) {}
   static void CountGemSpend(int) {}
   static void CountBuyBoosterPack() {}

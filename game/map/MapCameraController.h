@@ -3,11 +3,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Input.h"
 #include "engine/object/Singleton.h"
-
-// The map's camera shows so much of the world now: half its height in world units.
-struct CameraMapChangeSizeEvent {
-  float size = 0;
-};
+#include "game/core/events/ServerEvents.h"
 
 // The camera over the map. A finger on the map moves it and two fingers zoom, never beyond the picture's
 // edges. Stands above all that may be dragged.
@@ -28,9 +24,11 @@ class MapCameraController : public SingletonOnce<MapCameraController>, public Po
 
   FIELDS(MapCameraController, mapCamera)
 
- private:
+ protected:
+  // As near to there as the picture's edges allow.
   void MoveTo(Vec2 place);
 
+ private:
   Rect bounds_{-11, -11, 22, 22};
   Vec2 finger_;
 };

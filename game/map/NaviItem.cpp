@@ -15,6 +15,8 @@
 #include "game/map/MapController.h"
 #include "game/map/NaviController.h"
 #include "game/map/RestaurantUtils.h"
+#include "game/progression/DecorateBtnMap.h"
+#include "game/progression/DecorateManager.h"
 #include "game/ui/MessageBoxData.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/UIConstants.h"
@@ -144,7 +146,22 @@ void NaviItem::OnFailed() {
   controller->UnlockScrollView();
 }
 
-// A restaurant opens once all levels of the one before it are won.
+// Opens the decoration of a restaurant, which begins at the one before it.
+static void GoAndDecorate(int previous) {
+  auto decorate = [] {
+    PopupManager::Instance().CloseAllPopups();
+    if (auto* button = Decorate::DecorateBtnMap::Instance()) button->OnClickBtnDeco();
+  };
+  if (previous == GamePlay::GamePlayManager::currentRes) return decorate();
+  UIUtils::ShowLoadIndicator(5);
+  if (MapController* map = MapController::Instance())
+    map->OnChooseRestaurant(previous, 1, [decorate] {
+      UIUtils::HideLoadIndicator();
+      decorate();
+    });
+}
+
+// A restaurant opens once all levels of the one before it are won and it is decorated.
 void NaviItem::OnClickBtnUnlock() {
   const MapData* previous = RestDataManager::FindPreviousMapData(mapData->rest_id);
   if (!previous) return;
@@ -153,5 +170,9 @@ void NaviItem::OnClickBtnUnlock() {
   box.message = "Decorate/txt_require_unlock_rest";
   box.msgI18n_params = {{"REST_NAME", RestaurantUtils::GetRestaurantNameI18n(previous->rest_id)}};
   box.yesText = "OK";
+  int before = previous->rest_id;
+  if (Decorate::DecorateManager::IsOnDevice(before) && Decorate::DecorateManager::IsOnDevice(mapData->rest_id) &&
+      DataManager::Get().GetLevel(before) >= previous->total_level)
+    box.chooseYes = [before] { GoAndDecorate(before); };
   UIUtils::ShowMsgBox(box);
 }

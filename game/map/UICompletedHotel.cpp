@@ -5,6 +5,8 @@
 #include "game/map/RestaurantUtils.h"
 #include "game/map/UIComingSoon.h"
 #include "game/progression/DecorateManager.h"
+#include "game/progression/UIDecorateController.h"
+#include "game/ui/PopupManager.h"
 
 COMPONENT(UICompletedHotel);
 COMPONENT(UIComingSoon);
@@ -19,6 +21,10 @@ void UICompletedHotel::Init(int nextHotelId) {
 // The list of restaurants comes next, before whatever else waits on the map.
 void UICompletedHotel::OnClickBtnLetGo() {
   Decorate::DecorateManager::cacheOpenNavi = true;
+  if (UIDecorateController* decoration = UIDecorateController::Instance()) {
+    PopupManager::Instance().CloseAllPopups();
+    return decoration->OnClickBtnBack();
+  }
   if (MapController* map = MapController::Instance()) {
     map->RemovePopupDataWithId(36);
     map->AddAutoPopup(Decorate::DecorateManager::CanAutoPopupNavigation(), 36);

@@ -122,25 +122,31 @@ void UIMap::ShowLook(const char* animation, bool isHard, const std::string& numb
   skeletonBtnPlay->Initialize();
 }
 
-void UIMap::OnClickBtnPlay(Action<> nextAction) {
-  if (!HeartManager::CanPlay())
-    return PopupManager::Instance().OpenPopup(UIConstants::UIBuyHeart, {}, {}, {}, std::move(nextAction));
+void UIMap::OnClickBtnPlay(Action<> nextAction) { Play(nextLevelId, isHideReplay, std::move(nextAction)); }
+
+bool UIMap::Play(int level, bool isHideReplay, Action<> nextAction) {
+  if (!HeartManager::CanPlay()) {
+    PopupManager::Instance().OpenPopup(UIConstants::UIBuyHeart, {}, {}, {}, std::move(nextAction));
+    return false;
+  }
   if (!GameUtils::IsFeatureUnlocked(Settings().unlockLevelGoal)) {
     PopupManager::Instance().CloseAllPopups();
     TopBarManager::Instance().HideTopBar();
     TopBarManager::Instance().ClearTopBarConfig();
-    GamePlay::APIManager::LoadToGameplay(nextLevelId);
+    GamePlay::APIManager::LoadToGameplay(level);
     EventEndless::APIManager::CheckToGetNewLeader();
-    return;
+    return false;
   }
   if (isHideReplay) {
     MessageBoxData box;
     box.title = "notice";
     box.message = "txt_finish_all_level";
     box.yesText = "OK";
-    return UIUtils::ShowMsgBox(box);
+    UIUtils::ShowMsgBox(box);
+    return false;
   }
-  OpenLevelGoal(nextLevelId, std::move(nextAction));
+  OpenLevelGoal(level, std::move(nextAction));
+  return true;
 }
 
 void UIMap::OpenLevelGoal(int level, Action<> onHide) {

@@ -36,6 +36,8 @@ class UIMap : public SingletonOnce<UIMap> {
   void RefreshButtonOnMap();
   void CheckShowBtnPlayCheat();
 
+  // Begins the next level, or says what is in the way. True when the player is asked what to take along.
+  static bool Play(int level, bool isHideReplay, Action<> onHide = {});
   // Asks what to take along into a level, and goes there.
   static void OpenLevelGoal(int level, Action<> onHide = {});
 

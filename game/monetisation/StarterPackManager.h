@@ -18,4 +18,6 @@ class StarterPackManager {
     return false;
   }
   static Action<> CanAutoPopupStarterPack() { return {}; }
+  // Forgets offers of a restaurant's region that have run out.
+  static void DeleteKeyPackTime(int) {}
 };

@@ -1,13 +1,64 @@
 #pragma once
 
-#include "engine/object/Singleton.h"
+#include <optional>
+
+#include "game/progression/BtnGiftBox.h"
+#include "game/progression/ItemTask.h"
+#include "game/ui/MoveLine.h"
+#include "game/ui/RewardBubble.h"
+#include "game/ui/UIPopup.h"
 
 namespace Decorate {
 
-// The popup of decoration tasks. Not built yet, so it is never open.
-class UITaskDecorate : public SingletonOnce<UITaskDecorate> {
+// What can be done next in the restaurant, and the gifts for it.
+class UITaskDecorate : public UIPopup {
  public:
-  void TutClickDoit() {}
+  static inline Ref<UITaskDecorate> Instance;
+
+  Ref<Image> imgProcess;
+  Ref<BtnGiftBox> prefabGift;  // of the gifts along the bar
+  Ref<BtnGiftBox> giftFinal;
+  Ref<ItemTask> prefabItemTask;
+  Ref<Node> rootItem;      // the parent of the rows
+  Ref<Node> preventTouch;  // covers everything while something is shown
+  Ref<RewardBubble> rewardBubble;
+  Ref<MoveLine> cardMoveFx;
+  Ref<Node> txtAllDone;
+  Ref<Button> btnInfor;
+  std::vector<Ref<BtnGiftBox>> listGiftSmall;
+  std::vector<StageRewardItem> stageData;  // the gifts shown
+  Ref<ItemTask> itemTut;                   // which the lesson presses
+  float timeDelayShowBundleItem = 0.08f;
+  std::optional<Vec3> rewardBubblePosition;
+
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnShow() override;
+  void OnShowAnimation() override { SetShowCallBack(); }
+  void InitEvents() override;
+  void OnClickBtnClose() override;
+  void OnClickBtnOutSide() override { OnClickBtnClose(); }
+
+  void TutClickDoit();
+  void InitItemTask();
+  void InitGift();
+  void ResetProcess();
+  // Lets a gift fly to the middle and open. A stage's last one makes way for those of the next.
+  void CreatGift(const std::vector<GameRewardItem>& rewards, Vec3 from, bool needResetGift);
+  void ShowFxSubCard(Vec3 endPos, Action<> onFinish);
+  void ShowRewardBubble(Vec3 position, const std::vector<GameRewardItem>& rewards);
+  void HideRewardBubble();
+  void ShowPreventTouch() { preventTouch->SetActive(true); }
+  void CheckTutPlay();
+  void CheckShowTutDecoNextRest();
+
+  FIELDS(UITaskDecorate, imgProcess, prefabGift, giftFinal, prefabItemTask, rootItem, preventTouch, rewardBubble,
+         cardMoveFx, txtAllDone, btnInfor, timeDelayShowBundleItem)
+
+ private:
+  void OnClaimed(bool needResetGift);
+  void OnAnyPress();
+  std::optional<Vec3> closedByPress_;  // where the bubble was
 };
 
 }  // namespace Decorate

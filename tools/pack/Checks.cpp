@@ -60,7 +60,7 @@ void CheckScreens(Packing& packing) {
   ScreenFile::SetFolder(packing.content + "/screens");
   Sprites::SetFolder(packing.output + "/atlas");
   for (int restaurant : packing.downloadedRestaurants)
-    for (const char* kind : {"atlas", "upgrade", "map"}) {
+    for (const char* kind : {"atlas", "upgrade", "map", "decorate"}) {
       std::string name = kind + std::to_string(restaurant);
       Sprites::AddAtlas(name, Atlas::Load(packing.PathOf("atlas/" + name)));
     }

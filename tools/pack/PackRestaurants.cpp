@@ -56,9 +56,8 @@ class Package {
       sounds.emplace_back("sound/" + name, bytes);
     });
     AddBundle("sound", sounds);
-    Parts map = Template("Maps/MapBg" + number_), picture = AtlasParts("map");
-    map.insert(map.end(), picture.begin(), picture.end());
-    AddBundle("MapBg", map);
+    AddBundle("MapBg", Picture("Maps/MapBg", "map"));
+    AddBundle("decorate", Picture("Decorations/decorate", "decorate"));
   }
 
   Parts files;
@@ -86,6 +85,12 @@ class Package {
     auto index = Files::Read(packing_.PathOf("atlas/" + name + ".json")),
          pixels = Files::Read(packing_.PathOf("atlas/" + name + ".rgba"));
     return index && pixels ? Parts{{"atlas/" + name, *index}, {"pixels/" + name, *pixels}} : Parts{};
+  }
+  // A screen with the atlas that it is drawn from.
+  Parts Picture(const std::string& screen, const std::string& atlas) {
+    Parts all = Template(screen + number_), drawings = AtlasParts(atlas);
+    all.insert(all.end(), drawings.begin(), drawings.end());
+    return all;
   }
   void AddBundle(const std::string& kind, const Parts& parts) {
     if (!parts.empty()) files.emplace_back(folder_ + "/" + kind + number_, Bundle::Write(parts));

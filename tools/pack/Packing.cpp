@@ -24,7 +24,8 @@ std::string Packing::Placed(const std::string& target) const {
     std::string number = std::to_string(restaurant);
     if (target.find("/Restaurant" + number + "/") != target.npos) return TreeOf(restaurant) + "/" + target;
     std::string plain = target.substr(0, target.find('.'));
-    for (const char* name : {"atlas/atlas", "atlas/upgrade", "atlas/map", "screens/Maps/MapBg"})
+    for (const char* name : {"atlas/atlas", "atlas/upgrade", "atlas/map", "atlas/decorate", "screens/Maps/MapBg",
+                             "screens/Decorations/decorate"})
       if (plain == name + number) return TreeOf(restaurant) + "/" + target;
   }
   return target;

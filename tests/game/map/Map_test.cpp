@@ -8,6 +8,8 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/HeartManager.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/MapController.h"
@@ -125,10 +127,12 @@ TEST(Map, ThePopupQueuedLastComesFirstAndEachFeatureOnce) {
   });
 }
 
-TEST(Map, AFinishedRestaurantOpensTheNextOne) {
+TEST(Map, WhereDecoratingIsShutAFinishedRestaurantOpensTheNextOne) {
   Play play;
   HaveWon(play, 40);
   play.Run([] {
+    ASSERT_TRUE(Reach([] { return Scenes::Active() == "Map"; }));
+    TableManager::Instance().tableGlobal->unlockDecorate.level = 999999;
     Driver::Until("UICompletedHotel/btnLetGo", 30);
     Driver::Wait(1);
     Driver::Tap("UICompletedHotel/btnLetGo");

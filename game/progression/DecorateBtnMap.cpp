@@ -1,0 +1,80 @@
+#include "game/progression/DecorateBtnMap.h"
+
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/tables/RestDataManager.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/map/BundleGamePlayManager.h"
+#include "game/map/NaviController.h"
+#include "game/progression/DecorateDataManager.h"
+#include "game/progression/DecorateManager.h"
+#include "game/ui/MessageBoxData.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/TopBarManager.h"
+#include "game/ui/UIConstants.h"
+
+namespace Decorate {
+
+COMPONENT(DecorateBtnMap);
+
+void DecorateBtnMap::OnCreate() {
+  SingletonOnce::OnCreate();
+  btnDeco->AddListener({this, &DecorateBtnMap::OnClickBtnDeco});
+  EventManager::Subscribe(this, &DecorateBtnMap::OnMapChange);
+  EventManager::Subscribe(this, &DecorateBtnMap::OnCardDecoChange);
+  CheckShowBtnDeco();
+}
+
+void DecorateBtnMap::OnDestroy() {
+  EventManager::Unsubscribe(this, &DecorateBtnMap::OnMapChange);
+  EventManager::Unsubscribe(this, &DecorateBtnMap::OnCardDecoChange);
+  SingletonOnce::OnDestroy();
+}
+
+void DecorateBtnMap::CheckShowBtnDeco() {
+  int restId = DecorateManager::currentId;
+  bool canPlay = false;
+  if (DecorateManager::IsOnDevice(restId)) DecorateDataManager::Instance().ParseData(canPlay);
+  if (canPlay) DecorateDataManager::Instance().AddCardsOfWonLevels();
+  btnDeco->node().SetActive(!GameUtils::RestIsUnlock(restId) &&
+                            GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockDecorate));
+  bool isHinted = canPlay && !GameUtils::RestIsUnlock(restId) && DecorateManager::CheckCanDecoAnyItem();
+  iconNoti->SetActive(isHinted);
+  scaleAnim->SetEnabled(isHinted);
+  txtCardDeco->SetText(std::to_string(CurrencyManager::GetCardDeco()));
+}
+
+void DecorateBtnMap::OnCardDecoChange(CardDecoChangeEvent) {
+  int shown = std::atoi(txtCardDeco->text.c_str()), balance = CurrencyManager::GetCardDeco();
+  if (shown != balance)
+    UIUtils::OnPlayCountAnimation(shown, balance, 1, txtCardDeco.Get(), "",
+                                  {this, &DecorateBtnMap::CheckShowBtnDeco});
+}
+
+void DecorateBtnMap::OnClickBtnDeco() {
+  int restId = DecorateManager::currentId;
+  const MapData* row = RestDataManager::GetMapDataById(restId);
+  if (!row || row->coming_soon == 1) {
+    MessageBoxData box;
+    box.title = "notice";
+    box.message = "Decorate/txt_comming_soon";
+    box.yesText = "OK";
+    return UIUtils::ShowMsgBox(box);
+  }
+  if (DecorateManager::IsOnDevice(restId)) {
+    TopBarManager::Instance().HideTopBar();
+    TopBarManager::Instance().ClearTopBarConfig();
+    return DecorateManager::LoadSceneDecorate();
+  }
+  PopupManager::Instance().OpenPopup(UIConstants::UINavi, [restId](UIPopup* popup) {
+    auto* list = dynamic_cast<NaviController*>(popup);
+    if (!list) return;
+    BundleGamePlayManager::IsDownloadingBundle(restId) ? list->ScrollTocurrentRes()
+                                                       : list->ScrollAndDownload(restId);
+  });
+}
+
+}  // namespace Decorate

@@ -1,0 +1,181 @@
+#include "game/progression/UITaskDecorate.h"
+
+#include "engine/canvas/Input.h"
+#include "engine/object/World.h"
+#include "game/core/AudioManager.h"
+#include "game/core/UIUtils.h"
+#include "game/data/DataDecorate.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataTutorial.h"
+#include "game/data/tables/TableTutorialMap.h"
+#include "game/map/TutorialMapManager.h"
+#include "game/progression/DecorateDataManager.h"
+#include "game/progression/DecorateManager.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/TopBarManager.h"
+#include "game/ui/UIConstants.h"
+#include "game/ui/UIRewardBoxData.h"
+
+namespace Decorate {
+
+COMPONENT(UITaskDecorate);
+
+static DataDecorate& Saved() { return DataManager::Get().GetDataDeco(DecorateManager::currentId); }
+
+void UITaskDecorate::OnEnable() {
+  Instance = this;
+  InitItemTask();
+  InitGift();
+  Input::onAnyPress.Add({this, &UITaskDecorate::OnAnyPress});
+}
+
+void UITaskDecorate::OnDisable() {
+  if (Instance.Get() == this) Instance = nullptr;
+  Input::onAnyPress.Remove({this, &UITaskDecorate::OnAnyPress});
+}
+
+void UITaskDecorate::OnShow() {
+  UIPopup::OnShow();
+  node().Stretch();
+  TopBarManager::Instance().ShowTopBarDeco();
+}
+
+void UITaskDecorate::InitEvents() {
+  btnInfor->AddListener([] { PopupManager::Instance().OpenPopup(UIConstants::UIDecorateInfor); });
+}
+
+void UITaskDecorate::OnClickBtnClose() {
+  UIPopup::OnClickBtnClose();
+  TopBarManager::Instance().UpdateTopBarConfig();
+  CheckTutPlay();
+}
+
+// --- what is to be done
+
+void UITaskDecorate::InitItemTask() {
+  float delay = 0;
+  auto items = DecorateDataManager::Instance().GetListItemInforToDo(Saved().StageDeco());
+  for (const ItemInfor& item : items) {
+    ItemTask* row = World::Instantiate(prefabItemTask.Get(), rootItem.Get());
+    row->timeDelayShow = delay;
+    row->InitTask(item, this);
+    if (item.item_id == 1) itemTut = row;
+    row->PlayShowAnim();
+    row->node().SetActive(true);
+    delay += timeDelayShowBundleItem;
+  }
+  txtAllDone->SetActive(items.empty());
+}
+
+void UITaskDecorate::TutClickDoit() {
+  if (itemTut) itemTut->OnClickBtnDo();
+}
+
+void UITaskDecorate::ShowFxSubCard(Vec3 endPos, Action<> onFinish) {
+  cardMoveFx->node().SetWorldPosition(TopBarManager::Instance().topBarController->GetCardDecoPos());
+  cardMoveFx->node().SetActive(true);
+  cardMoveFx->SetUpMove(endPos, {this, [this, onFinish] {
+                                   cardMoveFx->node().SetActive(false);
+                                   onFinish();
+                                 }});
+}
+
+// --- the gifts
+
+void UITaskDecorate::InitGift() {
+  auto& rules = DecorateDataManager::Instance();
+  bool isClaimAll = rules.IsFinished();
+  int stage = Saved().StageReward() - (isClaimAll ? 1 : 0);
+  stageData = rules.GetRewardDataByStage(stage);
+  if (stageData.empty()) return;
+  auto before = stage > 1 ? rules.GetFinalGiftInStage(stage - 1) : std::nullopt;
+  int base = before ? before->score_require : 0;
+  float span = static_cast<float>(std::max(1, stageData.back().score_require - base));
+  float width = imgProcess->node().Size().x;
+
+  int last = static_cast<int>(stageData.size()) - 1;
+  for (int i = 0; i < last; ++i) {
+    const StageRewardItem& gift = stageData[static_cast<size_t>(i)];
+    BtnGiftBox* box = World::Instantiate(prefabGift.Get(), prefabGift->node().parent());
+    float part = static_cast<float>(gift.score_require - base) / span;
+    box->node().SetLocalPosition({width * part - width / 2, prefabGift->node().LocalPosition().y, 0});
+    box->node().SetActive(true);
+    listGiftSmall.push_back(box);
+    if (box->SetData(gift, i, this, false, isClaimAll)) rootItem->SetActive(false);
+  }
+  float done = static_cast<float>(Saved().Score() - base);
+  imgProcess->SetFill((done - 1) / span);
+  Tween::Fill(imgProcess.Get(), done / span, 0.6f);
+  giftFinal->SetData(stageData.back(), last, this, true, isClaimAll);
+}
+
+void UITaskDecorate::ResetProcess() {
+  for (const auto& gift : listGiftSmall)
+    if (gift) World::Destroy(&gift->node());
+  listGiftSmall.clear();
+  InitGift();
+}
+
+void UITaskDecorate::CreatGift(const std::vector<GameRewardItem>& rewards, Vec3 from, bool needResetGift) {
+  rootItem->SetActive(false);
+  UIRewardBoxData box;
+  box.rewards = rewards;
+  box.addReward = false;
+  box.restId = -1;
+  box.onClaim = {this, [this, needResetGift] { OnClaimed(needResetGift); }};
+  UIUtils::CreatBoxAuto({0.5f, 0.5f, 1}, from, {0, -1.24f, 1}, 1, {this, [this, box] {
+                                                                     preventTouch->SetActive(false);
+                                                                     UIUtils::CreatRewardBox(box);
+                                                                   }});
+}
+
+void UITaskDecorate::OnClaimed(bool needResetGift) {
+  rootItem->SetActive(true);
+  if (!needResetGift) return CheckShowTutDecoNextRest();
+  if (!DecorateDataManager::Instance().IsFinished()) return ResetProcess();
+  OnClickBtnClose();
+  DecorateManager::ShowPopupCompleteRestaurant();
+}
+
+void UITaskDecorate::ShowRewardBubble(Vec3 position, const std::vector<GameRewardItem>& rewards) {
+  AudioManager::Instance().PlayButtonAudio();
+  if (closedByPress_ == position) return closedByPress_.reset();
+  rewardBubble->Init(rewards);
+  rewardBubble->SetAutoHide(2, {this, [this] { rewardBubblePosition.reset(); }});
+  rewardBubble->SetPosition(position);
+  rewardBubblePosition = position;
+}
+
+void UITaskDecorate::HideRewardBubble() {
+  rewardBubble->Hide();
+  rewardBubblePosition.reset();
+}
+
+// A tap begins with a press: the gift that hears the tap must not open its bubble again.
+void UITaskDecorate::OnAnyPress() {
+  closedByPress_ = rewardBubblePosition;
+  if (rewardBubblePosition) HideRewardBubble();
+}
+
+// --- lessons
+
+void UITaskDecorate::CheckTutPlay() {
+  constexpr const char* kWasClosed = "deco_close";
+  auto& lessons = TutorialMapManager::Instance();
+  if (DataManager::Get().tutorial.GetInt(kWasClosed) == 1 &&
+      lessons.IsTutorialTrigger(TUTORIAL_LOCATION::DECO_PLAY, -1, 1))
+    lessons.StartTutorial();
+  DataManager::Get().tutorial.SetInt(kWasClosed, 1);
+}
+
+void UITaskDecorate::CheckShowTutDecoNextRest() {
+  constexpr const char* kLesson = "deco_next";
+  auto& lessons = TutorialMapManager::Instance();
+  const TutorialData* lesson = lessons.HasTutData(kLesson);
+  if (!lesson) return;
+  DataManager::Get().tutorial.SetInt(kLesson, 1);
+  lessons.InitTutorialData(*lesson);
+  lessons.StartTutorial();
+}
+
+}  // namespace Decorate
