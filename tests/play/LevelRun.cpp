@@ -10,6 +10,8 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/DataUpgrade.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
@@ -35,6 +37,8 @@ static bool IsPlaying() { return GamePlayManager::Instance() && GamePlayManager:
 
 // The cheapest first, as far as the coins and gems won so far reach.
 void LevelRun::BuyUpgrades(int restaurant, int level) {
+  const UnlockData& from = TableManager::Instance().tableGlobal->upgradeUnlock;
+  if (restaurant == from.restId && level < from.level) return;  // nothing is sold yet
   double coins = 0;
   for (const LevelData& before : GamePlayDataManager::Instance().allLevelData)
     if (before.level < level) coins += before.target_coin_goal * 0.9;
