@@ -187,7 +187,8 @@ Action<> MapController::CanAutoTutLoseHeart() {
 }
 
 Action<> MapController::CanAutoPopTutorial() {
-  if (!TutorialMapManager::Instance().IsTutorialTrigger(TUTORIAL_LOCATION::MAP, -1, GamePlayManager::currentRes))
+  if (!TutorialMapManager::Instance().IsTutorialTrigger(TUTORIAL_LOCATION::MAP, -1,
+                                                        GamePlayManager::currentRes))
     return {};
   return [] {
     // What the lesson points at may be in there.
