@@ -147,16 +147,20 @@ void App::Step(double seconds) {
 
 void App::Draw() {
   Stage::Draw(painter);
-  if (onScreen) onScreen->Render(painter, kBackground);
+  if (!onScreen) return;
+  onScreen->Render(painter, kBackground);
+  if (!onScreen->IsSettled()) World::changed = true;
 }
 
 bool App::SavePicture(const std::string& path) {
   static SoftRenderer renderer;
   renderer.mayMake = SIZE_MAX;
   // The first pictures settle at what size sprites, and then labels, are worth keeping.
-  for (int i = 0; i < 2 || (World::changed && i < 4); ++i) {
+  bool isSettled = false;
+  for (int i = 0; i < 4 && !isSettled; ++i) {
     Stage::Draw(painter);
     renderer.Render(painter, kBackground);
+    isSettled = renderer.IsSettled() && !World::changed;
   }
   return renderer.SavePng(path);
 }

@@ -15,6 +15,8 @@ class Renderer {
  public:
   virtual ~Renderer() = default;
   virtual void Render(const Painter& painter, Color background) = 0;
+  // False when the same picture drawn again would be sharper.
+  virtual bool IsSettled() const { return true; }
 
   // The window's own renderer where there is a GPU; else one that draws in memory and copies the result there.
   static std::unique_ptr<Renderer> MakeForWindow(SDL_Window* window);
@@ -28,6 +30,7 @@ class SoftRenderer : public Renderer {
   ~SoftRenderer() override;
 
   void Render(const Painter& painter, Color background) override;
+  bool IsSettled() const override { return isSettled_; }
   const std::vector<uint32_t>& Pixels() const { return pixels_; }
   int width() const { return width_; }
   int height() const { return height_; }
@@ -51,6 +54,7 @@ class SoftRenderer : public Renderer {
   std::vector<Job> jobs_;
   std::vector<Unmade> toMake_;
   int picture_ = 0;
+  bool isSettled_ = true;
   size_t mayStillMake_ = 0;
   std::unique_ptr<Workers> workers_;
 };

@@ -117,7 +117,7 @@ void Scaled::MakeRows(const Texture& texture, int top, int bottom) {
   }
 }
 
-std::shared_ptr<Scaled> Scaled::Find(const Texture& texture, Rect source, int width, int height, Vec2 exact, int picture) {
+std::shared_ptr<Scaled> Scaled::Find(const Texture& texture, Rect source, int width, int height, Vec2 exact, int picture, bool& comesLater) {
   if (!texture.inMemory) texture.inMemory = std::make_shared<Kept>();
   auto& kept = *static_cast<Kept*>(texture.inMemory.get());
   std::tuple key{source.x, source.y, source.w, source.h, width, height};
@@ -125,7 +125,8 @@ std::shared_ptr<Scaled> Scaled::Find(const Texture& texture, Rect source, int wi
   if (part->scaled) return part->scaled;
   size_t pixels = static_cast<size_t>(width) * static_cast<size_t>(height);
   if (std::exchange(part->picture, picture) != picture) part->isAtRest = (std::exchange(part->exact, exact) - exact).Length() < 1e-3f;
-  if (!part->isAtRest) return nullptr;
+  comesLater = !part->isAtRest;
+  if (comesLater) return nullptr;
   if (keptPixels + pixels > kMostPixels) {
     // Begins anew with what is drawn now.
     keptPixels -= std::exchange(kept.pixels, 0);

@@ -20,7 +20,8 @@ struct Scaled {
 
   // Made when the same part is asked for at exactly the same size in two pictures running, so that a sprite that grows
   // or shrinks leaves nothing behind. Its rows have yet to be filled by MakeRows.
-  static std::shared_ptr<Scaled> Find(const Texture& texture, Rect source, int width, int height, Vec2 exact, int picture);
+  // Another picture would bring it when it comes later.
+  static std::shared_ptr<Scaled> Find(const Texture& texture, Rect source, int width, int height, Vec2 exact, int picture, bool& comesLater);
   // Several cores may make different rows at once.
   void MakeRows(const Texture& texture, int top, int bottom);
 };

@@ -102,6 +102,7 @@ void SoftRenderer::Render(const Painter& painter, Color background) {
   jobs_.clear();
   jobs_.push_back({{0, 0, width_, height_}, PackColor(background), false, 1, nullptr, nullptr, nullptr, {}, 0, 0, true, {}});
   ++picture_;
+  isSettled_ = true;
   mayStillMake_ = mayMake;
   for (const DrawQuad& quad : painter.quads()) Prepare(quad);
   if (!workers_) workers_ = std::make_unique<Workers>();
@@ -141,9 +142,14 @@ void SoftRenderer::Prepare(const DrawQuad& quad) {
     m = {static_cast<float>(right - left), 0, 0, static_cast<float>(bottom - top), static_cast<float>(left), static_cast<float>(top)};
     // What lies mostly outside of the screen is not worth keeping whole.
     if (quad.texture && !quad.additive && quad.sweep >= 1 && right - left <= 2 * width_ && bottom - top <= 2 * height_) {
-      std::shared_ptr<Scaled> scaled = Scaled::Find(*quad.texture, quad.source, right - left, bottom - top, {quad.place.a, quad.place.d}, picture_);
-      if (scaled) MakeSome(scaled, quad.texture);
-      if (scaled && scaled->made == scaled->height) job.scaled = std::move(scaled);
+      bool comesLater = false;
+      std::shared_ptr<Scaled> scaled = Scaled::Find(*quad.texture, quad.source, right - left, bottom - top, {quad.place.a, quad.place.d}, picture_, comesLater);
+      if (scaled) {
+        MakeSome(scaled, quad.texture);
+        comesLater = scaled->made < scaled->height;
+        if (!comesLater) job.scaled = std::move(scaled);
+      }
+      isSettled_ = isSettled_ && !comesLater;
     }
   } else {
     auto [x0, x1] = std::minmax({m.x, m.x + m.a, m.x + m.c, m.x + m.a + m.c});

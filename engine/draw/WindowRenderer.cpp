@@ -118,6 +118,7 @@ class CopyRenderer : public Renderer {
     SDL_FreeSurface(drawn);
     SDL_UpdateWindowSurface(window_);
   }
+  bool IsSettled() const override { return soft_.IsSettled(); }
 
  private:
   SDL_Window* window_;

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/canvas/ScrollRect.h"
+#include "engine/canvas/Stage.h"
+#include "engine/draw/Renderer.h"
 #include "tests/engine/canvas/Widgets.h"
 
 // The address sanitizer tells of whatever is taken from the heap; other builds cannot count.
@@ -56,4 +58,18 @@ TEST(Idle, ALabelIsDrawnAnewWhereItComesToRestAndThenNoMore) {
   screen.Find("label")->SetScale(0.8f);
   for (int i = 0; i < 3; ++i) App::Draw();
   EXPECT_FALSE(World::changed);
+}
+
+TEST(Idle, APictureDrawnInMemoryIsSharpAfterAFewMore) {
+  EngineTest engine;
+  ShowScreen(R"(<Image sprite="start/background" size="1920 1080"/>)");
+  Painter painter;
+  SoftRenderer renderer;
+  int drawn = 0;
+  do {
+    Stage::Draw(painter);
+    renderer.Render(painter, {});
+  } while (!renderer.IsSettled() && ++drawn < 20);
+  EXPECT_GT(drawn, 1);  // a little at a time, so that none takes long
+  EXPECT_LT(drawn, 10);
 }
