@@ -20,7 +20,8 @@ bool BtnGiftBox::SetData(const StageRewardItem& gift, int index, UITaskDecorate*
     // It is the player's already; the flight and the box only show it.
     popup->ShowPreventTouch();
     Tween::Delay(this, 0.5f, {this, [this, isItemFinal] {
-                                controller->CreatGift(currentData.rewards, iconDone->node().WorldPosition(), isItemFinal);
+                                controller->CreatGift(currentData.rewards, iconDone->node().WorldPosition(),
+                                                      isItemFinal);
                                 iconDone->node().SetActive(true);
                               }});
     return true;

@@ -19,7 +19,8 @@ class BtnGiftBox : public Component {
 
   void OnStart() override { btnGift->AddListener({this, &BtnGiftBox::OnClickBtnGift}); }
   // Gives the player the gift if it is due; true when it was.
-  bool SetData(const StageRewardItem& gift, int index, UITaskDecorate* popup, bool isItemFinal, bool isClaimAll);
+  bool SetData(const StageRewardItem& gift, int index, UITaskDecorate* popup, bool isItemFinal,
+               bool isClaimAll);
   void OnClickBtnGift();
 
   FIELDS(BtnGiftBox, btnGift, iconDone)

@@ -39,11 +39,13 @@ void DecorateBtnMap::CheckShowBtnDeco() {
   bool canPlay = false;
   if (DecorateManager::IsOnDevice(restId)) DecorateDataManager::Instance().ParseData(canPlay);
   if (canPlay) DecorateDataManager::Instance().AddCardsOfWonLevels();
-  btnDeco->node().SetActive(!GameUtils::RestIsUnlock(restId) &&
-                            GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockDecorate));
+  btnDeco->node().SetActive(
+      !GameUtils::RestIsUnlock(restId) &&
+      GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockDecorate));
   bool isHinted = canPlay && !GameUtils::RestIsUnlock(restId) && DecorateManager::CheckCanDecoAnyItem();
   iconNoti->SetActive(isHinted);
   scaleAnim->SetEnabled(isHinted);
+  if (!isHinted) btnDeco->node().SetScale(1);  // it may have stopped in the middle of a breath
   txtCardDeco->SetText(std::to_string(CurrencyManager::GetCardDeco()));
 }
 

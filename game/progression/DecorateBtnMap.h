@@ -9,8 +9,8 @@
 
 namespace Decorate {
 
-// The map's button to the decoration of the next restaurant, with the cards that the player has for it. Pulses
-// while they suffice for something.
+// The map's button to the decoration of the next restaurant, with the cards that the player has for it.
+// Pulses while they suffice for something.
 class DecorateBtnMap : public SingletonOnce<DecorateBtnMap> {
  public:
   Ref<Button> btnDeco;

@@ -17,7 +17,7 @@ enum class DecorateType {
 
 // One thing to do in a restaurant that is to open.
 struct ItemInfor {
-  int item_id = 0;  // also of its object in the picture, and of its text
+  int item_id = 0;       // also of its object in the picture, and of its text
   int star_require = 0;  // its price in decoration cards
   std::string img_preview, img_lock, img_unlock;
   int stage = 1;

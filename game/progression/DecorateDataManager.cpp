@@ -26,7 +26,9 @@ static constexpr const char* kFile = "DecorateConfig.json";
 static DataDecorate& Saved(int restId = DecorateManager::currentId) {
   return DataManager::Get().GetDataDeco(restId);
 }
-static bool IsDone(int restId, const ItemInfor& item) { return Saved(restId).GetModel(item.item_id).unlock == 1; }
+static bool IsDone(int restId, const ItemInfor& item) {
+  return Saved(restId).GetModel(item.item_id).unlock == 1;
+}
 
 // --- what there is to do
 
@@ -81,12 +83,15 @@ std::vector<ItemInfor> DecorateDataManager::GetListItemInforToDoByCustomConfig(c
   return left;
 }
 
-bool DecorateDataManager::CheckItemIsLastInStage(int stage) const { return GetListItemInforToDo(stage).empty(); }
+bool DecorateDataManager::CheckItemIsLastInStage(int stage) const {
+  return GetListItemInforToDo(stage).empty();
+}
 
 int DecorateDataManager::GetNumItemUnlock() const {
   if (!decorateConfig) return 0;
-  return static_cast<int>(std::ranges::count_if(
-      decorateConfig->task_data, [](const ItemInfor& item) { return IsDone(DecorateManager::currentId, item); }));
+  return static_cast<int>(std::ranges::count_if(decorateConfig->task_data, [](const ItemInfor& item) {
+    return IsDone(DecorateManager::currentId, item);
+  }));
 }
 
 std::vector<StageRewardItem> DecorateDataManager::GetRewardDataByStage(int stage) const {
@@ -110,7 +115,8 @@ std::optional<ItemInfor> DecorateDataManager::GetItemFocusWhenStart() const {
 int DecorateDataManager::GetNumStageReward() const {
   int highest = 1;
   if (decorateConfig)
-    for (const StageRewardItem& gift : decorateConfig->reward_config) highest = std::max(highest, gift.stage_id);
+    for (const StageRewardItem& gift : decorateConfig->reward_config)
+      highest = std::max(highest, gift.stage_id);
   return highest;
 }
 

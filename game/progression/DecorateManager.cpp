@@ -62,20 +62,24 @@ int DecorateManager::FindItemToDecorate() {
   if (!config) return -1;
   int stage = DataManager::Get().GetDataDeco(restId).StageDeco();
   auto left = DecorateDataManager::GetListItemInforToDoByCustomConfig(*config, restId, stage);
-  return left.empty() ? -1 : left[static_cast<size_t>(Random::Range(0, static_cast<int>(left.size())))].item_id;
+  return left.empty() ? -1
+                      : left[static_cast<size_t>(Random::Range(0, static_cast<int>(left.size())))].item_id;
 }
 
 // --- the way there
 
 bool DecorateManager::IsOnDevice(int restId) {
-  return GamePlay::APIManager::CheckHotelIsDownloaded(restId) || GamePlay::APIManager::IsRestReadLocal(restId);
+  return GamePlay::APIManager::CheckHotelIsDownloaded(restId) ||
+         GamePlay::APIManager::IsRestReadLocal(restId);
 }
 
 void DecorateManager::LoadSceneDecorate() {
   bool canPlay = false;
   DecorateDataManager::Instance().ParseData(canPlay);
+  if (!canPlay) return;
+  DecorateDataManager::Instance().AddCardsOfWonLevels();
   // The loading screen stays until the picture is there.
-  if (canPlay) GameSceneManager::Instance().LoadSceneCustomHideLoading(SCENE_NAME::DECORATE, true, {}, {}, false);
+  GameSceneManager::Instance().LoadSceneCustomHideLoading(SCENE_NAME::DECORATE, true, {}, {}, false);
 }
 
 // --- the way on
@@ -104,7 +108,8 @@ Action<> DecorateManager::CanAutoShowTutFinishItemDeco() {
   if (Here().Level() < LastLevel()) return {};
   const MapData* next = FindRestaurantToOpen();
   if (!next)
-    return Here().GetInt(kWasCompleted) == 1 ? Action<>() : Action<>(&DecorateManager::ShowPopupCompleteRestaurant);
+    return Here().GetInt(kWasCompleted) == 1 ? Action<>()
+                                             : Action<>(&DecorateManager::ShowPopupCompleteRestaurant);
   if (RestDataManager::IsUnLock(next->rest_id)) return {};
   // Where decorating is shut off, the way on must not be.
   if (!GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockDecorate))

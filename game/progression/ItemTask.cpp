@@ -31,8 +31,8 @@ void ItemTask::OnStart() {
 void ItemTask::InitTask(const ItemInfor& item, UITaskDecorate* popup) {
   itemInfor = item;
   controller = popup;
-  I18nExtension::SetTextI18n(txtContent.Get(), "Decorate/task_" + std::to_string(DecorateManager::currentId) + "_" +
-                                                   std::to_string(item.item_id));
+  I18nExtension::SetTextI18n(txtContent.Get(), "Decorate/task_" + std::to_string(DecorateManager::currentId) +
+                                                   "_" + std::to_string(item.item_id));
   std::string price = std::to_string(item.star_require);
   txtNumCard->SetText(price);
   txtNumCardDisable->SetText(price);
@@ -98,23 +98,26 @@ void ItemTask::Pay() {
   controller->ShowPreventTouch();
   AudioManager::Instance().PlayAudio(AudioConstant::Clean_Done);
   Node* button = &btnDo->node();
-  controller->ShowFxSubCard(button->WorldPosition(), {this, [this, button] {
-    auto rise = [this, button] {
-      button->SetActive(false);
-      objFx->SetActive(true);
-      objFxCanvas->SetAlpha(1);
-      Tween::Fade(objFxCanvas.Get(), 0, 0.8f);
-      Tween::LocalMoveY(objFx.Get(), objFx->LocalPosition().y + 40, 0.8f).OnComplete({this, &ItemTask::DoIt});
-      if (auto& bar = TopBarManager::Instance().topBarController)
-        bar->SetNumCardDeco(CurrencyManager::GetCardDeco() - itemInfor.star_require);
-    };
-    Sequence(this)
-        .Append(Tween::Scale(button, 1.2f, 0.2f))
-        .Call([] { AudioManager::Instance().PlayButtonAudio(); })
-        .Append(Tween::Scale(button, 0.5f, 0.2f))
-        .AsTween()
-        .OnComplete({this, rise});
-  }});
+  controller->ShowFxSubCard(
+      button->WorldPosition(),
+      {this, [this, button] {
+         auto rise = [this, button] {
+           button->SetActive(false);
+           objFx->SetActive(true);
+           objFxCanvas->SetAlpha(1);
+           Tween::Fade(objFxCanvas.Get(), 0, 0.8f);
+           Tween::LocalMoveY(objFx.Get(), objFx->LocalPosition().y + 40, 0.8f)
+               .OnComplete({this, &ItemTask::DoIt});
+           if (auto& bar = TopBarManager::Instance().topBarController)
+             bar->SetNumCardDeco(CurrencyManager::GetCardDeco() - itemInfor.star_require);
+         };
+         Sequence(this)
+             .Append(Tween::Scale(button, 1.2f, 0.2f))
+             .Call([] { AudioManager::Instance().PlayButtonAudio(); })
+             .Append(Tween::Scale(button, 0.5f, 0.2f))
+             .AsTween()
+             .OnComplete({this, rise});
+       }});
 }
 
 void ItemTask::DoIt() {

@@ -33,7 +33,9 @@ void UIDecorateController::OnStart() {
   btnPlay->AddListener({this, &UIDecorateController::OnClickBtnPlay});
 }
 
-void UIDecorateController::CheckShowIconNoti() { iconNoti->SetActive(DecorateManager::CheckCanDecoAnyItem()); }
+void UIDecorateController::CheckShowIconNoti() {
+  iconNoti->SetActive(DecorateManager::CheckCanDecoAnyItem());
+}
 
 void UIDecorateController::OnClickBtnMenu() {
   if (!preventTouch) PopupManager::Instance().OpenPopup(UIConstants::UITaskDecorate);
@@ -51,7 +53,8 @@ void UIDecorateController::OnClickBtnBack() {
 
 void UIDecorateController::ShowItemNow(const Node& target) {
   preventTouch = true;
-  if (auto* scene = Decorate::DecorateController::Instance()) scene->cameraController->AddCameraTarget(target);
+  if (auto* scene = Decorate::DecorateController::Instance())
+    scene->cameraController->AddCameraTarget(target);
 }
 
 // --- the next level

@@ -52,8 +52,8 @@ class UITaskDecorate : public UIPopup {
   void CheckTutPlay();
   void CheckShowTutDecoNextRest();
 
-  FIELDS(UITaskDecorate, imgProcess, prefabGift, giftFinal, prefabItemTask, rootItem, preventTouch, rewardBubble,
-         cardMoveFx, txtAllDone, btnInfor, timeDelayShowBundleItem)
+  FIELDS(UITaskDecorate, imgProcess, prefabGift, giftFinal, prefabItemTask, rootItem, preventTouch,
+         rewardBubble, cardMoveFx, txtAllDone, btnInfor, timeDelayShowBundleItem)
 
  private:
   void OnClaimed(bool needResetGift);

@@ -48,7 +48,7 @@ void EnterScene() {
 void ClaimGifts() {
   for (int i = 0; i < 20 && (i < 2 || Driver::IsShown("UIBoxAuto") || Driver::IsShown("UIGiftBox")); ++i) {
     Driver::Wait(1);
-    if (Driver::IsShown("UIGiftBox/txtTap")) Driver::Tap("UIGiftBox/btnClaim");
+    if (Driver::IsShown("UIGiftBox/txtTap")) Driver::Press({0, -300});  // the uppermost of several
   }
 }
 
@@ -126,6 +126,27 @@ TEST(Decorate, WhatIsDoneStaysDoneAndIsPaidOnce) {
   });
 }
 
+TEST(Decorate, GiftsThatAreDueTogetherAllComeAndOnce) {
+  Play play;
+  HaveWon(play, 40, 0);
+  play.Run([] {
+    OpenMap();
+    DecorateDataManager::Instance().SetFullDecorateRest();
+    EnterScene();
+    int gems = CurrencyManager::GetGem();
+    Driver::Tap("UIDecorate/btnMenu");
+    for (int stage = 0; stage < 3; ++stage) ClaimGifts();
+    EXPECT_EQ(CurrencyManager::GetGem(), gems + 30);
+    EXPECT_TRUE(RestDataManager::IsUnLock(2));
+    Driver::Tap("UICompletedHotel/btnClose");
+    Driver::Wait(1);
+    Driver::Tap("UIDecorate/btnMenu");
+    Driver::Wait(3);
+    EXPECT_TRUE(Driver::IsShown("giftFinal/bigTick"));
+    EXPECT_EQ(CurrencyManager::GetGem(), gems + 30);
+  });
+}
+
 // Restaurants used to open by themselves, and there were no cards.
 TEST(Decorate, PlayersOfOldLoseNothingAndAreNeverStuck) {
   struct Case {
@@ -196,7 +217,8 @@ TEST(Decorate, TheDownloadedRestaurantIsDecoratedFromItsPackage) {
   });
 }
 
-// Of every restaurant that follows another: the levels before bring the cards, and all that can be done is seen.
+// Of every restaurant that follows another: the levels before bring the cards, and all that can be done is
+// seen.
 TEST(Decorate, EveryDecorationCanBeFinished) {
   Play play;
   play.Run([] {
@@ -227,7 +249,8 @@ TEST(Decorate, EveryDecorationCanBeFinished) {
         EXPECT_TRUE(item.stage == stage || item.stage == stage + 1) << "a stage without anything to do";
         stage = item.stage;
         std::vector<std::string> pictures{item.img_preview};
-        if (item.deco_type == DecorateType::Replace) pictures.insert(pictures.end(), {item.img_lock, item.img_unlock});
+        if (item.deco_type == DecorateType::Replace)
+          pictures.insert(pictures.end(), {item.img_lock, item.img_unlock});
         for (const std::string& name : pictures) EXPECT_TRUE(resources->GetSpriteAtlas(name)) << name;
         std::string term = "Decorate/task_" + std::to_string(restaurant) + "_" + std::to_string(item.item_id);
         EXPECT_NE(I18nExtension::GetTextI18n(term), term);
