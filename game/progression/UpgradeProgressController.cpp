@@ -71,18 +71,23 @@ void UpgradeProgressController::Animate(float amount) {
 
 void UpgradeProgressController::CheckGiftBox() {
   if (UpgradeController* screen = UpgradeController::Instance()) screen->HideBlockTouch();
-  if (currentUpgradedCount < currentData.score || isGiftFlying_) return;
-  isGiftFlying_ = true;
+  if (currentUpgradedCount < currentData.score || isGiving_) return;
+  isGiving_ = true;
+  // A delivery that arrives meanwhile waits until the gift is taken.
+  if (UpgradeController* screen = UpgradeController::Instance()) screen->SetDontShowClaimPopup();
   UIUtils::CreatBoxAuto({0.5f, 0.5f, 1}, btnGiftBox->node().WorldPosition(), {0, -1.24f, 1}, 1.5f,
                         {this, &UpgradeProgressController::OpenGift});
 }
 
 void UpgradeProgressController::OpenGift() {
-  isGiftFlying_ = false;
   UIRewardBoxData box;
   box.rewards = currentData.reward;
   box.restId = -1;
-  box.onClaim = {this, [this] { SetupUi(false); }};
+  box.onClaim = {this, [this] {
+                   isGiving_ = false;
+                   if (UpgradeController* screen = UpgradeController::Instance()) screen->ResetDontShowClaimPopup();
+                   SetupUi(false);
+                 }};
   UIUtils::CreatRewardBox(box, {{"change_type", ToText(TRACK_EVENT_NAME::UPGRADE_PROGRESS_BOX)}}, "REWARD");
   DataManager::Get().GetDataMap(mapId).SetInt(kClaimIndex, currentClaimIndex + 1);
 }

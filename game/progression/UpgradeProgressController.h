@@ -38,5 +38,5 @@ class UpgradeProgressController : public Component {
   void OpenGift();
 
   Tween filling_;
-  bool isGiftFlying_ = false;
+  bool isGiving_ = false;  // a gift, from its flight until the player has taken it
 };

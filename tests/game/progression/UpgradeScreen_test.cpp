@@ -5,7 +5,9 @@
 #include "engine/canvas/ScrollRect.h"
 #include "engine/time/DateTime.h"
 #include "engine/time/Time.h"
+#include "game/core/EventManager.h"
 #include "game/core/UIUtils.h"
+#include "game/core/events/UpgradeEvents.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
@@ -144,6 +146,25 @@ TEST(UpgradeScreen, EachMarkOfTheBarPaysItsGiftOnce) {
     Driver::Wait(5);
     EXPECT_EQ(Driver::TextOf("upgradeProgress/txtProgress"), "14/24");
     EXPECT_EQ(CurrencyManager::GetGem(), 15);
+  });
+}
+
+TEST(UpgradeScreen, AnUpgradeBoughtWhileTheGiftFliesDoesNotBringItAgain) {
+  Play play;
+  HaveWon(play, 20, 0, 0);
+  play.RunEngine([] {
+    for (int id = 1; id <= 3; ++id) DataManager::Get().GetDataUpgrade(1).SaveModel({id, 3, "", 1});
+  });
+  play.Run([] {
+    Open();
+    Driver::Wait(0.2);
+    EventManager::Fire(UpdateUpgradeProgress{});  // its bar is full after the gift has landed
+    Driver::Until("UIGiftBox/txtTap", 10);
+    Driver::Wait(3);
+    EXPECT_EQ(CurrencyManager::GetGem(), 5);
+    Driver::Tap("UIGiftBox/btnClaim");
+    Driver::Wait(4);
+    EXPECT_FALSE(Driver::IsShown("UIGiftBox"));
   });
 }
 
