@@ -43,3 +43,12 @@ build() {
   (sleep 1.5; kill -0 $ninja 2>/dev/null && say "Building (the first time takes some minutes).") &
   wait $ninja || { grep -E 'error|FAILED|undefined' -A3 "$folder.log" | head -60 >&2; say "Building failed; the whole output is in $folder.log."; exit 1; }
 }
+
+# start_server CONTENT: the game server of this machine, until the script ends; $server is its address, or empty.
+start_server() {
+  local log=build/gameserver.log line
+  exec 3< <(exec /usr/bin/python3 tools/gameserver/server.py --port 0 --content "$1" 2>"$log")
+  trap "kill $! 2>/dev/null || true" EXIT
+  read -r line <&3 || say "The game server did not start (see $log); nothing can be downloaded."
+  server=${line##* }
+}

@@ -2,41 +2,79 @@
 //   robot [RESTAURANT] [FROM] [TO] [idle | scores | endless]
 // "idle" taps nothing, and must lose; "scores" prints only what was reached, for the balance of the goals;
 // "endless" plays endless games with varying luck, and must come through all their stages.
+//   robot road [RESTAURANT] [LEVEL] [SERVER]
+// plays the whole game from the first launch on, with what it earns.
 
 #include <fmt/format.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <cstdlib>
+#include <cstring>
 #include <filesystem>
 #include <string>
 #include <thread>
 
 #include "game/Game.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/HeartManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "tests/play/LevelRun.h"
+#include "tests/play/Player.h"
+
+using GamePlay::GamePlayManager;
 
 namespace {
 
 constexpr double kLeastSpare = 0.05, kMostSpare = 0.40;
 
-// True if all is as it should be.
-bool PlayLevel(int restaurant, int level, const std::string& way, int luck) {
-  bool idle = way == "idle";
+AppSettings FreshStart(uint64_t seed) {
   AppSettings settings;
   settings.content = "build/content";
   settings.data = std::filesystem::temp_directory_path().string() + "/robot-" + std::to_string(getpid());
   settings.window = false;
-  settings.seed = static_cast<uint64_t>(level + 1000 * luck);
+  settings.seed = seed;
   settings.startTime = 1'790'000'000'000;
+  return settings;
+}
+
+void Remove(const AppSettings& settings) {
+  std::error_code error;
+  std::filesystem::remove_all(settings.data, error);
+}
+
+bool PlayRoad(int restaurant, int level, const char* server) {
+  AppSettings settings = FreshStart(1);
+  settings.server = server;
+  Game::Open(settings);
+  bool arrived = true;
+  try {
+    Player().PlayTo(restaurant, level, [](const LevelResult& result) {
+      fmt::print("{:>2} {:>3}  {:<5}{:>5.0f} %{:>7} coins{:>6} gems{:>3} lives\n", GamePlayManager::currentRes,
+                 GamePlayManager::currentLevel, result.won ? "won" : "lost", result.spare * 100,
+                 CurrencyManager::GetCoin(GamePlayManager::currentRegion), CurrencyManager::GetGem(),
+                 HeartManager::GetHeart());
+      std::fflush(stdout);
+    });
+  } catch (const std::exception& error) {
+    fmt::print("{}\n", error.what());
+    arrived = false;
+  }
+  Remove(settings);
+  return arrived;
+}
+
+// True if all is as it should be.
+bool PlayLevel(int restaurant, int level, const std::string& way, int luck) {
+  bool idle = way == "idle";
+  AppSettings settings = FreshStart(static_cast<uint64_t>(level + 1000 * luck));
   Game::Open(settings);
   if (way == "endless")
     LevelRun::StartEndless(restaurant);
   else
     LevelRun::Start(restaurant, level);
   LevelResult result = LevelRun::Play(idle);
-  std::error_code error;
-  std::filesystem::remove_all(settings.data, error);
+  Remove(settings);
   if (way == "scores") {
     fmt::print("{} {} {}\n", level, result.score, result.score2);
     return true;
@@ -47,7 +85,7 @@ bool PlayLevel(int restaurant, int level, const std::string& way, int luck) {
                result.covered);
     return result.won;
   }
-  const LevelData& data = GamePlay::GamePlayManager::Instance()->currentLevelData;
+  const LevelData& data = GamePlayManager::Instance()->currentLevelData;
   const char* goal = data.food_1_num > 0 ? "food"
                      : data.smile > 0    ? "smile"
                      : data.gold > 0     ? "coin"
@@ -74,6 +112,8 @@ int main(int count, char** arguments) {
   else
     way.clear();
   auto number = [&](int i, int otherwise) { return count > i ? std::atoi(arguments[i]) : otherwise; };
+  if (count > 1 && !std::strcmp(arguments[1], "road"))
+    return PlayRoad(number(2, 1), number(3, 40), count > 4 ? arguments[4] : "") ? 0 : 1;
   int restaurant = number(1, 1), from = number(2, 1),
       to = number(3, count > 2          ? from
                      : way == "endless" ? 8

@@ -1,0 +1,123 @@
+#include "tests/play/Player.h"
+
+#include "engine/app/Driver.h"
+#include "game/data/DataManager.h"
+#include "game/data/tables/RestDataManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/level_screens/TutorialController.h"
+#include "game/ui/PopupManager.h"
+#include "tests/play/Lessons.h"
+
+using GamePlay::GamePlayManager;
+
+namespace {
+
+constexpr int kAlways = 1000;
+
+// A button, how often it is worth a tap between two levels, and what must be shown for that.
+struct Step {
+  const char* button;
+  int times = kAlways;
+  const char* sign = nullptr;
+  double wait = 0;  // until its effect is over
+};
+
+// The first that can be tapped is the next thing to do: what lies above stands before what it covers.
+constexpr Step kSteps[] = {
+    {"UIUpgradeClaim/btnClaim"},
+    {"UIGiftBox/btnClaim"},
+    {"UIMsgBox/btnYes"},
+    {"UIGameWin/btnGreat"},
+    {"UIGameWinReplay/btnGreat"},
+    {"UICompletedHotel/btnLetGo"},
+    {"UIUpgradeConvert/btnClose"},
+    {"UIUpgrade/btnUpgrade", 4},
+    {"UIUpgrade/btnUpgradeBig", 4},
+    {"UIUpgrade/tabIngredient", 2},
+    {"UIUpgrade/btnClose"},
+    {"UITaskDecorate/btnDo", kAlways, nullptr, 5.5},
+    {"UITaskDecorate/btnClose"},
+    {"UINavi/btnClose"},
+    {"UIBuyHeart/btnClose", kAlways, nullptr, 600},  // comes back when a life has grown
+    {"UIGameLose/btnUpgrade", 1},
+    {"UIGameLose/btnPlay"},
+    {"UILevelGoal/btnClose", 1, "notiUpgrade"},
+    {"UILevelGoal/btnPlay"},
+    {"UILevelGoal/btnPlayHard"},
+    {"UIMap/btnDeco", 1, "btnDeco/iconNoti"},
+    {"UIMap/btnUpgrade", 3, "notiUpgrade"},
+    {"UIDecorate/btnMenu", 12, "UIDecorate/iconNoti"},
+    {"UIDecorate/btnBack"},
+    {"UIMap/btnPlay2"},
+    {"btnClose"},
+};
+
+bool IsCooking() {
+  return GamePlayManager::Instance() && GamePlayManager::Instance()->inGame &&
+         PopupManager::Instance().IsNoActivePopup();
+}
+
+}  // namespace
+
+void Player::PlayTo(int restaurant, int level, const LevelReport& afterLevel) {
+  constexpr int kPatience = 200;
+  GamePlay::TutorialController::isOff = true;  // cooks without lessons
+  double quiet = 0;
+  int tapsInVain = 0;
+  while (DataManager::Get().GetHotelLevel(restaurant) < level) {
+    Driver::Wait(0.1);
+    if (IsCooking()) {
+      LevelResult result = LevelRun::Play();
+      if (afterLevel) afterLevel(result);
+      taps_.clear();
+      tapsInVain = 0;
+    } else if (Lessons::Follow()) {
+      quiet = 0;
+    } else if ((quiet += 0.1) > 1.2) {
+      TapOnwards();
+      quiet = 0;
+      if (++tapsInVain > kPatience) throw DriverError("the game leads nowhere:\n" + Driver::Tree());
+    }
+  }
+}
+
+void Player::TapOnwards() {
+  if (MoveOn()) return;
+  for (const Step& step : kSteps) {
+    if (step.sign && !Driver::IsShown(step.sign)) continue;
+    if (!TapAtMost(step.times, step.button)) continue;
+    Driver::Wait(step.wait);
+    return;
+  }
+}
+
+bool Player::TapAtMost(int times, const std::string& button) {
+  if (taps_[button] >= times || !Driver::IsShown(button)) return false;
+  try {
+    Driver::Tap(button);
+  } catch (const DriverError&) {  // covered, moving or disabled
+    return false;
+  }
+  ++taps_[button];
+  return true;
+}
+
+// To the next restaurant, when this one is won and that one is open.
+bool Player::MoveOn() {
+  int restaurant = GamePlayManager::currentRes;
+  const MapData* here = RestDataManager::GetMapDataById(restaurant);
+  const MapData* next = here ? RestDataManager::FindNextMapData(restaurant) : nullptr;
+  if (!next || DataManager::Get().GetHotelLevel(restaurant) < here->total_level ||
+      !RestDataManager::IsUnLock(next->rest_id))
+    return false;
+  if (!Driver::IsShown("UINavi")) return TapAtMost(1, "UIMap/btnWorldMap") || TapAtMost(1, "UIMap/btnMenu");
+  std::string cell = "navi_item(" + std::to_string(RestDataManager::GetHotelOrder(next->rest_id)) + ")";
+  if (TapAtMost(1, cell + "/btnDownload")) {
+    Driver::Wait(8);
+    return true;
+  }
+  if (TapAtMost(1, cell + "/btnChoose")) return true;
+  if (taps_[cell]++ > 3) return false;
+  Driver::Drag({600, -200}, {600, 250});
+  return true;
+}
