@@ -20,6 +20,7 @@ class Canvas : public Component {
 
   void SetSorting(SortingLayer newLayer, int newOrder);
   void OnCreate() override;
+  void OnEnable() override { FitScreen(); }  // the window may have changed while this was hidden or being made
   // Takes on the window's shape; called when that may have changed.
   void FitScreen();
 

@@ -118,14 +118,14 @@ void NaviController::CheckLesson() {
 
 // The list comes in from the right and swings into its place.
 void NaviController::OnShowAnimation() {
-  place_ = root->LocalPosition();
+  place_ = root->AnchoredPosition();
   btnClose->node().SetActive(false);
-  root->SetLocalPosition(place_ + Vec3{800, 0, 0});
+  root->SetAnchoredPosition(place_ + Vec3{800, 0, 0});
   mySequence = Sequence(this)
                    .Wait(0.2f)
-                   .Append(Tween::LocalMoveX(root.Get(), place_.x - 15, 0.15f))
-                   .Append(Tween::LocalMoveX(root.Get(), place_.x + 8, 0.1f))
-                   .Append(Tween::LocalMoveX(root.Get(), place_.x, 0.1f))
+                   .Append(Tween::AnchoredMoveX(root.Get(), place_.x - 15, 0.15f))
+                   .Append(Tween::AnchoredMoveX(root.Get(), place_.x + 8, 0.1f))
+                   .Append(Tween::AnchoredMoveX(root.Get(), place_.x, 0.1f))
                    .AsTween()
                    .OnComplete({this, &NaviController::OnShown});
 }
@@ -141,8 +141,8 @@ void NaviController::OnHideAnimation() {
   btnClose->node().SetActive(false);
   mySequence.Kill();
   mySequence = Sequence(this)
-                   .Append(Tween::LocalMoveX(root.Get(), place_.x - 20, 0.2f))
-                   .Append(Tween::LocalMoveX(root.Get(), place_.x + 800, 0.2f))
+                   .Append(Tween::AnchoredMoveX(root.Get(), place_.x - 20, 0.2f))
+                   .Append(Tween::AnchoredMoveX(root.Get(), place_.x + 800, 0.2f))
                    .AsTween()
                    .OnComplete({this, &NaviController::SetHideCallBack});
 }

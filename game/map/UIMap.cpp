@@ -176,10 +176,10 @@ void UIMap::OnClickBtnSetting() { PopupManager::Instance().OpenPopup(UIConstants
 void UIMap::RememberHomes() {
   if (isGetPos) return;
   isGetPos = true;
-  startPosTop = uiTop->LocalPosition();
-  startPosBot = uiBot->LocalPosition();
-  startPosLeft = uiLeft->LocalPosition();
-  startPosRight = uiRight->LocalPosition();
+  startPosTop = uiTop->AnchoredPosition();
+  startPosBot = uiBot->AnchoredPosition();
+  startPosLeft = uiLeft->AnchoredPosition();
+  startPosRight = uiRight->AnchoredPosition();
 }
 
 void UIMap::HideUI() {
@@ -187,10 +187,10 @@ void UIMap::HideUI() {
   RememberHomes();
   slidingIn_.Stop();
   isShow = false;
-  Tween::LocalMoveY(uiTop.Get(), startPosTop.y + 250, timeOut);
-  Tween::LocalMoveY(uiBot.Get(), startPosBot.y - 300, timeOut);
-  Tween::LocalMoveX(uiRight.Get(), startPosRight.x + 350, timeOut);
-  Tween::LocalMoveX(uiLeft.Get(), startPosLeft.x - 420, timeOut);
+  Tween::AnchoredMoveY(uiTop.Get(), startPosTop.y + 250, timeOut);
+  Tween::AnchoredMoveY(uiBot.Get(), startPosBot.y - 300, timeOut);
+  Tween::AnchoredMoveX(uiRight.Get(), startPosRight.x + 350, timeOut);
+  Tween::AnchoredMoveX(uiLeft.Get(), startPosLeft.x - 420, timeOut);
   if (auto* bubble = WatchAdsBubbleController::Instance()) bubble->HideBubble();
 }
 
@@ -207,11 +207,11 @@ static void ShowBubble() {
 
 Routine UIMap::SlideIn() {
   co_await Seconds(0.06);
-  tShow1 = Tween::LocalMoveY(uiTop.Get(), startPosTop.y, timeIn);
-  tShow2 = Tween::LocalMoveY(uiBot.Get(), startPosBot.y, timeIn).SetEase(Ease::OutBack);
-  tShow3 = Tween::LocalMoveX(uiRight.Get(), startPosRight.x, timeIn).SetEase(Ease::OutBack);
+  tShow1 = Tween::AnchoredMoveY(uiTop.Get(), startPosTop.y, timeIn);
+  tShow2 = Tween::AnchoredMoveY(uiBot.Get(), startPosBot.y, timeIn).SetEase(Ease::OutBack);
+  tShow3 = Tween::AnchoredMoveX(uiRight.Get(), startPosRight.x, timeIn).SetEase(Ease::OutBack);
   tShow4 =
-      Tween::LocalMoveX(uiLeft.Get(), startPosLeft.x, timeIn).SetEase(Ease::OutBack).OnComplete(ShowBubble);
+      Tween::AnchoredMoveX(uiLeft.Get(), startPosLeft.x, timeIn).SetEase(Ease::OutBack).OnComplete(ShowBubble);
 }
 
 void UIMap::ForceShowUIMap() {
@@ -221,10 +221,10 @@ void UIMap::ForceShowUIMap() {
   isShow = true;
   slidingIn_.Stop();
   for (const Tween& tween : {tShow1, tShow2, tShow3, tShow4}) tween.Kill();
-  uiTop->SetLocalPosition(startPosTop);
-  uiBot->SetLocalPosition(startPosBot);
-  uiLeft->SetLocalPosition(startPosLeft);
-  uiRight->SetLocalPosition(startPosRight);
+  uiTop->SetAnchoredPosition(startPosTop);
+  uiBot->SetAnchoredPosition(startPosBot);
+  uiLeft->SetAnchoredPosition(startPosLeft);
+  uiRight->SetAnchoredPosition(startPosRight);
   ShowBubble();
 }
 

@@ -2,10 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/canvas/Layout.h"
+#include "engine/canvas/Screen.h"
 #include "game/core/UserSegmentManager.h"
 #include "game/data/tables/TableStarGift.h"
 #include "game/map/StarGiftManager.h"
 #include "game/map/UIStarGiftBox.h"
+#include "game/ui/UIConstants.h"
 #include "tests/game/level_screens/InLevel.h"
 #include "tests/game/ui/OnMap.h"
 
@@ -141,4 +143,23 @@ TEST(MapScreen, CountsTheDaysOnWhichSomebodyPlays) {
     });
     *play.settings.startTime += 86'400'000;
   }
+}
+
+TEST(MapScreen, ComesBackWholeAfterTheWindowChangedItsShape) {
+  OnMap([] {
+    auto place = [] {
+      Layout::Update();
+      return Driver::Find("UIMap/heartRoot")->WorldPosition();
+    };
+    Vec3 home = place();
+    PopupManager::Instance().OpenPopup(UIConstants::UISetting);
+    Driver::Wait(1);
+    Screen::SetSize(1024, 768);
+    Driver::Tap("UISetting/btnClose");
+    Driver::Wait(1);
+    Screen::SetSize(1280, 720);
+    Driver::Wait(0.1);
+    EXPECT_NEAR(place().x, home.x, 0.01);
+    EXPECT_NEAR(place().y, home.y, 0.01);
+  });
 }
