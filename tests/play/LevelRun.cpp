@@ -10,8 +10,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/DataUpgrade.h"
-#include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
@@ -35,27 +33,14 @@ static void Until(const char* what, double atMost, const std::function<bool()>& 
 
 static bool IsPlaying() { return GamePlayManager::Instance() && GamePlayManager::Instance()->inGame; }
 
-// The cheapest first, as far as the coins and gems won so far reach.
+// The game recommends each upgrade from the level on by which an ordinary player can pay for it.
 void LevelRun::BuyUpgrades(int restaurant, int level) {
-  const UnlockData& from = TableManager::Instance().tableGlobal->upgradeUnlock;
-  if (restaurant == from.restId && level < from.level) return;  // nothing is sold yet
-  double coins = 0;
-  for (const LevelData& before : GamePlayDataManager::Instance().allLevelData)
-    if (before.level < level) coins += before.target_coin_goal * 0.9;
-  int gems = level;
   const UpgradeConfig* config = UpgradeManager::GetUpgradeDatas(restaurant);
+  if (!config) return;
   DataUpgrade& owned = DataManager::Get().GetDataUpgrade(restaurant);
-  while (config) {
-    const UpgradeData* best = nullptr;
-    for (const UpgradeData& row : config->data)
-      if (row.unlockAt < level && row.level == owned.GetModel(row.id).level + 1 && row.costGem <= gems &&
-          (!best || row.costCoin < best->costCoin))
-        best = &row;
-    if (!best || best->costCoin > coins) return;
-    coins -= best->costCoin;
-    gems -= best->costGem;
-    owned.SaveModel({.id = best->id, .level = best->level, .claim_dv = 1});
-  }
+  for (const UpgradeData& row : config->data)
+    if (row.recommend <= level && row.level > owned.GetModel(row.id).level)
+      owned.SaveModel({.id = row.id, .level = row.level, .claim_dv = 1});
 }
 
 void LevelRun::Install(int restaurant) {
@@ -122,7 +107,7 @@ static void Count(const LevelData& level, const GamePlay::LevelDataCount& count,
   }
 }
 
-LevelResult LevelRun::Play(bool idle, const std::function<void()>& eachFrame) {
+LevelResult LevelRun::Play(bool idle, const std::function<void()>& eachFrame, double secondsPerTap) {
   auto& controller = *GamePlayManager::Instance();
   Robot robot;
   LevelResult result;
@@ -130,14 +115,14 @@ LevelResult LevelRun::Play(bool idle, const std::function<void()>& eachFrame) {
   auto isOver = [&] {
     return GamePlayManager::hasGameResult || controller.isPaused || HasServedAllStages(controller);
   };
-  double untilTap = kSecondsPerTap;
+  double untilTap = secondsPerTap;
   for (; !isOver() && result.seconds < 1200; result.seconds += Driver::kFrame) {
     App::Step(Driver::kFrame);
     if (eachFrame) eachFrame();
     untilTap -= Driver::kFrame;
     if (idle || untilTap > 0 || isOver()) continue;
     robot.Act();
-    untilTap = kSecondsPerTap;
+    untilTap = secondsPerTap;
   }
   result.won =
       HasServedAllStages(controller) ||

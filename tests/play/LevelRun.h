@@ -25,9 +25,11 @@ class LevelRun {
   // The same for an endless game, as far as a player has come who may first play one.
   static void StartEndless(int restaurant);
   // Taps like a middling player, or not at all, until the level is over.
-  static LevelResult Play(bool idle = false, const std::function<void()>& eachFrame = {});
+  static LevelResult Play(bool idle = false, const std::function<void()>& eachFrame = {},
+                          double secondsPerTap = kSecondsPerTap);
 
   static constexpr double kSecondsPerTap = 0.35;
+  static constexpr double kSlower = 0.3;  // at most, when a player is tired or distracted
   static constexpr int kLevelOfEndless = 23;
 
  private:

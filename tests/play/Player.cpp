@@ -1,6 +1,7 @@
 #include "tests/play/Player.h"
 
 #include "engine/app/Driver.h"
+#include "engine/data/Random.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
@@ -27,6 +28,9 @@ constexpr Step kSteps[] = {
     {"UIUpgradeClaim/btnClaim"},
     {"UIGiftBox/btnClaim"},
     {"UIMsgBox/btnYes"},
+    {"UIBoosterHelp/btnClose"},
+    {"UIBuyBoost/btnClose"},
+    {"UILoseHeart/btnNo"},
     {"UIGameWin/btnGreat"},
     {"UIGameWinReplay/btnGreat"},
     {"UICompletedHotel/btnLetGo"},
@@ -67,7 +71,9 @@ void Player::PlayTo(int restaurant, int level, const LevelReport& afterLevel) {
   while (DataManager::Get().GetHotelLevel(restaurant) < level) {
     Driver::Wait(0.1);
     if (IsCooking()) {
-      LevelResult result = LevelRun::Play();
+      // Nobody is equally quick each time.
+      double slower = LevelRun::kSlower * Random::Range(0, 101) / 100;
+      LevelResult result = LevelRun::Play(false, {}, LevelRun::kSecondsPerTap + slower);
       if (afterLevel) afterLevel(result);
       taps_.clear();
       tapsInVain = 0;

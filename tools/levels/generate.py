@@ -10,7 +10,8 @@ import pathlib
 OUT = pathlib.Path(__file__).resolve().parents[2] / "content" / "levels"
 REACHED = pathlib.Path(__file__).with_name("reached.json")
 
-# cost: of the first upgrades; last_stage: how hard an endless game becomes
+# cost: of the first upgrade, and how much more each next one costs; gems: beside it for the first and the last that
+# need some; sold_from: the level before which the shop opens; last_stage: how hard an endless game becomes
 # name: (unlocked at level, price of the dish's part, seconds to make, how many at once), each for upgrade levels 1 to 3
 RESTAURANTS = {
     1: dict(
@@ -43,8 +44,10 @@ RESTAURANTS = {
             "breakfast_bacon": ("toast", "egg", "bacon"),
             "donut": ("donut",),
         },
-        cost=60,
-        harder=0,
+        cost=(60, 30),
+        gems=(5, 15),
+        sold_from=5,
+        harder=2,
         last_stage=6.9,
     ),
     2: dict(
@@ -77,8 +80,10 @@ RESTAURANTS = {
             "gyoza": ("gyoza",),
             "mochi": ("mochi",),
         },
-        cost=100,
-        harder=0,
+        cost=(400, 35),
+        gems=(10, 30),
+        sold_from=1,
+        harder=3,
         last_stage=6.9,
     ),
     3: dict(
@@ -113,13 +118,15 @@ RESTAURANTS = {
             "gelato_mint": ("gelato", "cone"),
             "lasagne": ("lasagne",),
         },
-        cost=175,
+        cost=(700, 45),
+        gems=(15, 40),
+        sold_from=1,
         harder=1,  # who comes here has run two restaurants
         last_stage=5.9,  # every second dish wants an oven
     ),
 }
 
-MODES = ["gold", "smile", "dish", "food"]
+LAST_UPGRADE = 42  # about the level by which all are bought
 
 
 def delivery_of(unlock, level, is_machine):
@@ -135,32 +142,58 @@ def picture_of(number, name):
     return f"tray_{name}" if tray.exists() else name
 
 
+def is_machine(name, item):
+    return any(item[2]) or name in ("plate", "bowl", "board")
+
+
+def plan_of(spec):
+    """Each upgrade that is for sale, in the order in which the game recommends them: its price in coins and gems, and from
+    which level on an ordinary player has it. Each costs a little more than the one before, so prices never jump."""
+    first, step = spec["cost"]
+    few, many = spec["gems"]
+    for_sale = {(name, level): (item[0] + 8 * (level - 2), not is_machine(name, item))  # new things before better old ones
+                for name, item in spec["items"].items() for level in (2, 3)}
+    last = len(for_sale) - 1
+    plan = {}
+    for rank in range(last + 1):
+        # The savings are spent on arrival; what was bought last is still on its way in the first level.
+        by = spec["sold_from"] + (rank >= 3) if rank < 5 else round(LAST_UPGRADE * rank / last)
+        left = [upgrade for upgrade in for_sale if upgrade not in plan]
+        there = [upgrade for upgrade in left if spec["items"][upgrade[0]][0] <= by]
+        name, level = min(there or left, key=for_sale.get)
+        plan[name, level] = dict(coins=round((first + step * rank) / 5) * 5, gems=0 if level < 3 else round(few + (many - few) * rank / last),
+                                 by=max(by, spec["items"][name][0]))
+    return plan
+
+
 def upgrades(number, spec):
     rows = []
+    plan = plan_of(spec)
     cells = [0, 0]  # so many are on each tab: 0 ingredients, 1 machines
     for i, (name, (unlock, prices, times, counts)) in enumerate(spec["items"].items()):
-        tab = int(any(times) or name in ("plate", "bowl", "board"))
+        tab = int(is_machine(name, spec["items"][name]))
         row, col = divmod(cells[tab], 4)
         cells[tab] += 1
         for level in (1, 2, 3):
-            coins = 0 if level == 1 else round(spec["cost"] * (1 + unlock / 7) * (1 if level == 2 else 2.4) / 5) * 5
+            sale = plan.get((name, level), dict(coins=0, gems=0, by=unlock))
             wait = delivery_of(unlock, level, tab == 1)
             rows.append(dict(
-                id=i + 1, configName=name, img=f"{picture_of(number, name)}-{level}", level=level, unlockAt=unlock, recommend=level,
+                id=i + 1, configName=name, img=f"{picture_of(number, name)}-{level}", level=level, unlockAt=unlock, recommend=sale["by"],
                 productionTime=times[level - 1], foodPrice=prices[level - 1], quantity=counts[level - 1],
-                costCoin=coins, costGem=0 if level < 3 else 5, timeDelivery=wait, coinDelivery=0, gemDelivery=wait and 2 + wait // 150,
+                costCoin=sale["coins"], costGem=sale["gems"], timeDelivery=wait, coinDelivery=0, gemDelivery=wait and 2 + wait // 150,
                 tab=tab, row=row, col=col, iconWidth=160, iconHeight=160, iconPosY=22 if name == "plate" else 0, iconDetailWidth=220, iconDetailHeight=220))
     progress = [dict(id=i + 1, score=s, reward=[dict(type=1, number=g)]) for i, (s, g) in enumerate([(6, 5), (14, 10), (24, 15), (32, 25)])]
     return dict(exchangeRate=10, auto_upgrade=0, data=rows, data_progress=progress)
 
 
 def prices_at(spec, level):
-    """What each dish brings with the upgrades that a player has by then: about one bought for each level."""
-    bought = 2 if level > 14 else 1
+    """What each dish brings with the upgrades that a player has by then."""
+    plan = plan_of(spec)
+    has = lambda part: max(bought for bought in (1, 2, 3) if bought == 1 or plan[part, bought]["by"] <= level)
     found = {}
     for dish, parts in spec["dishes"].items():
         if all(spec["items"][part][0] <= level for part in parts):
-            found[dish] = sum(spec["items"][part][1][bought - 1] for part in parts)
+            found[dish] = sum(spec["items"][part][1][has(part) - 1] for part in parts)
     return found
 
 
@@ -171,11 +204,15 @@ def hard_of(level):
 
 def spare_of(level):
     """By how much a middling player passes the goal: ever less, least in each tenth level, more in the one after."""
-    spare = 0.23 - 0.0008 * level
-    if level % 5 == 0:
+    spare = 0.23 if level < 6 else 0.195 - 0.0005 * level
+    if level % 10 == 0:
+        spare -= 0.04
+    elif level % 5 == 0:
         spare -= 0.02
     elif level % 5 == 1:
         spare += 0.02
+    if level % 8 == 4 and level > 5:  # by the clock, luck weighs more
+        spare += 0.08
     if level in BANS:  # what is forbidden costs dishes too
         spare += 0.05
     return spare
@@ -202,20 +239,22 @@ def make_level(spec, level, reached=None):
     prices = prices_at(spec, level)
     customers = 7 + level * 7 // 20
     size = 1.2 if level < 4 else 1.5 if level < 12 else 1.8
-    hard = min(8, hard_of(level) + spec["harder"])
+    hard = min(8, hard_of(level) + (spec["harder"] if level > 5 else 0))  # the first ones only show the kitchen
     if level % 10 == 0:
         hard = min(8, hard + 1)
     if BANS.get(level) == "no_cus_leave":
-        hard = max(1, hard - 2)  # one impatient customer ends it
+        hard = max(1, min(3, hard - 3))  # one impatient customer ends it
     mode = 0 if level < 4 else [0, 1, 0, 2, 0, 3][level % 6]
+    if level % 8 == 4:
+        hard = max(1, hard - 1)  # customers keep coming while the clock runs, and quick hands are paid twice
     if mode == 1:
-        hard = min(hard, 6)  # smiles fade sooner than customers leave
-    if mode == 3 and level in BANS:
-        hard = max(1, hard - 1)  # many of one dish already keep a single station busy
+        hard = min(hard, 5)  # smiles fade sooner than customers leave
+    if mode == 3:
+        hard = max(1, hard - (2 if level % 12 == 11 else 1))  # many of one dish, or of two, already keep their stations busy
     row = dict(level=level, mode_type="", hard_level=hard, delay_start_game=1.0 if level > 1 else 0.6, num_cus=customers,
                target_coin_goal=coins_for(customers, hard, prices), mode=mode,
                time_limit=int(customers * SECONDS_BETWEEN[hard] + 40 - level * 0.2))
-    if level % 8 == 4:  # customers keep coming while the clock runs
+    if level % 8 == 4:
         row["hide_cus"] = 1
         row["time_limit"] = 60 + level * 3 // 4
         row["target_coin_goal"] = coins_for(row["time_limit"] / SECONDS_BETWEEN[hard], hard, prices)

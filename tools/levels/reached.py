@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Gathers what the robot reached, one file for each restaurant ("scores-2"), into reached.json: for each level what lies
-between a poor and a middling one of nine plays, so that a little bad luck loses none."""
+"""Gathers what the robot reached, one file for each restaurant ("scores-2"), into reached.json: for each level what the
+middling ones of nine plays reached, with quick hands and slower ones."""
 import json
 import pathlib
 import sys
@@ -12,6 +12,6 @@ for file in sys.argv[1:]:
     plays = {}
     for level, *scores in rows:
         plays.setdefault(int(level), []).append([int(score) for score in scores])
-    restaurants[file.rsplit("-", 1)[-1]] = {str(level): [sum(sorted(column)[2:5]) / 3 for column in zip(*plays[level])] for level in sorted(plays)}
+    restaurants[file.rsplit("-", 1)[-1]] = {str(level): [sum(sorted(column)[3:6]) / 3 for column in zip(*plays[level])] for level in sorted(plays)}
 lines = ",\n".join(f' "{number}": {json.dumps(scores)}' for number, scores in sorted(restaurants.items()))
 REACHED.write_text("{\n" + lines + "\n}\n")

@@ -27,6 +27,7 @@ using GamePlay::GamePlayManager;
 namespace {
 
 constexpr double kLeastSpare = 0.05, kMostSpare = 0.40;
+constexpr int kScores = 9;  // plays by which a goal is set
 
 AppSettings FreshStart(uint64_t seed) {
   AppSettings settings;
@@ -50,10 +51,10 @@ bool PlayRoad(int restaurant, int level, const char* server) {
   bool arrived = true;
   try {
     Player().PlayTo(restaurant, level, [](const LevelResult& result) {
-      fmt::print("{:>2} {:>3}  {:<5}{:>5.0f} %{:>7} coins{:>6} gems{:>3} lives\n", GamePlayManager::currentRes,
-                 GamePlayManager::currentLevel, result.won ? "won" : "lost", result.spare * 100,
-                 CurrencyManager::GetCoin(GamePlayManager::currentRegion), CurrencyManager::GetGem(),
-                 HeartManager::GetHeart());
+      fmt::print("{:>2} {:>3}  {:<5}{:>5.0f} %{:>7} coins{:>6} gems{:>3} lives\n",
+                 GamePlayManager::currentRes, GamePlayManager::currentLevel, result.won ? "won" : "lost",
+                 result.spare * 100, CurrencyManager::GetCoin(GamePlayManager::currentRegion),
+                 CurrencyManager::GetGem(), HeartManager::GetHeart());
       std::fflush(stdout);
     });
   } catch (const std::exception& error) {
@@ -73,7 +74,10 @@ bool PlayLevel(int restaurant, int level, const std::string& way, int luck) {
     LevelRun::StartEndless(restaurant);
   else
     LevelRun::Start(restaurant, level);
-  LevelResult result = LevelRun::Play(idle);
+  // Goals suit slower hands too.
+  double secondsPerTap =
+      LevelRun::kSecondsPerTap + (way == "scores" ? LevelRun::kSlower / 2 * (luck - 1) / (kScores - 1) : 0);
+  LevelResult result = LevelRun::Play(idle, {}, secondsPerTap);
   Remove(settings);
   if (way == "scores") {
     fmt::print("{} {} {}\n", level, result.score, result.score2);
@@ -125,8 +129,8 @@ int main(int count, char** arguments) {
     if (::wait(&status) > 0) failed += !(WIFEXITED(status) && WEXITSTATUS(status) == 0);
     --running;
   };
-  // Goals are set by a rather poor one of nine plays, with other luck than they are tested with.
-  int rounds = way == "scores" ? 9 : 1;
+  // Goals are set by other luck than they are tested with.
+  int rounds = way == "scores" ? kScores : 1;
   for (int play = 0; play < (to - from + 1) * rounds; ++play) {
     int level = from + play / rounds, luck = way == "scores" ? 1 + play % rounds : 0;
     if (running == jobs) wait();

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableLevels.h"
 #include "game/data/tables/TableManager.h"
 #include "game/level_screens/LevelResult.h"
@@ -110,7 +111,7 @@ TEST(LevelEnd, MoreTimeIsPaidOnceAndOnlyWithEnoughGems) {
   });
 }
 
-TEST(LevelEnd, RewardsFollowTheGoalAndALossPaysATenth) {
+TEST(LevelEnd, RewardsFollowTheGoalAndALossPaysAShare) {
   InLevel(8, [](GamePlayManager&) {
     GamePlayGeneralData rates = TableManager::Instance().tableGameplayData->GetData(1);
     GamePlay::LevelDataCount count;
@@ -129,6 +130,7 @@ TEST(LevelEnd, RewardsFollowTheGoalAndALossPaysATenth) {
     EXPECT_EQ(LevelResult::CountReward(dishes, count).total, 4 * rates.coin_add_dish + 25);
     EXPECT_EQ(LevelResult::CountReward(smiles, count).total, 3 * rates.coin_add_smile + 25);
     EXPECT_EQ(LevelResult::CountReward(none, count).total, 0);
+    TableManager::Instance().tableGlobal->percentCoinAddGameLose = 10;
     EXPECT_EQ(LevelResult::CountConsolation(coins, count), 16);
     count.gold = 154;
     EXPECT_EQ(LevelResult::CountConsolation(coins, count), 15);

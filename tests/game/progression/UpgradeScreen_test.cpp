@@ -112,7 +112,8 @@ TEST(UpgradeScreen, MissingCoinsArePaidInGemsIfThePlayerAgrees) {
     Driver::Wait(0.5);
     Driver::Tap("UIUpgrade/btnUpgrade");
     Driver::Wait(1);
-    EXPECT_EQ(Driver::TextOf("UIUpgradeConvert/txtCoinYouNeed"), "30");
+    int missing = Row(kPatty, 2).costCoin - 40;
+    EXPECT_EQ(Driver::TextOf("UIUpgradeConvert/txtCoinYouNeed"), std::to_string(missing));
     Driver::Tap("UIUpgradeConvert/btnClose");
     Driver::Wait(1);
     EXPECT_EQ(Saved(kPatty).level, 1);
@@ -122,7 +123,7 @@ TEST(UpgradeScreen, MissingCoinsArePaidInGemsIfThePlayerAgrees) {
     EXPECT_EQ(Saved(kPatty).level, 2);
     EXPECT_EQ(InKitchen("patty"), 2) << "there at once";
     EXPECT_EQ(CurrencyManager::GetCoin(1), 0);
-    EXPECT_EQ(CurrencyManager::GetGem(), 47);
+    EXPECT_EQ(CurrencyManager::GetGem(), 50 - (missing + 9) / 10) << "ten coins for a gem";
   });
 }
 
