@@ -92,14 +92,13 @@ void PopupManager::LoadAssetBundle(const std::string& name, Action<Node*> onLoad
   AssetbundleLoader::Instance().LoadBundleUI(name, WithCopy(this, std::move(onLoaded)));
 }
 
-static void CloseIn(std::map<std::string, Ref<UIPopup>>& pool, const std::string& key, UIPopup* otherwise) {
+static void CloseIn(std::map<std::string, Ref<UIPopup>>& pool, const std::string& key, UIPopup* popup) {
   auto found = pool.find(key);
-  if (found == pool.end()) {
-    if (otherwise) World::Destroy(&otherwise->node());
-    return;
-  }
-  if (found->second) World::Destroy(&found->second->node());
-  pool.erase(found);
+  // One that closes itself leaves a newer one of the same name alone.
+  bool isNamed = found != pool.end() && (!popup || !found->second || found->second.Get() == popup);
+  if (!popup && isNamed) popup = found->second.Get();
+  if (popup) World::Destroy(&popup->node());
+  if (isNamed) pool.erase(found);
 }
 
 void PopupManager::ClosePopups(const std::string& popupName, UIPopup* uiPopup,

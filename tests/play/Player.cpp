@@ -31,6 +31,7 @@ constexpr Step kSteps[] = {
     {"UIBoosterHelp/btnClose"},
     {"UIBuyBoost/btnClose"},
     {"UILoseHeart/btnNo"},
+    {"UIGamePause/btnCloseHelp"},
     {"UIGameWin/btnGreat"},
     {"UIGameWinReplay/btnGreat"},
     {"UICompletedHotel/btnLetGo"},

@@ -63,6 +63,21 @@ TEST(Popup, SuffixesKeepTwoOfAKindApart) {
   });
 }
 
+TEST(Popup, AnOlderOneOfTheSameNameClosesItselfAndNotTheNewer) {
+  OnMap([] {
+    Ref<UIPopup> older(Open(UIConstants::UISetting));
+    Driver::Wait(1);
+    older->OnClickBtnClose();
+    Open(UIConstants::UISetting);
+    Driver::Wait(1);
+    EXPECT_FALSE(older) << "would cover the screen unseen";
+    Driver::Tap("UISetting/btnClose");
+    Driver::Wait(1);
+    EXPECT_TRUE(PopupManager::Instance().IsNoActivePopup());
+    EXPECT_FALSE(Driver::IsShown("UISetting"));
+  });
+}
+
 TEST(MessageBox, EveryWayOutRunsItsOwnAction) {
   struct Case {
     const char* what;
