@@ -20,6 +20,9 @@ void Screen::SetSize(int newWidth, int newHeight) {
   safeArea = {0, 0, static_cast<float>(width), static_cast<float>(height)};
   for (Canvas* canvas : World::FindComponents<Canvas>()) canvas->FitScreen();
   World::changed = true;
+  if (onResize.IsEmpty()) return;
+  Layout::Update();
+  onResize();
 }
 
 // Halfway between fitting the reference's width and fitting its height.

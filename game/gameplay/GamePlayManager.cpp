@@ -50,11 +50,13 @@ void Open(const char* popup) { PopupManager::Instance().OpenPopup(popup); }
 
 void GamePlayManager::OnCreate() {
   SingletonOnce::OnCreate();
+  Screen::onResize.Add({this, &GamePlayManager::FitScreen});
   if (!rootGamePlay) rootGamePlay = &node();
 }
 
 void GamePlayManager::OnDestroy() {
   KillSpawning();
+  Screen::onResize.Remove({this, &GamePlayManager::FitScreen});
   SingletonOnce::OnDestroy();
 }
 
@@ -89,12 +91,17 @@ void GamePlayManager::ShowTemplate() {
   auto source = ResourceManager::Instance().LoadFileGameplay();
   if (!source) return;
   objGamePlay = World::Instantiate(*source, nullptr);
-  float scale = LevelScreenScaler::Instance() ? LevelScreenScaler::Instance()->GetScaleSize() : 1;
-  // A wider screen shows more of the room: enlarged, the kitchen's lowest row would be out of reach.
-  objGamePlay->SetScale(std::min(scale, 1.f));
+  FitScreen();
   objGamePlay->SetParent(rootGamePlay.Get());
   objGamePlay->SetLocalPosition({});
   objGamePlay->SetActive(true);
+}
+
+void GamePlayManager::FitScreen() {
+  if (!objGamePlay) return;
+  float scale = LevelScreenScaler::Instance() ? LevelScreenScaler::Instance()->GetScaleSize() : 1;
+  // A wider screen shows more of the room: enlarged, the kitchen's lowest row would be out of reach.
+  objGamePlay->SetScale(std::min(scale, 1.f));
 }
 
 void GamePlayManager::AllowActiveSceneDelay() { StartRoutine(WaitToCreatCus()); }

@@ -111,6 +111,7 @@ class GamePlayManager : public SingletonOnce<GamePlayManager> {
   void BeginPlay();
   void TakeLevel(const LevelData& level);
   void ShowTemplate();
+  void FitScreen();
   void Forbidden(int isForbidden, const char* log, GamePreviousState reason);
   void Pause();
   void KillSpawning();

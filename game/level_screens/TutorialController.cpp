@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/canvas/Screen.h"
 #include "engine/data/Log.h"
 #include "game/core/GameAnalytics.h"
 #include "game/data/DataManager.h"
@@ -19,6 +20,16 @@ namespace GamePlay {
 
 TutorialController::TutorialController() = default;
 TutorialController::~TutorialController() = default;
+
+void TutorialController::OnEnable() {
+  Screen::onResize.Add({this, &TutorialController::OnResize});
+  CheckTutorialByLevel();
+}
+void TutorialController::OnDisable() { Screen::onResize.Remove({this, &TutorialController::OnResize}); }
+
+void TutorialController::OnResize() {
+  if (currentModel && UIFocusHelper::Instance().IsActiveFocus()) SetUpFocus(*currentModel);
+}
 
 static std::string SavedKey() {
   return "gp_" + std::to_string(GamePlayManager::currentRes) + "_" +

@@ -34,7 +34,8 @@ class TutorialController : public SingletonOnce<TutorialController> {
 
   TutorialController();
   ~TutorialController() override;
-  void OnEnable() override { CheckTutorialByLevel(); }
+  void OnEnable() override;
+  void OnDisable() override;
 
   void CheckTutorialByLevel();
   void OnSetUpLevelEvent();
@@ -81,6 +82,7 @@ class TutorialController : public SingletonOnce<TutorialController> {
   void SetHolds(const TutModel& model);
   void SetUpCustomers(const TutModel& model);
   void SetUpFocus(const TutModel& model);
+  void OnResize();
   Action<> TapOn(FocusData& focus, bool isLast);
   static void Act(const FocusData& focus);
   void HideAll();

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/Driver.h"
+#include "engine/canvas/Screen.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/DataTutorial.h"
@@ -92,6 +93,16 @@ TEST(Tutorial, FollowingTheHandServesTheFirstGuest) {
   play.Run([] {
     ASSERT_TRUE(WaitFor(IsLevelOpen, 60));
     EXPECT_FALSE(TutorialController::hasTut);
+  });
+}
+
+TEST(Tutorial, TheHandStaysOnItsThingWhenTheWindowChanges) {
+  Play play;
+  play.Run([] {
+    ASSERT_TRUE(WaitFor([] { return IsLevelOpen() && HandPoints(); }, 60));
+    Screen::SetSize(1024, 768);
+    EXPECT_TRUE(FollowTheHand());
+    EXPECT_EQ(LessonDone(1), 1);
   });
 }
 
