@@ -1,7 +1,8 @@
 // Lets the robot play levels, each in a process of its own, and prints a table:
-//   robot [RESTAURANT] [FROM] [TO] [idle | scores | endless]
+//   robot [RESTAURANT] [FROM] [TO] [idle | scores | endless | careless]
 // "idle" taps nothing, and must lose; "scores" prints only what was reached, for the balance of the goals;
-// "endless" plays endless games with varying luck, and must come through all their stages.
+// "endless" plays endless games with varying luck, and must come through all their stages; "careless" taps anything for
+// some minutes, before each of these levels, while the window changes its shape, and must still get on afterwards.
 //   robot road [RESTAURANT] [LEVEL] [SERVER]
 // plays the whole game from the first launch on, with what it earns.
 
@@ -15,10 +16,18 @@
 #include <string>
 #include <thread>
 
+#include "engine/app/Driver.h"
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Screen.h"
+#include "engine/data/Random.h"
+#include "engine/object/World.h"
 #include "game/Game.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/DataManager.h"
 #include "game/data/HeartManager.h"
+#include "game/data/tables/RestDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/level_screens/TutorialController.h"
 #include "tests/play/LevelRun.h"
 #include "tests/play/Player.h"
 
@@ -65,11 +74,52 @@ bool PlayRoad(int restaurant, int level, const char* server) {
   return arrived;
 }
 
+void TapAnything() {
+  auto buttons = World::FindComponents<Button>();
+  Vec2 place{Random::Range(-960.f, 960.f), Random::Range(-540.f, 540.f)};
+  if (Random::Range(0, 20) == 0) {
+    Driver::Drag(place, {Random::Range(-960.f, 960.f), Random::Range(-540.f, 540.f)});
+  } else if (buttons.empty() || Random::Range(0, 2) == 0) {
+    Driver::Press(place);
+  } else {
+    try {
+      Driver::Tap(buttons[static_cast<size_t>(Random::Range(0, static_cast<int>(buttons.size())))]->node().Path());
+    } catch (const DriverError&) {  // covered or disabled
+    }
+  }
+}
+
+bool PlayCarelessly(int restaurant, int level) {
+  static constexpr std::pair<int, int> kWindows[] = {{1280, 720}, {844, 390}, {1024, 768}};
+  GamePlay::TutorialController::isOff = true;  // whoever plays on afterwards cooks without lessons
+  LevelRun::Start(restaurant, level);
+  CurrencyManager::AddCoin(GamePlayManager::currentRegion, Random::Range(0, 3000));
+  for (int tap = 0; tap < 600; ++tap) {
+    Driver::Wait(Random::Range(0, 4) == 0 ? Random::Range(0.f, 3.f) : Random::Range(0.05f, 0.4f));
+    if (Random::Range(0, 20) == 0) {
+      auto [width, height] = kWindows[Random::Range(0, 3)];
+      Screen::SetSize(width, height);
+    }
+    TapAnything();
+  }
+  Screen::SetSize(1280, 720);
+  int here = GamePlayManager::currentRes, won = DataManager::Get().GetHotelLevel(here);
+  int goal = std::min(won + 2, RestDataManager::GetTotalLevel(here));
+  Player().PlayTo(here, goal);
+  fmt::print("{:>2} {:>3}  went on to level {}\n", restaurant, level, goal);
+  return true;
+}
+
 // True if all is as it should be.
 bool PlayLevel(int restaurant, int level, const std::string& way, int luck) {
   bool idle = way == "idle";
   AppSettings settings = FreshStart(static_cast<uint64_t>(level + 1000 * luck));
   Game::Open(settings);
+  if (way == "careless") {
+    bool good = PlayCarelessly(restaurant, level);
+    Remove(settings);
+    return good;
+  }
   if (way == "endless")
     LevelRun::StartEndless(restaurant);
   else
@@ -111,7 +161,7 @@ bool PlayLevel(int restaurant, int level, const std::string& way, int luck) {
 
 int main(int count, char** arguments) {
   std::string way = count > 1 ? arguments[count - 1] : "";
-  if (way == "idle" || way == "scores" || way == "endless")
+  if (way == "idle" || way == "scores" || way == "endless" || way == "careless")
     --count;
   else
     way.clear();
