@@ -20,6 +20,7 @@
 #include "game/progression/DecorateManager.h"
 #include "game/progression/UpgradeController.h"
 #include "game/social/SocialManager.h"
+#include "game/ui/PopupManager.h"
 #include "game/ui/UIConstants.h"
 
 using Decorate::DecorateManager;
@@ -49,6 +50,7 @@ void MapController::OnStart() {
 
 Routine MapController::Arrive() {
   co_await Seconds(0.1);
+  while (PopupManager::Instance().IsActivePopup(UIConstants::UILoading)) co_await Seconds(0.1);
   CanAutoPopupList();
 }
 
