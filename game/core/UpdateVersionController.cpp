@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "game/core/GameAnalytics.h"
+#include "game/core/I18nExtension.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableUpdateVersion.h"
 
@@ -13,8 +14,8 @@ static bool IsForced() { return Data().is_force == 1; }
 void UpdateVersionController::OnEnable() {
   btnLater->node().SetActive(!IsForced());
   if (btnClose) btnClose->node().SetActive(!IsForced());
-  txtTitle->SetText(Data().title);
-  txtContent->SetText(Data().content);
+  txtTitle->SetText(I18nExtension::GetTextI18n(Data().title));
+  txtContent->SetText(I18nExtension::GetTextI18n(Data().content));
   btnUpdate->RemoveAllListeners();
   btnUpdate->AddListener({this, &UpdateVersionController::OnClickUpdate});
   btnLater->RemoveAllListeners();
