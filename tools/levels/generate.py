@@ -146,32 +146,32 @@ def is_machine(name, item):
     return any(item[2]) or name in ("plate", "bowl", "board")
 
 
-def plan_of(spec):
+def plan_of(kitchen):
     """Each upgrade that is for sale, in the order in which the game recommends them: its price in coins and gems, and from
     which level on an ordinary player has it. Each costs a little more than the one before, so prices never jump."""
-    first, step = spec["cost"]
-    few, many = spec["gems"]
+    first, step = kitchen["cost"]
+    few, many = kitchen["gems"]
     for_sale = {(name, level): (item[0] + 8 * (level - 2), not is_machine(name, item))  # new things before better old ones
-                for name, item in spec["items"].items() for level in (2, 3)}
+                for name, item in kitchen["items"].items() for level in (2, 3)}
     last = len(for_sale) - 1
     plan = {}
     for rank in range(last + 1):
         # The savings are spent on arrival; what was bought last is still on its way in the first level.
-        by = spec["sold_from"] + (rank >= 3) if rank < 5 else round(LAST_UPGRADE * rank / last)
+        by = kitchen["sold_from"] + (rank >= 3) if rank < 5 else round(LAST_UPGRADE * rank / last)
         left = [upgrade for upgrade in for_sale if upgrade not in plan]
-        there = [upgrade for upgrade in left if spec["items"][upgrade[0]][0] <= by]
+        there = [upgrade for upgrade in left if kitchen["items"][upgrade[0]][0] <= by]
         name, level = min(there or left, key=for_sale.get)
         plan[name, level] = dict(coins=round((first + step * rank) / 5) * 5, gems=0 if level < 3 else round(few + (many - few) * rank / last),
-                                 by=max(by, spec["items"][name][0]))
+                                 by=max(by, kitchen["items"][name][0]))
     return plan
 
 
-def upgrades(number, spec):
+def upgrades(number, kitchen):
     rows = []
-    plan = plan_of(spec)
+    plan = plan_of(kitchen)
     cells = [0, 0]  # so many are on each tab: 0 ingredients, 1 machines
-    for i, (name, (unlock, prices, times, counts)) in enumerate(spec["items"].items()):
-        tab = int(is_machine(name, spec["items"][name]))
+    for i, (name, (unlock, prices, times, counts)) in enumerate(kitchen["items"].items()):
+        tab = int(is_machine(name, kitchen["items"][name]))
         row, col = divmod(cells[tab], 4)
         cells[tab] += 1
         for level in (1, 2, 3):
@@ -186,14 +186,14 @@ def upgrades(number, spec):
     return dict(exchangeRate=10, auto_upgrade=0, data=rows, data_progress=progress)
 
 
-def prices_at(spec, level):
+def prices_at(kitchen, level):
     """What each dish brings with the upgrades that a player has by then."""
-    plan = plan_of(spec)
+    plan = plan_of(kitchen)
     has = lambda part: max(bought for bought in (1, 2, 3) if bought == 1 or plan[part, bought]["by"] <= level)
     found = {}
-    for dish, parts in spec["dishes"].items():
-        if all(spec["items"][part][0] <= level for part in parts):
-            found[dish] = sum(spec["items"][part][1][has(part) - 1] for part in parts)
+    for dish, parts in kitchen["dishes"].items():
+        if all(kitchen["items"][part][0] <= level for part in parts):
+            found[dish] = sum(kitchen["items"][part][1][has(part) - 1] for part in parts)
     return found
 
 
@@ -235,11 +235,11 @@ def coins_for(orders, hard, prices):
     return round(dishes * sum(price * price for price in prices.values()) / sum(prices.values()))
 
 
-def make_level(spec, level, reached=None):
-    prices = prices_at(spec, level)
+def make_level(kitchen, level, reached=None):
+    prices = prices_at(kitchen, level)
     customers = 7 + level * 7 // 20
     size = 1.2 if level < 4 else 1.5 if level < 12 else 1.8
-    hard = min(8, hard_of(level) + (spec["harder"] if level > 5 else 0))  # the first ones only show the kitchen
+    hard = min(8, hard_of(level) + (kitchen["harder"] if level > 5 else 0))  # the first ones only show the kitchen
     if level % 10 == 0:
         hard = min(8, hard + 1)
     if BANS.get(level) == "no_cus_leave":
@@ -273,7 +273,7 @@ def make_level(spec, level, reached=None):
         row["min_dish"] = min(customers * 3, round(customers * size))
         row["dish"] = ask(first)
     else:
-        by_age = sorted(prices, key=lambda dish: max(spec["items"][part][0] for part in spec["dishes"][dish]))
+        by_age = sorted(prices, key=lambda dish: max(kitchen["items"][part][0] for part in kitchen["dishes"][dish]))
         row.update(food_1_type=[by_age[-1]], food_1_num=ask(first), min_food1=customers * 2 // 5 + 2)
         if level % 12 == 11:  # two dishes at once
             row.update(food_2_type=[by_age[0]], food_2_num=ask(second), min_food2=customers // 3 + 2)
@@ -292,19 +292,19 @@ ENDLESS_HARD = 10  # stage 1 of an endless game has difficulty 11, which is an e
 STAGES = 10
 
 
-def hard_of_stage(spec, stage):
-    return round(1.5 + (stage - 1) * (spec["last_stage"] - 1.5) / (STAGES - 1), 2)
+def hard_of_stage(kitchen, stage):
+    return round(1.5 + (stage - 1) * (kitchen["last_stage"] - 1.5) / (STAGES - 1), 2)
 
 
-def hard_rows(spec):
+def hard_rows(kitchen):
     return [hard_row(mode, hard, hard) for mode in range(4) for hard in range(1, 10)] + \
-           [hard_row(mode, ENDLESS_HARD + stage, hard_of_stage(spec, stage)) for mode in range(3) for stage in range(1, STAGES + 1)]
+           [hard_row(mode, ENDLESS_HARD + stage, hard_of_stage(kitchen, stage)) for mode in range(3) for stage in range(1, STAGES + 1)]
 
 
-def make_endless(spec, stage):
+def make_endless(kitchen, stage):
     """Every dish is on the menu from the first stage on; more customers come in each, ever faster."""
-    prices = {dish: sum(spec["items"][part][1][1] for part in parts) for dish, parts in spec["dishes"].items()}
-    customers, hard = 8 + stage, hard_of_stage(spec, stage)
+    prices = {dish: sum(kitchen["items"][part][1][1] for part in parts) for dish, parts in kitchen["dishes"].items()}
+    customers, hard = 8 + stage, hard_of_stage(kitchen, stage)
     return dict(level=stage, mode_type="", hard_level=ENDLESS_HARD + stage, delay_start_game=1.0, num_cus=customers,
                 target_coin_goal=coins_for(customers, hard, prices), mode=0, time_limit=0, gold=1)
 
@@ -317,10 +317,10 @@ def write(path, data):
 
 
 reached = json.loads(REACHED.read_text()) if REACHED.exists() else {}
-for number, spec in RESTAURANTS.items():
+for number, kitchen in RESTAURANTS.items():
     scores = reached.get(str(number), {})
     folder = OUT / f"Restaurant{number}"
-    write(folder / "UpgradeConfig.json", upgrades(number, spec))
-    write(folder / "DataFile.json", [make_level(spec, level, scores.get(str(level))) for level in range(1, 41)])
-    write(folder / "DataEndless.json", [make_endless(spec, stage) for stage in range(1, STAGES + 1)])
-    write(folder / "HardLevelConfig.json", hard_rows(spec))
+    write(folder / "UpgradeConfig.json", upgrades(number, kitchen))
+    write(folder / "DataFile.json", [make_level(kitchen, level, scores.get(str(level))) for level in range(1, 41)])
+    write(folder / "DataEndless.json", [make_endless(kitchen, stage) for stage in range(1, STAGES + 1)])
+    write(folder / "HardLevelConfig.json", hard_rows(kitchen))
