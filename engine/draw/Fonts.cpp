@@ -28,13 +28,22 @@ constexpr int kFontCount = 4;
 
 constexpr int kMeasured = 100;  // pixels; widths at all sizes follow from this one, so that a fit costs no new letters
 
+// Read once for all sizes: each font that is open would else keep the file open too.
+const std::string& FontFile(const std::string& path) {
+  static std::map<std::string, std::string> files;
+  auto [place, isNew] = files.try_emplace(path);
+  if (isNew) place->second = Files::Read(path).value_or("");
+  return place->second;
+}
+
 TTF_Font* OpenFont(int index, bool bold, int pixels) {
   static std::map<std::tuple<int, bool, int>, TTF_Font*> fonts;
   auto [place, isNew] = fonts.try_emplace({index, bold, pixels}, nullptr);
   if (isNew) {
     if (!TTF_WasInit()) TTF_Init();
     std::string path = folder + "/" + (bold ? kBold : kPlain)[index];
-    place->second = TTF_OpenFont(path.c_str(), pixels);
+    const std::string& bytes = FontFile(path);
+    place->second = TTF_OpenFontRW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, pixels);
     if (!place->second) {
       Log::Error("font is missing: " + path);
       return nullptr;

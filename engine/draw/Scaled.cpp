@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <set>
 #include <tuple>
 #include <utility>
 
@@ -11,17 +12,52 @@ namespace {
 constexpr size_t kMostPixels = 12'000'000;  // of all that is kept, about 48 MB
 size_t keptPixels = 0;
 
+struct Kept;
+std::set<Kept*>& All() {
+  static auto* all = new std::set<Kept*>;  // never destroyed: the last textures may go after everything else
+  return *all;
+}
+
 struct Kept {
   struct Part {
     std::shared_ptr<Scaled> scaled;
     Vec2 exact;  // as it was last asked for, and for which picture
     int picture = 0;
     bool isAtRest = false;
+
+    size_t Pixels() const { return scaled ? static_cast<size_t>(scaled->width) * static_cast<size_t>(scaled->height) : 0; }
   };
   std::map<std::tuple<float, float, float, float, int, int>, Part> parts;
-  size_t pixels = 0;
-  ~Kept() { keptPixels -= pixels; }
+  size_t tidyAt = 1000;
+
+  Kept() { All().insert(this); }
+  ~Kept() {
+    All().erase(this);
+    for (const auto& [key, part] : parts) keptPixels -= part.Pixels();
+  }
+  // Drops what was asked for neither for this picture nor for the last one, and fits the description.
+  template <class Match>
+  void Drop(int picture, const Match& match) {
+    std::erase_if(parts, [&](const auto& entry) {
+      const Part& part = entry.second;
+      if (part.picture >= picture - 1 || !match(part)) return false;
+      keptPixels -= part.Pixels();
+      return true;
+    });
+  }
+  // What grows or shrinks leaves a trace of each size it had.
+  void Tidy(int picture) {
+    if (parts.size() < tidyAt) return;
+    Drop(picture, [](const Part& part) { return !part.scaled; });
+    tidyAt = std::max<size_t>(1000, parts.size() * 2);
+  }
 };
+
+void MakeRoom(int picture) {
+  static int last = 0;
+  if (std::exchange(last, picture) == picture) return;  // once is enough for a picture
+  for (Kept* kept : All()) kept->Drop(picture, [](const Kept::Part&) { return true; });
+}
 
 // The four parts of a colour, worked on at once.
 using Four = float __attribute__((vector_size(16)));
@@ -121,20 +157,16 @@ std::shared_ptr<Scaled> Scaled::Find(const Texture& texture, Rect source, int wi
   if (!texture.inMemory) texture.inMemory = std::make_shared<Kept>();
   auto& kept = *static_cast<Kept*>(texture.inMemory.get());
   std::tuple key{source.x, source.y, source.w, source.h, width, height};
-  Kept::Part* part = &kept.parts[key];
-  if (part->scaled) return part->scaled;
+  kept.Tidy(picture);
+  Kept::Part& part = kept.parts[key];
+  bool isFirst = std::exchange(part.picture, picture) != picture;
+  if (part.scaled) return part.scaled;
   size_t pixels = static_cast<size_t>(width) * static_cast<size_t>(height);
-  if (std::exchange(part->picture, picture) != picture) part->isAtRest = (std::exchange(part->exact, exact) - exact).Length() < 1e-3f;
-  comesLater = !part->isAtRest;
+  if (isFirst) part.isAtRest = (std::exchange(part.exact, exact) - exact).Length() < 1e-3f;
+  comesLater = !part.isAtRest;
   if (comesLater) return nullptr;
-  if (keptPixels + pixels > kMostPixels) {
-    // Begins anew with what is drawn now.
-    keptPixels -= std::exchange(kept.pixels, 0);
-    kept.parts.clear();
-    if (keptPixels + pixels > kMostPixels) return nullptr;
-    part = &kept.parts[key];
-  }
-  kept.pixels += pixels;
+  if (keptPixels + pixels > kMostPixels) MakeRoom(picture);
+  if (keptPixels + pixels > kMostPixels) return nullptr;
   keptPixels += pixels;
-  return part->scaled = std::make_shared<Scaled>(Scaled{width, height, source, std::make_unique_for_overwrite<uint32_t[]>(pixels), std::vector<Row>(static_cast<size_t>(height))});
+  return part.scaled = std::make_shared<Scaled>(Scaled{width, height, source, std::make_unique_for_overwrite<uint32_t[]>(pixels), std::vector<Row>(static_cast<size_t>(height))});
 }

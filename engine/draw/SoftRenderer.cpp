@@ -126,9 +126,18 @@ void SoftRenderer::MakeSome(const std::shared_ptr<Scaled>& scaled, const Texture
   }
 }
 
+// A part reckoned in fractions may reach a hair over the edge, where there is no next pixel.
+static Rect Inside(Rect part, const Texture* texture) {
+  if (!texture) return part;
+  part.w = std::min(part.w, static_cast<float>(texture->width()) - part.x);
+  part.h = std::min(part.h, static_cast<float>(texture->height()) - part.y);
+  return part;
+}
+
 void SoftRenderer::Prepare(const DrawQuad& quad) {
   Matrix m = quad.place;
-  Job job{{}, PackColor(quad.color), quad.additive, quad.sweep, nullptr, nullptr, quad.texture, quad.source, 0, 0, false, {}};
+  Rect source = Inside(quad.source, quad.texture.get());
+  Job job{{}, PackColor(quad.color), quad.additive, quad.sweep, nullptr, nullptr, quad.texture, source, 0, 0, false, {}};
   bool isUpright = std::abs(m.b) < 1e-3f && std::abs(m.c) < 1e-3f && m.a > 0 && m.d > 0;
   if (isUpright) {
     // Edges lie on whole pixels, so that neighbours meet without a seam.
@@ -143,7 +152,7 @@ void SoftRenderer::Prepare(const DrawQuad& quad) {
     // What lies mostly outside of the screen is not worth keeping whole.
     if (quad.texture && !quad.additive && quad.sweep >= 1 && right - left <= 2 * width_ && bottom - top <= 2 * height_) {
       bool comesLater = false;
-      std::shared_ptr<Scaled> scaled = Scaled::Find(*quad.texture, quad.source, right - left, bottom - top, {quad.place.a, quad.place.d}, picture_, comesLater);
+      std::shared_ptr<Scaled> scaled = Scaled::Find(*quad.texture, source, right - left, bottom - top, {quad.place.a, quad.place.d}, picture_, comesLater);
       if (scaled) {
         MakeSome(scaled, quad.texture);
         comesLater = scaled->made < scaled->height;
