@@ -60,11 +60,15 @@ std::shared_ptr<const Atlas> Atlas::Load(const std::string& path) {
 std::shared_ptr<const Atlas> Atlas::Read(const std::string& name, std::string_view index, PixelReader readPixels) {
   try {
     auto packed = FromJson<PackedAtlas>(index);
+    constexpr int kLongest = 16384;
+    if (packed.width < 0 || packed.height < 0 || std::max(packed.width, packed.height) > kLongest) throw JsonError("has no sound size");
     auto atlas = std::make_shared<Atlas>();
     size_t count = static_cast<size_t>(packed.width) * packed.height;
     auto texture = std::make_shared<const Texture>(packed.width, packed.height,
                                                    [=] { return readPixels(count); });
     for (PackedSprite& item : packed.sprites) {
+      if (item.x < 0 || item.y < 0 || item.w < 1 || item.h < 1 || item.w > packed.width - item.x || item.h > packed.height - item.y)
+        throw JsonError(item.name + " lies outside");
       item.border.resize(4);
       auto sprite = std::make_shared<Sprite>(Sprite{
           item.name, texture,
