@@ -25,7 +25,7 @@ struct HttpTransfer {
   std::FILE* file = nullptr;
   char errorText[CURL_ERROR_SIZE] = {};
 
-  std::string Beside() const { return request.saveTo + ".part"; }
+  std::string beside;  // where a file lies until it is whole
   ~HttpTransfer() { Release(); }
   void Release();
 };
@@ -116,7 +116,10 @@ std::string Begin(HttpTransfer& transfer) {
   if (!transfer.request.saveTo.empty()) {
     std::error_code error;
     std::filesystem::create_directories(std::filesystem::path(transfer.request.saveTo).parent_path(), error);
-    transfer.file = std::fopen(transfer.Beside().c_str(), "wb");
+    transfer.beside = transfer.request.saveTo + ".part";
+    auto isTaken = [&](const auto& other) { return other->isRunning && other->beside == transfer.beside; };
+    while (std::ranges::any_of(running, isTaken)) transfer.beside += "2";
+    transfer.file = std::fopen(transfer.beside.c_str(), "wb");
     if (!transfer.file) return "the file cannot be written";
   }
   if (!multi) {
@@ -135,10 +138,10 @@ void KeepFile(HttpTransfer& transfer) {
   if (reply.IsOk() && reply.size == 0) reply.error = "the answer is empty";
   std::error_code error;
   if (reply.IsOk()) {
-    std::filesystem::rename(transfer.Beside(), transfer.request.saveTo, error);
+    std::filesystem::rename(transfer.beside, transfer.request.saveTo, error);
     if (error) reply.error = "the file cannot be put in its place: " + error.message();
   }
-  if (!reply.IsOk()) std::filesystem::remove(transfer.Beside(), error);
+  if (!reply.IsOk()) std::filesystem::remove(transfer.beside, error);
 }
 
 void End(HttpTransfer& transfer, HttpEnd end, const std::string& error) {
@@ -193,7 +196,7 @@ void HttpTransfer::Release() {
   curl_slist_free_all(std::exchange(headers, nullptr));
   if (file) {
     std::fclose(std::exchange(file, nullptr));
-    std::remove(Beside().c_str());
+    std::remove(beside.c_str());
   }
 }
 

@@ -65,6 +65,22 @@ TEST(Http, EndsOfADownload) {
   }
 }
 
+TEST(Http, TwoDownloadsToOnePlaceDoNotMixTheirBytes) {
+  EngineTest engine;
+  GameServer server;
+  Http::SetServer(server.url());
+  server.SetFile("first", std::string(6 << 20, '1'));
+  server.SetFile("second", std::string(3 << 20, '2'));
+  std::string target = App::Settings().data + "/both";
+  HttpHandle first = Http::Send({.url = "files/first", .saveTo = target});
+  HttpHandle second = Http::Send({.url = "files/second", .saveTo = target});
+  EXPECT_TRUE(WaitFor(second).IsOk());
+  EXPECT_TRUE(WaitFor(first).IsOk());
+  std::string kept = Files::Read(target).value_or("");
+  ASSERT_FALSE(kept.empty());
+  EXPECT_TRUE(kept == std::string(kept[0] == '1' ? 6 << 20 : 3 << 20, kept[0]));
+}
+
 TEST(Http, ReportsProgressThenTheEnd) {
   EngineTest engine;
   GameServer server;
