@@ -139,9 +139,14 @@ void BundleGamePlayManager::CheckHasBundleAutoUpdate() {
   for (const ModelDownload& package : Packages()) {
     int installed = InstalledVersion(package);
     bool isThere = GamePlay::APIManager::IsRestReadLocal(package.rest_id) || installed >= 1;
-    if (isThere && installed < package.version) older.push_back(package);
+    if (isThere && installed < package.version && !IsDownloadingBundle(package.rest_id)) older.push_back(package);
   }
-  if (!older.empty()) DownloadData::Instance().DownloadFiles(std::move(older));
+  if (older.empty()) return;
+  for (const ModelDownload& package : older) AddToListBundleDownloading(package.rest_id);
+  auto end = [older] {
+    for (const ModelDownload& package : older) RemoveFromListBundleDownloading(package.rest_id);
+  };
+  DownloadData::Instance().DownloadFiles(older, end, {}, end);
 }
 
 void BundleGamePlayManager::StartDownloadListHotel() {

@@ -277,3 +277,24 @@ TEST(Restaurants, PackagesAreKeptUpToDate) {
     });
   }
 }
+
+TEST(Restaurants, APackageThatIsBeingUpdatedIsNotDownloadedBesides) {
+  Play play;
+  GameServer server;
+  play.settings.server = server.url();
+  server.SetFile(kPackage, SmallPackage(play));
+  play.RunEngine([&] {
+    ASSERT_TRUE(TableManager::Instance().Init());
+    DataManager::Get().download.SetInt("bundle_res3", 1);
+    BundleGamePlayManager::CheckHasBundleAutoUpdate();
+    BundleGamePlayManager::StartDownloadHotel(3);
+    EXPECT_TRUE(Reach([] { return Version() > 1; }));
+    EXPECT_EQ(Requests(server), 1);
+    EXPECT_FALSE(BundleGamePlayManager::IsDownloadingBundle(3));
+    server.SetFile(kPackage, "not a zip");
+    DataManager::Get().download.SetInt("bundle_res3", 1);
+    BundleGamePlayManager::CheckHasBundleAutoUpdate();
+    EXPECT_TRUE(BundleGamePlayManager::IsDownloadingBundle(3));
+    EXPECT_TRUE(Reach([] { return !BundleGamePlayManager::IsDownloadingBundle(3); }));
+  });
+}
