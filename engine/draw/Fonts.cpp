@@ -36,8 +36,9 @@ const std::string& FontFile(const std::string& path) {
   return place->second;
 }
 
+std::map<std::tuple<int, bool, int>, TTF_Font*> fonts;  // by place in the list, boldness and pixels
+
 TTF_Font* OpenFont(int index, bool bold, int pixels) {
-  static std::map<std::tuple<int, bool, int>, TTF_Font*> fonts;
   auto [place, isNew] = fonts.try_emplace({index, bold, pixels}, nullptr);
   if (isNew) {
     if (!TTF_WasInit()) TTF_Init();
@@ -56,6 +57,16 @@ TTF_Font* OpenFont(int index, bool bold, int pixels) {
     }
   }
   return place->second;
+}
+
+// Each size takes some hundred kilobytes, and a window that changes its shape asks for many.
+void CloseFontsIfMany() {
+  if (fonts.size() < 40) return;
+  std::erase_if(fonts, [](const auto& entry) {
+    bool isDone = std::get<2>(entry.first) != kMeasured;
+    if (isDone && entry.second) TTF_CloseFont(entry.second);
+    return isDone;
+  });
 }
 
 bool IsRightToLeft(int32_t letter) {
@@ -300,6 +311,7 @@ std::shared_ptr<const Fonts::Picture> Fonts::Draw(const TextLook& look, std::str
   // What no label holds any more is let go once there is much of it.
   if (pictures.size() > 500) std::erase_if(pictures, [](const auto& entry) { return entry.second.use_count() == 1; });
 
+  CloseFontsIfMany();
   Laid laid = Lay(look, text, static_cast<int>(std::ceil(width * zoom)), color, pixels);
   int outline = look.outline.a > 0 ? static_cast<int>(std::ceil(look.outlineWidth * zoom)) : 0;
   bool hasShadow = look.shadow.a > 0;
