@@ -1,7 +1,6 @@
 #include "engine/data/Bundle.h"
 
 #include <fcntl.h>
-#include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -31,15 +30,6 @@ struct OpenFile {
   }
   bool Read(void* to, size_t size, int64_t offset) const {
     return handle >= 0 && pread(handle, to, size, offset) == static_cast<ssize_t>(size);
-  }
-  // Mapped, so that only what is drawn of an atlas comes into memory.
-  HeldPixels Map(size_t count, int64_t offset) const {
-    int64_t inPage = offset % sysconf(_SC_PAGESIZE);
-    size_t bytes = count * sizeof(uint32_t) + static_cast<size_t>(inPage);
-    void* mapped = mmap(nullptr, bytes, PROT_READ, MAP_PRIVATE, handle, offset - inPage);
-    if (mapped == MAP_FAILED) return {};
-    auto* first = reinterpret_cast<const uint32_t*>(static_cast<const char*>(mapped) + inPage);
-    return {{first, count}, std::shared_ptr<const void>(mapped, [bytes](void* start) { munmap(start, bytes); })};
   }
 };
 
@@ -112,7 +102,7 @@ std::shared_ptr<const Atlas> Bundle::FindAtlas(std::string_view name) const {
   if (!index || !pixels) return nullptr;
   auto read = [file = content_->file, part = *pixels](size_t count) {
     bool isWhole = static_cast<int64_t>(count) * 4 == part.size && part.offset % 4 == 0;
-    HeldPixels held = isWhole ? file->Map(count, part.offset) : HeldPixels();
+    HeldPixels held = isWhole ? HeldPixels::Map(file->handle, count, part.offset) : HeldPixels();
     if (held.values.empty()) Log::Error("an atlas of a bundle is damaged");
     return held;
   };

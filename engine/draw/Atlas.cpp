@@ -2,7 +2,6 @@
 
 #include <SDL_image.h>
 #include <fcntl.h>
-#include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -29,7 +28,6 @@ struct PackedAtlas {
   FIELDS(PackedAtlas, width, height, sprites)
 };
 
-// Mapped, not read: only those parts of a large atlas that are drawn ever come into memory.
 HeldPixels MapPixels(const std::string& path, size_t count) {
   int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
   if (file < 0) {
@@ -39,11 +37,9 @@ HeldPixels MapPixels(const std::string& path, size_t count) {
   struct stat about {};
   size_t held = fstat(file, &about) == 0 ? std::min(count, static_cast<size_t>(about.st_size) / sizeof(uint32_t)) : 0;
   if (held < count) Log::Error("atlas is cut short: " + path);
-  size_t bytes = held * sizeof(uint32_t);
-  void* mapped = held ? mmap(nullptr, bytes, PROT_READ, MAP_PRIVATE, file, 0) : MAP_FAILED;
+  HeldPixels pixels = HeldPixels::Map(file, held);
   close(file);
-  if (mapped == MAP_FAILED) return {};
-  return {{static_cast<const uint32_t*>(mapped), held}, std::shared_ptr<const void>(mapped, [bytes](void* start) { munmap(start, bytes); })};
+  return pixels;
 }
 
 std::string folder;

@@ -1,11 +1,23 @@
 #include "engine/draw/Texture.h"
 
+#include <sys/mman.h>
+#include <unistd.h>
+
 #include <algorithm>
 
 HeldPixels::HeldPixels(std::vector<uint32_t> list) {
   auto kept = std::make_shared<const std::vector<uint32_t>>(std::move(list));
   values = *kept;
   holder = std::move(kept);
+}
+
+HeldPixels HeldPixels::Map(int file, size_t count, int64_t offset) {
+  int64_t inPage = offset % sysconf(_SC_PAGESIZE);
+  size_t bytes = count * sizeof(uint32_t) + static_cast<size_t>(inPage);
+  void* mapped = count ? mmap(nullptr, bytes, PROT_READ, MAP_PRIVATE, file, offset - inPage) : MAP_FAILED;
+  if (mapped == MAP_FAILED) return {};
+  auto* first = reinterpret_cast<const uint32_t*>(static_cast<const char*>(mapped) + inPage);
+  return {{first, count}, std::shared_ptr<const void>(mapped, [bytes](void* start) { munmap(start, bytes); })};
 }
 
 Texture::Texture(int width, int height, std::vector<uint32_t> pixels)
