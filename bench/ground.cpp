@@ -131,10 +131,11 @@ int main(int count, char** arguments) {
   settings.window = false;
   settings.content = "build/content";
   settings.data = "build/bench-save";
-  bool picturesAreFast = MeasureLevels() & MeasurePopups();  // in processes of their own, so before anything is open here
+  // In processes of their own, so before anything is open here.
+  bool levelsAreFast = MeasureLevels(), popupsAreFast = MeasurePopups();
   App::Open(settings);
   Keeper keeper;
   benchmark::RunSpecifiedBenchmarks(&keeper);
   App::Close();
-  return Compare(keeper.best) && picturesAreFast ? 0 : 1;
+  return Compare(keeper.best) && levelsAreFast && popupsAreFast ? 0 : 1;
 }
