@@ -81,6 +81,7 @@ void TutorialMapManager::StartTutorial(Action<> onFinish) {
 
 void TutorialMapManager::BeginStep() {
   if (!tutorialMapData) return;
+  next_.Kill();
   ++stepsBegun_;
   const auto& steps = tutorialMapData->steps;
   if (currentStepIdx >= static_cast<int>(steps.size())) return Finish();
@@ -110,7 +111,7 @@ void TutorialMapManager::PlanNext() {
 
 void TutorialMapManager::NextAfter(float seconds) {
   if (seconds <= 0) return BeginStep();
-  Tween::Delay(this, seconds, {this, &TutorialMapManager::BeginStep}).UseRealTime();
+  next_ = Tween::Delay(this, seconds, {this, &TutorialMapManager::BeginStep}).UseRealTime();
 }
 
 void TutorialMapManager::Track() const {
@@ -136,8 +137,10 @@ Action<> TutorialMapManager::Advance(Action<> (*find)(const std::string&), const
 }
 
 void TutorialMapManager::Finish() {
+  // The end may begin another lesson, with a callback of its own.
+  Action<> onFinish = std::exchange(onFinish_, {});
   EndTutorial();
-  std::exchange(onFinish_, {})();
+  onFinish();
 }
 
 void TutorialMapManager::EndTutorial() {
@@ -156,6 +159,7 @@ void TutorialMapManager::ResetAll() {
   UIFocusHelper::Instance().HideForcus();
   TutorialManager::Instance().HideBubble({}, false);
   watch_.Kill();
+  next_.Kill();
   tutorialMapData = nullptr;
   currentStep = nullptr;
   currentStepIdx = 0;

@@ -63,6 +63,6 @@ class TutorialMapManager : public SingletonPersistent<TutorialMapManager> {
   int currentStepIdx = 0;  // of the step that comes next
   int stepsBegun_ = 0;     // tells whether an action has already led on
   Action<> onFinish_;
-  Tween watch_;
+  Tween watch_, next_;
   float timeShown_ = 0, timeLost_ = 0;  // how long the step is there, and how long its target is not
 };

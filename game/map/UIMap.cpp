@@ -182,10 +182,15 @@ void UIMap::RememberHomes() {
   startPosRight = uiRight->AnchoredPosition();
 }
 
+void UIMap::StopSliding() {
+  slidingIn_.Stop();
+  for (const auto& group : {uiTop, uiBot, uiLeft, uiRight}) Tween::KillAllOf(group.Get());
+}
+
 void UIMap::HideUI() {
   if (!isShow || !uiTop) return;
   RememberHomes();
-  slidingIn_.Stop();
+  StopSliding();
   isShow = false;
   Tween::AnchoredMoveY(uiTop.Get(), startPosTop.y + 250, timeOut);
   Tween::AnchoredMoveY(uiBot.Get(), startPosBot.y - 300, timeOut);
@@ -197,6 +202,7 @@ void UIMap::HideUI() {
 void UIMap::ShowUI() {
   if (isShow || !uiTop) return;
   RememberHomes();
+  StopSliding();
   isShow = true;
   slidingIn_ = StartRoutine(SlideIn());
 }
@@ -207,20 +213,18 @@ static void ShowBubble() {
 
 Routine UIMap::SlideIn() {
   co_await Seconds(0.06);
-  tShow1 = Tween::AnchoredMoveY(uiTop.Get(), startPosTop.y, timeIn);
-  tShow2 = Tween::AnchoredMoveY(uiBot.Get(), startPosBot.y, timeIn).SetEase(Ease::OutBack);
-  tShow3 = Tween::AnchoredMoveX(uiRight.Get(), startPosRight.x, timeIn).SetEase(Ease::OutBack);
-  tShow4 =
-      Tween::AnchoredMoveX(uiLeft.Get(), startPosLeft.x, timeIn).SetEase(Ease::OutBack).OnComplete(ShowBubble);
+  Tween::AnchoredMoveY(uiTop.Get(), startPosTop.y, timeIn);
+  Tween::AnchoredMoveY(uiBot.Get(), startPosBot.y, timeIn).SetEase(Ease::OutBack);
+  Tween::AnchoredMoveX(uiRight.Get(), startPosRight.x, timeIn).SetEase(Ease::OutBack);
+  Tween::AnchoredMoveX(uiLeft.Get(), startPosLeft.x, timeIn).SetEase(Ease::OutBack).OnComplete(ShowBubble);
 }
 
 void UIMap::ForceShowUIMap() {
   if (!uiTop) return;
   if (MenuMapController* menu = MenuMapController::Instance()) menu->OnClickBtnMenu(true);
   RememberHomes();
+  StopSliding();
   isShow = true;
-  slidingIn_.Stop();
-  for (const Tween& tween : {tShow1, tShow2, tShow3, tShow4}) tween.Kill();
   uiTop->SetAnchoredPosition(startPosTop);
   uiBot->SetAnchoredPosition(startPosBot);
   uiLeft->SetAnchoredPosition(startPosLeft);

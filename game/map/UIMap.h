@@ -63,6 +63,7 @@ class UIMap : public SingletonOnce<UIMap> {
   void OnMapChange(OnMapChangeEvent event);
   void OnUpgradeItem(UpgradeItemEvent event);
   void RememberHomes();
+  void StopSliding();
   Routine SlideIn();
   void StartIdleTimer();
   void OnIdle();
@@ -71,5 +72,5 @@ class UIMap : public SingletonOnce<UIMap> {
   bool isShow = true, isGetPos = false;
   Vec3 startPosTop, startPosBot, startPosLeft, startPosRight;
   RoutineHandle slidingIn_;
-  Tween tShow1, tShow2, tShow3, tShow4, tHidePrevent, tNoTouch;
+  Tween tHidePrevent, tNoTouch;
 };

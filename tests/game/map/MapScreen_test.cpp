@@ -6,6 +6,7 @@
 #include "game/core/UserSegmentManager.h"
 #include "game/data/tables/TableStarGift.h"
 #include "game/map/StarGiftManager.h"
+#include "game/map/UIMap.h"
 #include "game/map/UIStarGiftBox.h"
 #include "game/ui/UIConstants.h"
 #include "tests/game/level_screens/InLevel.h"
@@ -161,5 +162,15 @@ TEST(MapScreen, ComesBackWholeAfterTheWindowChangedItsShape) {
     Driver::Wait(0.1);
     EXPECT_NEAR(place().x, home.x, 0.01);
     EXPECT_NEAR(place().y, home.y, 0.01);
+  });
+}
+
+TEST(MapScreen, ALessonFindsItsButtonsThoughTheyWereJustLeaving) {
+  OnMap([] {
+    Driver::Wait(2);
+    UIMap::Instance()->HideUI();
+    UIMap::Instance()->ForceShowUIMap();
+    Driver::Wait(1);
+    Driver::Tap("UIMap/btnPlay2");
   });
 }

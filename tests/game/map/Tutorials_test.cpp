@@ -8,6 +8,7 @@
 #include "game/data/DataTutorial.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/map/MapController.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/progression/UpgradeConfig.h"
 #include "game/progression/UpgradeManager.h"
@@ -112,6 +113,40 @@ TEST(Tutorials, ALessonThatItsLastTapBringsAlongTakesOver) {
     EXPECT_EQ(Done("inner"), 0) << "its second step is still to come";
     Lessons::Follow();
     EXPECT_EQ(Done("inner"), 1);
+  });
+}
+
+TEST(Tutorials, AStepThatGoesOnByItselfLeavesTheNextLessonAlone) {
+  Play play;
+  HaveWon(play, 3);
+  play.Run([] {
+    TutorialStep passing = PointAt("map_play");
+    passing.auto_next_step = 1;
+    passing.delay_show = 1;
+    ArriveWith({Row("passing", TUTORIAL_LOCATION::UPGRADE, -1, {passing, PointAt("map_play")}),
+                Row("other", TUTORIAL_LOCATION::UPGRADE, -1, {PointAt("map_play")})});
+    TutorialMapManager::Instance().CheckCustomTut("passing");
+    Driver::Wait(0.5);
+    TutorialMapManager::Instance().CheckCustomTut("other");
+    Driver::Wait(1);
+    EXPECT_TRUE(TutorialMapManager::Instance().IsShowingTut("other"));
+    EXPECT_EQ(Done("other"), 0) << "nobody has tapped yet";
+  });
+}
+
+TEST(Tutorials, WhoeverWaitsForALessonIsToldAlsoWhenTheNextOneBeginsAtOnce) {
+  Play play;
+  HaveWon(play, 3);
+  play.Run([] {
+    TutorialData first = Row("first", TUTORIAL_LOCATION::UPGRADE, -1, {PointAt("map_play")});
+    first.end_tut_action = 1;
+    ArriveWith({first, Row("next", TUTORIAL_LOCATION::MAP, 3, {PointAt("map_play")})});
+    MapController::Instance()->isInitAutoPopup = false;
+    int finished = 0;
+    TutorialMapManager::Instance().CheckCustomTut("first", [&] { ++finished; });
+    Lessons::Follow();
+    EXPECT_TRUE(TutorialMapManager::Instance().IsShowingTut("next"));
+    EXPECT_EQ(finished, 1);
   });
 }
 
