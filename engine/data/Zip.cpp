@@ -2,6 +2,8 @@
 
 #include <archive.h>
 #include <archive_entry.h>
+#include <fcntl.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -30,7 +32,11 @@ std::string SaveEntry(struct archive* from, const std::string& path, int64_t& by
     out.write(static_cast<const char*>(block), static_cast<std::streamsize>(size));
   }
   out.close();
-  return out ? "" : "cannot be written";
+  // Onto the disk itself, or a flat battery could leave a saved note of files whose content never got there.
+  int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+  bool isSafe = file >= 0 && fsync(file) == 0;
+  if (file >= 0) close(file);
+  return out && isSafe ? "" : "cannot be written";
 }
 
 // Whether a file can be put there: no folder in its place, and nothing but folders on the way.

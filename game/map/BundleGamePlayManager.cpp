@@ -1,6 +1,7 @@
 #include "game/map/BundleGamePlayManager.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <memory>
 #include <optional>
 
@@ -114,11 +115,20 @@ void BundleGamePlayManager::CheckAutoDownLoad() {
   if (NeedDownload(target->rest_id) && !IsDownloaded(target->rest_id)) StartDownloadHotel(target->rest_id);
 }
 
+// False too when a file is empty, as after a flat battery.
+static bool IsWhole(const std::string& folder) {
+  std::error_code error;
+  std::filesystem::directory_iterator files(folder, error);
+  return !error && std::none_of(begin(files), end(files), [&](const auto& file) {
+    return file.is_regular_file(error) && file.file_size(error) == 0;
+  });
+}
+
 // Saved values may have come to this device without the files that they tell of.
 void BundleGamePlayManager::ForgetLostPackages() {
   for (const ModelDownload& package : Packages()) {
-    if (InstalledVersion(package) == 0 || Files::Exists(GetHotelPath(package.rest_id))) continue;
-    Log::Warning("the files of restaurant " + std::to_string(package.rest_id) + " are gone");
+    if (InstalledVersion(package) == 0 || IsWhole(GetHotelPath(package.rest_id))) continue;
+    Log::Warning("the files of restaurant " + std::to_string(package.rest_id) + " are gone or damaged");
     DataManager::Get().download.SetInt(package.file_key, 0);
   }
 }

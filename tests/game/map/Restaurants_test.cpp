@@ -298,3 +298,20 @@ TEST(Restaurants, APackageThatIsBeingUpdatedIsNotDownloadedBesides) {
     EXPECT_TRUE(Reach([] { return !BundleGamePlayManager::IsDownloadingBundle(3); }));
   });
 }
+
+// As after a flat battery, when the disk had taken note of the files but not yet of what is in them.
+TEST(Restaurants, APackageWithEmptyFilesIsDownloadedAnew) {
+  Play play;
+  HaveComeFar(play);
+  play.RunEngine([] {
+    ASSERT_TRUE(TableManager::Instance().Init());
+    DataManager::Get().download.SetInt("bundle_res3", 1'000'000'000);
+    for (const char* file : {"gameplay3", "atlas3", "food3", "MapBg3", "DataFile.json"})
+      Files::Write(BundleGamePlayManager::GetHotelPath(3) + "/" + file, "");
+  });
+  play.Run([] {
+    Driver::Until("UIMap/btnPlay2", 30);
+    EXPECT_EQ(GamePlayManager::currentRes, 2);
+    EXPECT_FALSE(BundleGamePlayManager::IsDownloaded(3));
+  });
+}
