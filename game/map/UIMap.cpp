@@ -7,16 +7,13 @@
 #include "game/core/UIUtils.h"
 #include "game/core/UserSegmentManager.h"
 #include "game/data/HeartManager.h"
-#include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/events/leaderboard/EventEndlessAPIManager.h"
-#include "game/events/stages/GoldenTicketManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/LevelGoalController.h"
-#include "game/map/LevelManager.h"
 #include "game/map/MenuMapController.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/monetisation/WatchAdsBubbleController.h"
@@ -92,34 +89,9 @@ void UIMap::CheckShowBtnPlayCheat() {
 // --- the Play button
 
 void UIMap::UpdateUi() {
-  int restId = GamePlayManager::currentRes;
-  nextLevelId = LevelManager::GetNextLevelPlay(restId);
-  std::string number = std::to_string(nextLevelId);
-  if (GoldenTicket::GoldenTicketManager::CanShowDropDownOnLevelGoal()) return ShowLook("blue", true, number);
-  isLevelRePlay = nextLevelId > RestDataManager::GetTotalLevel(restId);
-  isHideReplay = isLevelRePlay && !GamePlayDataManager::Instance().GetReplayDataByRestId();
-  if (isHideReplay) return ShowLook("xanh", false, "");
-  if (RestDataManager::IsLevelChallenge(nextLevelId, restId)) return ShowLook("hong", true, number);
+  UpdateUiBtnPlay();
   // The restaurant's levels are read in the same frame as this screen is told of it.
-  Tween::Delay(this, 0.1f, {this, &UIMap::FinishLook}).UseRealTime();
-}
-
-void UIMap::FinishLook() {
-  if (isHideReplay) return;
-  auto level = GamePlayDataManager::Instance().GetLevelData(nextLevelId);
-  bool isHard = level && level->show_ui_hard == 1;
-  ShowLook(isHard ? "tim" : "xanh", isHard, std::to_string(nextLevelId));
-}
-
-void UIMap::ShowLook(const char* animation, bool isHard, const std::string& number) {
-  if (!skeletonBtnPlay) return;
-  txtLevel->SetText(number);
-  txtLevelHard->SetText(number);
-  txtLevel->node().SetActive(!isHard);
-  txtLevelHard->node().SetActive(isHard);
-  skeletonBtnPlay->animation = animation;
-  skeletonBtnPlay->loop = true;
-  skeletonBtnPlay->Initialize();
+  Tween::Delay(this, 0.1f, {this, [this] { UpdateUiBtnPlay(); }}).UseRealTime();
 }
 
 void UIMap::OnClickBtnPlay(Action<> nextAction) { Play(nextLevelId, isHideReplay, std::move(nextAction)); }

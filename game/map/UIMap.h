@@ -2,29 +2,22 @@
 
 #include "engine/canvas/Button.h"
 #include "engine/canvas/InputField.h"
-#include "engine/canvas/Text.h"
-#include "engine/effects/Puppet.h"
 #include "engine/object/Singleton.h"
 #include "engine/time/Tween.h"
 #include "game/core/events/ServerEvents.h"
 #include "game/core/events/UpgradeEvents.h"
+#include "game/map/PlayButton.h"
 
 // The map screen: the Play button with the next level's number, and the ways to everything else. Absent
 // outside of the map. Its four groups slide out of the picture while popups are open.
-class UIMap : public SingletonOnce<UIMap> {
+class UIMap : public SingletonOnce<UIMap>, public PlayButton {
  public:
   Ref<Node> uiTop, uiBot, uiLeft, uiRight;
   Ref<Button> btnPlay2, btnUpgrade, btnWorldMap, btnSetting;
   Ref<Node> notiUpgrade;  // something can be bought there
-  Ref<Puppet> skeletonBtnPlay;
-  Ref<Text> txtLevel, txtLevelHard;  // one of them is shown
   Ref<Button> btnPlay;               // these two are for testers
   Ref<InputField> inputLevel;
   Ref<Node> preventTouch, handTouch;
-
-  int nextLevelId = 1;
-  bool isLevelRePlay = false;  // beyond the restaurant's last level
-  bool isHideReplay = false;   // and there is nothing to play again
 
   void OnEnable() override;
   void OnStart() override;
@@ -54,8 +47,6 @@ class UIMap : public SingletonOnce<UIMap> {
  private:
   static constexpr float timeIn = 0.22f, timeOut = 0.15f;
 
-  void ShowLook(const char* animation, bool isHard, const std::string& number);
-  void FinishLook();
   void OnClickPlay() { OnClickBtnPlay(); }
   void OnClickBtnPlay2();
   void OnClickBtnWorldMap();
