@@ -40,6 +40,7 @@ constexpr Step kSteps[] = {
     {"UIUpgrade/btnUpgradeBig", 4},
     {"UIUpgrade/tabIngredient", 2},
     {"UIUpgrade/btnClose"},
+    {"UIDecorateInfor/btnOutSide"},
     {"UITaskDecorate/btnDo", kAlways, nullptr, 5.5},
     {"UITaskDecorate/btnClose"},
     {"UINavi/btnClose"},
