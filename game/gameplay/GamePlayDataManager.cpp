@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/app/App.h"
-#include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "game/data/EncryptUtils.h"
@@ -18,10 +16,7 @@
 using GamePlay::GamePlayManager;
 
 std::string GamePlayDataManager::ReadFile(int restId, const std::string& file) {
-  std::string folder = GamePlay::APIManager::CheckHotelIsDownloaded(restId)
-                           ? BundleGamePlayManager::GetHotelPath(restId)
-                           : App::Settings().content + "/levels/Restaurant" + std::to_string(restId);
-  return EncryptUtils::DecryptStringDefault(Files::Read(folder + "/" + file + ".json").value_or(""));
+  return EncryptUtils::DecryptStringDefault(BundleGamePlayManager::ReadFile(restId, file + ".json"));
 }
 
 // A file that cannot be read counts as empty; the log says which.

@@ -70,6 +70,13 @@ std::string BundleGamePlayManager::GetHotelPath(int restId) {
   return place ? *place : App::Settings().data + "/" + kFolder + "/" + name;
 }
 
+std::string BundleGamePlayManager::ReadFile(int restId, const std::string& file) {
+  std::string folder = GamePlay::APIManager::CheckHotelIsDownloaded(restId)
+                           ? GetHotelPath(restId)
+                           : App::Settings().content + "/levels/Restaurant" + std::to_string(restId);
+  return Files::Read(folder + "/" + file).value_or("");
+}
+
 void BundleGamePlayManager::Download(const ModelDownload* config, Action<float> onProgress, Action<> onDone,
                                      Action<> onError) {
   if (!config) return Log::Error("Download config is NULL");

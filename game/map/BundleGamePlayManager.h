@@ -24,6 +24,8 @@ class BundleGamePlayManager {
   static void RemoveFromListBundleDownloading(int restId);
   // The folder of a restaurant's downloaded files.
   static std::string GetHotelPath(int restId);
+  // A data file of a restaurant, still enciphered, from its package or as it came with the game; empty if missing.
+  static std::string ReadFile(int restId, const std::string& file);
 
   // Fetches, unpacks and remembers one package. Progress is in percent; exactly one of the other two is called,
   // unless there is no package.

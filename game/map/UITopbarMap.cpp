@@ -73,15 +73,7 @@ void UITopbarMap::CheckHearts() {
 }
 
 void UITopbarMap::UpdateHeartUi() {
-  bool isUnlimited = HeartManager::IsUnLimit(), isFull = HeartManager::IsFull();
-  heartUnlimit->SetActive(isUnlimited);
-  heartFull->SetActive(!isUnlimited && isFull);
-  heartCountDown->SetActive(!isUnlimited && !isFull);
-  if (isUnlimited)
-    return txtHeartUnlimit->SetText(GameUtils::GetTimeStringFormat(HeartManager::GetUnlimitTime()));
-  for (const auto& label : {txtHeart, txtHeart2}) label->SetText(std::to_string(HeartManager::GetHeart()));
-  if (isFull) return heartTimer_.Stop();
-  txtHeartCountDown->SetText(GameUtils::GetTimeString("%mm:%ss", HeartManager::GetTimeRecoverTimeLeft()));
+  if (!ShowHearts()) heartTimer_.Stop();
 }
 
 void UITopbarMap::OnClickBtnAddHeart() { PopupManager::Instance().OpenPopup(UIConstants::UIBuyHeart); }

@@ -6,13 +6,13 @@
 #include "engine/object/Singleton.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/core/events/ServerEvents.h"
+#include "game/ui/HeartCounter.h"
 
 // The map's own bar of balances: the coins of a region, gems, and hearts with the time until the next one.
-class UITopbarMap : public SingletonOnce<UITopbarMap> {
+class UITopbarMap : public SingletonOnce<UITopbarMap>, public HeartCounter {
  public:
-  Ref<Text> txtCoin, txtGem, txtHeart, txtHeart2, txtHeartCountDown, txtHeartUnlimit;
+  Ref<Text> txtCoin, txtGem;
   Ref<Image> imgCoin;
-  Ref<Node> heartFull, heartCountDown, heartUnlimit;  // one of them is shown
   Ref<Button> btnAddGem, btnAddHeart;
   int regionId = -1;  // -1: the current region, -2: the newest
 

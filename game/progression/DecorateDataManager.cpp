@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/app/App.h"
-#include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "game/core/GameAnalytics.h"
 #include "game/core/GameUtils.h"
@@ -43,16 +41,13 @@ void DecorateDataManager::ParseData(bool& canPlay) {
 
 std::optional<DecorateConfig> DecorateDataManager::ParseDataById(int restId) const {
   using GamePlay::APIManager;
-  bool isDownloaded = APIManager::CheckHotelIsDownloaded(restId);
-  if (!isDownloaded && !APIManager::IsRestReadLocal(restId)) return {};
-  std::string folder = isDownloaded ? BundleGamePlayManager::GetHotelPath(restId)
-                                    : App::Settings().content + "/levels/Restaurant" + std::to_string(restId);
-  std::string text = Files::Read(folder + "/" + kFile).value_or("");
+  if (!APIManager::CheckHotelIsDownloaded(restId) && !APIManager::IsRestReadLocal(restId)) return {};
+  std::string text = BundleGamePlayManager::ReadFile(restId, kFile);
   if (text.empty()) return {};
   try {
     return FromJson<DecorateConfig>(Json::Parse(EncryptUtils::DecryptStringDefault(text)));
   } catch (const std::exception& error) {
-    Log::Error(folder + "/" + kFile + ": " + error.what());
+    Log::Error(std::string(kFile) + " of restaurant " + std::to_string(restId) + ": " + error.what());
     return {};
   }
 }

@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <map>
 
-#include "engine/app/App.h"
-#include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/time/DateTime.h"
 #include "game/core/GameUtils.h"
@@ -13,7 +11,6 @@
 #include "game/data/EncryptUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
-#include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/BundleGamePlayManager.h"
 #include "game/progression/UpgradeUtils.h"
@@ -55,10 +52,7 @@ const UpgradeConfig* UpgradeManager::GetUpgradeDatas(int id) {
 }
 
 std::optional<UpgradeConfig> UpgradeManager::ParseConfig(int id) {
-  std::string folder = GamePlay::APIManager::CheckHotelIsDownloaded(id)
-                           ? BundleGamePlayManager::GetHotelPath(id)
-                           : App::Settings().content + "/levels/Restaurant" + std::to_string(id);
-  std::string text = Files::Read(folder + "/" + UPGRADE_FILE_NAME).value_or("");
+  std::string text = BundleGamePlayManager::ReadFile(id, UPGRADE_FILE_NAME);
   if (text.empty()) return {};
   try {
     return FromJson<UpgradeConfig>(Json::Parse(EncryptUtils::DecryptStringDefault(text)));

@@ -104,19 +104,7 @@ void TopBarController::UpdateUi() {
 // --- hearts
 
 void TopBarController::UpdateHeartUi() {
-  bool isUnlimited = HeartManager::IsUnLimit(), isFull = !isUnlimited && HeartManager::IsFull();
-  heartUnlimit->SetActive(isUnlimited);
-  heartFull->SetActive(isFull);
-  heartCountDown->SetActive(!isUnlimited && !isFull);
-  if (isUnlimited)
-    return txtHeartUnlimit->SetText(GameUtils::GetTimeStringFormat(HeartManager::GetUnlimitTime()));
-  std::string count = std::to_string(HeartManager::GetHeart());
-  txtHeart->SetText(count);
-  txtHeart2->SetText(count);
-  if (isFull)
-    heartTimer_.Stop();
-  else
-    txtHeartCountDown->SetText(GameUtils::GetTimeString("%mm:%ss", HeartManager::GetTimeRecoverTimeLeft()));
+  if (!ShowHearts()) heartTimer_.Stop();
 }
 
 void TopBarController::UpdateHeartUiLoop() {

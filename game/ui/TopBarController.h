@@ -10,21 +10,20 @@
 #include "game/core/events/BalanceEvents.h"
 #include "game/core/events/ServerEvents.h"
 #include "game/core/events/OceanEvents.h"
+#include "game/ui/HeartCounter.h"
 
 struct GameRewardItem;
 
 // The strip of balances at the top of the screen. Keeps its numbers current by itself, and is where rewards
 // fly to.
-class TopBarController : public Component {
+class TopBarController : public Component, public HeartCounter {
  public:
   Ref<Node> heartRoot, coinRoot, gemRoot, allBoostRoot, cardRoot, cardDecoRoot, rubyRoot, stoneRoot,
       fishCardRoot, seashellRoot, silverLoyaltyRoot, goldLoyaltyRoot, freeGemRoot, buy2Get1Root;
   Ref<Image> imgCoin, gemIcon, allBoostIcon, imgCardDeco, rubyIcon, imgStone, imgFishCard, imgSeashell,
       imgGoldLoyalty;
-  Ref<Text> txtCoin, txtGem, txtHeart, txtHeart2, txtCardDeco, txtCard, txtRuby, txtStone, txtFishCard,
-      txtSeashell, txtNumSilverLoyalty, txtNumGoldLoyalty;
-  Ref<Node> heartFull, heartUnlimit, heartCountDown;
-  Ref<Text> txtHeartUnlimit, txtHeartCountDown;
+  Ref<Text> txtCoin, txtGem, txtCardDeco, txtCard, txtRuby, txtStone, txtFishCard, txtSeashell,
+      txtNumSilverLoyalty, txtNumGoldLoyalty;
   Ref<Button> btnAddGem, btnAddGemBuy2Get1, btnAddCoin, btnAddHeart, btnCardDeco, btnSetting;
   Ref<Node> touchBlock;
   Ref<Canvas> canvasComponent;
