@@ -3,8 +3,9 @@
 #include <functional>
 #include <vector>
 
-// Opens the game as a new player's, in a process of its own, measures there, and hands back the figures: of each the
-// best of so many rounds, since whatever else the machine does can only add time. None when a round failed.
+// Opens the game as a new player's, in a process of its own, measures there, and hands back the figures: of
+// each the best of so many rounds, since whatever else the machine does can only add time. None when a round
+// failed.
 std::vector<double> BestOfFreshGames(int rounds, const std::function<std::vector<double>()>& measure);
 
 // One line of the table; false when the figure is too high, or below 0 for a failure.

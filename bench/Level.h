@@ -4,5 +4,6 @@
 
 // Measures a whole level, played and drawn, and prints it beside what is allowed. False when it is too slow.
 bool MeasureLevels();
-// Opens each popup for the first time and prints its longest picture; only those whose path holds the text, if given.
+// Opens each popup for the first time and prints its longest picture; only those whose path holds the text,
+// if given.
 bool MeasurePopups(const std::string& only = "");

@@ -121,7 +121,8 @@ bool Compare(std::map<std::string, double> best) {
 
 // With "popups" and part of a name, measures only those.
 int main(int count, char** arguments) {
-  if (count > 1 && std::string_view(arguments[1]) == "popups") return MeasurePopups(count > 2 ? arguments[2] : "") ? 0 : 1;
+  if (count > 1 && std::string_view(arguments[1]) == "popups")
+    return MeasurePopups(count > 2 ? arguments[2] : "") ? 0 : 1;
   std::vector<char*> all(arguments, arguments + count);
   char rounds[] = "--benchmark_repetitions=5", shortly[] = "--benchmark_min_time=0.2";
   all.insert(all.begin() + 1, {rounds, shortly});

@@ -1,5 +1,5 @@
-// Every popup as it opens for the first time, from a quiet map or level, drawn in memory: no picture may take longer
-// than a screen of 60 pictures a second allows.
+// Every popup as it opens for the first time, from a quiet map or level, drawn in memory: no picture may take
+// longer than a screen of 60 pictures a second allows.
 
 #include <fmt/format.h>
 
@@ -64,7 +64,8 @@ void GoToMap() {
   while (!TableManager::Instance().IS_INIT) App::Step(Driver::kFrame);
   for (const TutorialData& lesson : TableManager::Instance().tableTutorialMap->configs)
     DataManager::Get().tutorial.SetInt(lesson.save_key, 1);
-  for (int i = 0; i < 60 * 30 && !(Scenes::Active() == SCENE_NAME::MAP && UIMap::Instance()); ++i) App::Step(Driver::kFrame);
+  for (int i = 0; i < 60 * 30 && !(Scenes::Active() == SCENE_NAME::MAP && UIMap::Instance()); ++i)
+    App::Step(Driver::kFrame);
   Driver::Wait(1);
   MapController::Instance()->ClearAllAutoPopup();
   PopupManager::Instance().CloseAllPopups();
@@ -92,7 +93,8 @@ std::vector<double> OpenFirstTime(const std::string& path) {
   Screening screening;
   for (int i = 0; i < 120; ++i) screening.Frame();
   std::vector<double> frames{screening.Frame([&] { Open(path); })};
-  if (PopupManager::Instance().IsNoActivePopup() && PopupManager::Instance().poolLoadingIndicator.empty()) return {};
+  if (PopupManager::Instance().IsNoActivePopup() && PopupManager::Instance().poolLoadingIndicator.empty())
+    return {};
   while (frames.size() < 60) frames.push_back(screening.Frame());
   return frames;
 }

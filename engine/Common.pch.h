@@ -1,4 +1,6 @@
 // Compiled once and put before every source file, for speed alone: each file still includes what it uses.
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <cmath>
 #include <functional>
@@ -9,8 +11,6 @@
 #include <string_view>
 #include <variant>
 #include <vector>
-
-#include <fmt/format.h>
 
 #include "engine/object/World.h"
 #include "engine/time/Tween.h"

@@ -14,13 +14,18 @@ int main(int count, char** arguments) {
   std::map<std::string, std::string> options;
   for (int i = 1; i < count; i += 2) {
     std::string name = arguments[i];
-    if (i + 1 == count || (name != "--data" && name != "--content" && name != "--seed" && name != "--server" && name != "--drive" && name != "--line")) {
-      std::fprintf(stderr, "usage: %s [--data DIR] [--content DIR] [--seed N] [--server URL] [--drive FILE]\n", arguments[0]);
+    if (i + 1 == count || (name != "--data" && name != "--content" && name != "--seed" &&
+                           name != "--server" && name != "--drive" && name != "--line")) {
+      std::fprintf(stderr,
+                   "usage: %s [--data DIR] [--content DIR] [--seed N] [--server URL] [--drive FILE]\n",
+                   arguments[0]);
       return 2;
     }
     options[name] = arguments[i + 1];
   }
-  auto option = [&](const char* name, const char* otherwise) { return options.count(name) ? options[name] : std::string(otherwise); };
+  auto option = [&](const char* name, const char* otherwise) {
+    return options.count(name) ? options[name] : std::string(otherwise);
+  };
 
   AppSettings settings;
   settings.content = option("--content", "build/content");
@@ -29,7 +34,9 @@ int main(int count, char** arguments) {
   settings.window = !options.count("--drive");
   if (options.count("--seed")) settings.seed = std::strtoull(options["--seed"].c_str(), nullptr, 10);
   try {
-    if (options.count("--drive")) return Script::Run(options["--drive"], std::atoi(option("--line", "1").c_str()), settings, arguments[0], Game::Open);
+    if (options.count("--drive"))
+      return Script::Run(options["--drive"], std::atoi(option("--line", "1").c_str()), settings, arguments[0],
+                         Game::Open);
     Game::Open(settings);
     App::Run();
     App::Close();

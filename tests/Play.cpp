@@ -13,7 +13,8 @@ static AppSettings TestSettings() {
   static int number = 0;
   AppSettings settings;
   settings.content = CONTENT_FOLDER;
-  settings.data = std::filesystem::temp_directory_path().string() + "/play-" + std::to_string(getpid()) + "-" + std::to_string(number++);
+  settings.data = std::filesystem::temp_directory_path().string() + "/play-" + std::to_string(getpid()) +
+                  "-" + std::to_string(number++);
   settings.window = false;
   settings.seed = 1;
   settings.startTime = 1'790'000'000'000;  // a day in September 2026
@@ -49,7 +50,8 @@ void Play::RunIn(const std::function<void()>& play, bool game) {
   int status = 0;
   waitpid(child, &status, 0);
   bool wasKilled = WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL;
-  if (!wasKilled && !(WIFEXITED(status) && WEXITSTATUS(status) == 0)) ADD_FAILURE() << "a run of the game failed; see above";
+  if (!wasKilled && !(WIFEXITED(status) && WEXITSTATUS(status) == 0))
+    ADD_FAILURE() << "a run of the game failed; see above";
 }
 
 void Play::Kill() {

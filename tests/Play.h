@@ -6,8 +6,8 @@
 #include "engine/app/App.h"
 #include "engine/app/Driver.h"
 
-// One player's device: a folder of data that outlives the runs of the game on it. Each run is a process of its own, so
-// a second one finds only what was saved.
+// One player's device: a folder of data that outlives the runs of the game on it. Each run is a process of
+// its own, so a second one finds only what was saved.
 //
 //   Play play;
 //   play.Run([] { Driver::Tap("UIMap/btnPlay"); ... EXPECT_EQ(Driver::Saved("cr_i", "pg"), "25"); });

@@ -1,5 +1,5 @@
-// Runs each test in a process of its own, several at a time: a test starts with a game that has never run, and one that
-// crashes or hangs is a failed test.
+// Runs each test in a process of its own, several at a time: a test starts with a game that has never run,
+// and one that crashes or hangs is a failed test.
 
 #include <gtest/gtest.h>
 #include <sys/wait.h>
@@ -88,7 +88,10 @@ int main(int count, char** arguments) {
       ++passed;
     } else {
       failed.push_back(found->second.name);
-      std::printf("---- %s%s\n%s\n", found->second.name.c_str(), WIFSIGNALED(status) ? (std::string(" ended by signal ") + strsignal(WTERMSIG(status))).c_str() : "", Files::Read(found->second.output).value_or("").c_str());
+      std::printf(
+          "---- %s%s\n%s\n", found->second.name.c_str(),
+          WIFSIGNALED(status) ? (std::string(" ended by signal ") + strsignal(WTERMSIG(status))).c_str() : "",
+          Files::Read(found->second.output).value_or("").c_str());
       std::fflush(stdout);
     }
     running.erase(found);

@@ -30,7 +30,9 @@ std::unique_ptr<Renderer> onScreen;
 constexpr Color kBackground{0.10f, 0.07f, 0.12f, 1};
 
 int64_t MachineMillis() {
-  return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
+  return std::chrono::duration_cast<std::chrono::milliseconds>(
+             std::chrono::system_clock::now().time_since_epoch())
+      .count();
 }
 int MachineUtcOffset() {
   std::time_t now = std::time(nullptr);
@@ -43,16 +45,25 @@ Vec2 FromWindow(int x, int y) { return {static_cast<float>(x), static_cast<float
 
 void HandleKey(SDL_Keycode key) {
   switch (key) {
-    case SDLK_BACKSPACE: return Input::PressKey(Input::Key::Backspace);
-    case SDLK_DELETE: return Input::PressKey(Input::Key::Delete);
-    case SDLK_RETURN: return Input::PressKey(Input::Key::Enter);
-    case SDLK_LEFT: return Input::PressKey(Input::Key::Left);
-    case SDLK_RIGHT: return Input::PressKey(Input::Key::Right);
-    case SDLK_HOME: return Input::PressKey(Input::Key::Home);
-    case SDLK_END: return Input::PressKey(Input::Key::End);
+    case SDLK_BACKSPACE:
+      return Input::PressKey(Input::Key::Backspace);
+    case SDLK_DELETE:
+      return Input::PressKey(Input::Key::Delete);
+    case SDLK_RETURN:
+      return Input::PressKey(Input::Key::Enter);
+    case SDLK_LEFT:
+      return Input::PressKey(Input::Key::Left);
+    case SDLK_RIGHT:
+      return Input::PressKey(Input::Key::Right);
+    case SDLK_HOME:
+      return Input::PressKey(Input::Key::Home);
+    case SDLK_END:
+      return Input::PressKey(Input::Key::End);
     case SDLK_AC_BACK:
-    case SDLK_ESCAPE: return App::onBackButton();
-    default: return;
+    case SDLK_ESCAPE:
+      return App::onBackButton();
+    default:
+      return;
   }
 }
 
@@ -86,22 +97,37 @@ void HandleEvents() {
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
     switch (event.type) {
-      case SDL_QUIT: App::Quit(); break;
-      case SDL_MOUSEBUTTONDOWN:
-        if (event.button.button == SDL_BUTTON_LEFT) Input::PointerDown(FromWindow(event.button.x, event.button.y));
+      case SDL_QUIT:
+        App::Quit();
         break;
-      case SDL_MOUSEMOTION: Input::PointerMove(FromWindow(event.motion.x, event.motion.y)); break;
+      case SDL_MOUSEBUTTONDOWN:
+        if (event.button.button == SDL_BUTTON_LEFT)
+          Input::PointerDown(FromWindow(event.button.x, event.button.y));
+        break;
+      case SDL_MOUSEMOTION:
+        Input::PointerMove(FromWindow(event.motion.x, event.motion.y));
+        break;
       case SDL_MOUSEBUTTONUP:
-        if (event.button.button == SDL_BUTTON_LEFT) Input::PointerUp(FromWindow(event.button.x, event.button.y));
+        if (event.button.button == SDL_BUTTON_LEFT)
+          Input::PointerUp(FromWindow(event.button.x, event.button.y));
         break;
       case SDL_FINGERDOWN:
       case SDL_FINGERMOTION:
-      case SDL_FINGERUP: HandleFinger(event.tfinger); break;
-      case SDL_MOUSEWHEEL: Input::Wheel(event.wheel.preciseY, Input::PointerPosition()); break;
-      case SDL_TEXTINPUT: Input::TypeText(event.text.text); break;
-      case SDL_KEYDOWN: HandleKey(event.key.keysym.sym); break;
+      case SDL_FINGERUP:
+        HandleFinger(event.tfinger);
+        break;
+      case SDL_MOUSEWHEEL:
+        Input::Wheel(event.wheel.preciseY, Input::PointerPosition());
+        break;
+      case SDL_TEXTINPUT:
+        Input::TypeText(event.text.text);
+        break;
+      case SDL_KEYDOWN:
+        HandleKey(event.key.keysym.sym);
+        break;
       case SDL_WINDOWEVENT:
-        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Screen::SetSize(event.window.data1, event.window.data2);
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+          Screen::SetSize(event.window.data1, event.window.data2);
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) App::onFocus(true);
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) App::onFocus(false);
         if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) App::onPause(true);
@@ -132,8 +158,10 @@ void App::Open(const AppSettings& given) {
 }
 
 void App::OpenWindow() {
-  if (SDL_Init(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
-  window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width, settings.height, SDL_WINDOW_RESIZABLE);
+  if (SDL_Init(SDL_INIT_VIDEO) != 0)
+    throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
+  window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                            settings.width, settings.height, SDL_WINDOW_RESIZABLE);
   if (!window) throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
   onScreen = Renderer::MakeForWindow(window);
 }
@@ -176,7 +204,9 @@ void App::Run() {
     last = now;
     if (World::changed) Draw();
     auto due = now + std::chrono::microseconds(1'000'000 / std::max(1, targetFrameRate));
-    if (auto rest = std::chrono::duration_cast<std::chrono::milliseconds>(due - Clock::now()).count(); rest > 0) SDL_Delay(static_cast<Uint32>(rest));
+    if (auto rest = std::chrono::duration_cast<std::chrono::milliseconds>(due - Clock::now()).count();
+        rest > 0)
+      SDL_Delay(static_cast<Uint32>(rest));
   }
 }
 

@@ -46,17 +46,20 @@ static bool IsAtOrBelow(const Node* node, const Node* top) {
 void Driver::Tap(const std::string& path) {
   Node& node = Shown(path);
   Vec2 point = PlaceOf(node);
-  if (point.x < 0 || point.y < 0 || point.x >= static_cast<float>(Screen::width) || point.y >= static_cast<float>(Screen::height))
+  if (point.x < 0 || point.y < 0 || point.x >= static_cast<float>(Screen::width) ||
+      point.y >= static_cast<float>(Screen::height))
     throw DriverError(fmt::format("{} lies outside the screen", path));
   Graphic* hit = Stage::Pick(point);
   if (!hit || !IsAtOrBelow(&hit->node(), &node))
-    throw DriverError(fmt::format("{} does not take taps there: {} does", path, hit ? hit->node().Path() : "nothing"));
+    throw DriverError(
+        fmt::format("{} does not take taps there: {} does", path, hit ? hit->node().Path() : "nothing"));
   bool answers = false;
   for (Node* above = &hit->node(); above && !answers; above = above->parent())
     for (const auto& component : above->components())
       if (component->IsActiveAndEnabled() && dynamic_cast<PointerHandler*>(component.get())) answers = true;
   auto* button = hit->node().GetInParents<Button>();
-  if (!answers || (button && IsAtOrBelow(&button->node(), &node) && (!button->enabled() || !button->interactable)))
+  if (!answers ||
+      (button && IsAtOrBelow(&button->node(), &node) && (!button->enabled() || !button->interactable)))
     throw DriverError(path + " is disabled");
   Input::PointerDown(point);
   App::Step(kFrame);
@@ -65,7 +68,8 @@ void Driver::Tap(const std::string& path) {
 }
 
 static Vec2 FromCanvas(Vec2 point) {
-  return point * Screen::CanvasScale() + Vec2{static_cast<float>(Screen::width), static_cast<float>(Screen::height)} * 0.5f;
+  return point * Screen::CanvasScale() +
+         Vec2{static_cast<float>(Screen::width), static_cast<float>(Screen::height)} * 0.5f;
 }
 
 void Driver::Press(Vec2 point) {
@@ -107,7 +111,8 @@ static void AddTree(const Node& node, int depth, std::string& out) {
   if (!node.IsActive()) return;
   out += std::string(static_cast<size_t>(depth) * 2, ' ') + node.name;
   if (auto* text = node.GetComponent<Text>()) out += " \"" + text->Shown() + "\"";
-  if (auto* button = node.GetComponent<Button>()) out += button->enabled() && button->interactable ? " [button]" : " [disabled]";
+  if (auto* button = node.GetComponent<Button>())
+    out += button->enabled() && button->interactable ? " [button]" : " [disabled]";
   out += "\n";
   for (const Node* child : node.children()) AddTree(*child, depth + 1, out);
 }

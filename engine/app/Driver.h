@@ -11,7 +11,8 @@ struct DriverError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-// Plays the running game as a person would, for tests, robots and scripts. Nodes are named by the end of their path
+// Plays the running game as a person would, for tests, robots and scripts. Nodes are named by the end of
+// their path
 // ("UIGameLose/btnPlay"; the suffix "(Clone)" may be left out).
 class Driver {
  public:

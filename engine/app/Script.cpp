@@ -30,7 +30,8 @@ std::vector<Line> ReadLines(const std::string& file) {
     size_t end = std::min(text.find_first_of(" \t", start), text.size());
     size_t rest = std::min(text.find_first_not_of(" \t", end), text.size());
     Line line{number, text.substr(start, end - start), text.substr(rest), {}};
-    while (!line.rest.empty() && std::isspace(static_cast<unsigned char>(line.rest.back()))) line.rest.pop_back();
+    while (!line.rest.empty() && std::isspace(static_cast<unsigned char>(line.rest.back())))
+      line.rest.pop_back();
     for (size_t at = 0; (at = line.rest.find_first_not_of(' ', at)) != line.rest.npos;) {
       size_t stop = std::min(line.rest.find(' ', at), line.rest.size());
       line.words.push_back(line.rest.substr(at, stop - at));
@@ -42,13 +43,15 @@ std::vector<Line> ReadLines(const std::string& file) {
 }
 
 void Need(const Line& line, size_t least, size_t most) {
-  if (line.words.size() < least || line.words.size() > most) throw DriverError("wrong number of words after " + line.command);
+  if (line.words.size() < least || line.words.size() > most)
+    throw DriverError("wrong number of words after " + line.command);
 }
 
 // Everything after the first `count` words, as it was written.
 std::string After(const Line& line, size_t count) {
   size_t at = 0;
-  for (size_t i = 0; i < count; ++i) at = std::min(line.rest.find_first_not_of(' ', at + line.words[i].size()), line.rest.size());
+  for (size_t i = 0; i < count; ++i)
+    at = std::min(line.rest.find_first_not_of(' ', at + line.words[i].size()), line.rest.size());
   return line.rest.substr(at);
 }
 
@@ -82,9 +85,11 @@ void Do(const Line& line) {
   if (command == "until") return Need(line, 2, 2), Driver::Until(words[0], number(1));
   if (command == "tap") return Need(line, 1, 1), Driver::Tap(words[0]);
   if (command == "press") return Need(line, 2, 2), Driver::Press({number(0), number(1)});
-  if (command == "drag") return Need(line, 4, 4), Driver::Drag({number(0), number(1)}, {number(2), number(3)});
+  if (command == "drag")
+    return Need(line, 4, 4), Driver::Drag({number(0), number(1)}, {number(2), number(3)});
   if (command == "type") return Driver::Type(line.rest);
-  if (command == "text") return Need(line, 1, 1000), MustBe(words[0], Driver::TextOf(words[0]), After(line, 1));
+  if (command == "text")
+    return Need(line, 1, 1000), MustBe(words[0], Driver::TextOf(words[0]), After(line, 1));
   if (command == "shown") {
     Need(line, 1, 1);
     if (!Driver::IsShown(words[0])) throw DriverError(words[0] + " is not shown");
@@ -96,8 +101,10 @@ void Do(const Line& line) {
     return;
   }
   if (command == "saved") return CheckSaved(line);
-  if (command == "clock") return Need(line, 1, 1), Time::ShiftDeviceClock(static_cast<int64_t>(number(0) * 1000.0));
-  if (command == "offline" || command == "online") return Need(line, 0, 0), void(Device::isOnline = command == "online");
+  if (command == "clock")
+    return Need(line, 1, 1), Time::ShiftDeviceClock(static_cast<int64_t>(number(0) * 1000.0));
+  if (command == "offline" || command == "online")
+    return Need(line, 0, 0), void(Device::isOnline = command == "online");
   if (command == "advert" || command == "store") return Need(line, 1, 1), Device::Steer(command, words[0]);
   if (command == "print") return Need(line, 1, 1), Print(words[0]);
   if (command == "tree") return Need(line, 0, 1), fmt::print("{}", Driver::Tree(line.rest));
@@ -105,10 +112,19 @@ void Do(const Line& line) {
   throw DriverError("no such command: " + command);
 }
 
-[[noreturn]] void StartAgain(const std::string& file, int line, const AppSettings& settings, const char* program) {
+[[noreturn]] void StartAgain(const std::string& file, int line, const AppSettings& settings,
+                             const char* program) {
   std::fflush(nullptr);
   std::string number = std::to_string(line);
-  std::vector<const char*> arguments{program, "--drive", file.c_str(), "--line", number.c_str(), "--data", settings.data.c_str(), "--content", settings.content.c_str()};
+  std::vector<const char*> arguments{program,
+                                     "--drive",
+                                     file.c_str(),
+                                     "--line",
+                                     number.c_str(),
+                                     "--data",
+                                     settings.data.c_str(),
+                                     "--content",
+                                     settings.content.c_str()};
   std::string seed = std::to_string(settings.seed.value_or(0));
   if (settings.seed) arguments.insert(arguments.end(), {"--seed", seed.c_str()});
   if (!settings.server.empty()) arguments.insert(arguments.end(), {"--server", settings.server.c_str()});
@@ -119,7 +135,8 @@ void Do(const Line& line) {
 
 }  // namespace
 
-int Script::Run(const std::string& file, int fromLine, const AppSettings& settings, const char* program, void (*open)(const AppSettings&)) {
+int Script::Run(const std::string& file, int fromLine, const AppSettings& settings, const char* program,
+                void (*open)(const AppSettings&)) {
   int at = 0;
   try {
     std::vector<Line> lines = ReadLines(file);
@@ -141,9 +158,11 @@ int Script::Run(const std::string& file, int fromLine, const AppSettings& settin
       const Line& line = lines[next];
       at = line.number;
       if (line.command == "restart") App::Close();
-      if (line.command == "restart" || line.command == "kill") StartAgain(file, line.number + 1, settings, program);
+      if (line.command == "restart" || line.command == "kill")
+        StartAgain(file, line.number + 1, settings, program);
       if (line.command == "set") {
-        // Written down now, read by the game after the next restart: the running one keeps its own view until then.
+        // Written down now, read by the game after the next restart: the running one keeps its own view until
+        // then.
         Need(line, 3, 1000);
         Driver::Set(line.words[0], line.words[1], After(line, 2));
         continue;

@@ -4,13 +4,16 @@
 
 #include "engine/app/App.h"
 
-// Plays the game from a text file, a command a line, and stops at the first that fails. Commands and their meaning:
+// Plays the game from a text file, a command a line, and stops at the first that fails. Commands and their
+// meaning:
 //   wait S | until PATH S | tap PATH | press X Y | drag X Y X Y | type TEXT
 //   text PATH TEXT | shown PATH | gone PATH | saved KEY TEXT | saved KEY FIELD TEXT | set KEY FIELD VALUE
 //   clock S | offline | online | advert ok/fail/none | store ok/fail
 //   print PATH or KEY | tree [PATH] | picture FILE | restart | kill
 class Script {
  public:
-  // Returns the program's exit code. A restart replaces this process by a new one that goes on at the next line.
-  static int Run(const std::string& file, int fromLine, const AppSettings& settings, const char* program, void (*open)(const AppSettings&));
+  // Returns the program's exit code. A restart replaces this process by a new one that goes on at the next
+  // line.
+  static int Run(const std::string& file, int fromLine, const AppSettings& settings, const char* program,
+                 void (*open)(const AppSettings&));
 };

@@ -9,18 +9,20 @@ enum class SortingLayer { Default, UILayer, UITop, Tutorial };
 inline constexpr const char* kSortingLayerNames[] = {"default", "ui", "top", "tutorial"};
 constexpr auto& EnumNames(SortingLayer) { return kSortingLayerNames; }
 
-// Sorts what lies below its node. The topmost one of a screen also fits itself to the window: 1920 x 1080 units in
-// landscape, more along the longer side of other shapes.
+// Sorts what lies below its node. The topmost one of a screen also fits itself to the window: 1920 x 1080
+// units in landscape, more along the longer side of other shapes.
 class Canvas : public Component {
  public:
-  bool screen = false;            // fills the screen, whatever the world's camera shows
-  bool overrideSorting = false;   // has a layer and order of its own, not its parent canvas's
+  bool screen = false;           // fills the screen, whatever the world's camera shows
+  bool overrideSorting = false;  // has a layer and order of its own, not its parent canvas's
   SortingLayer layer = SortingLayer::Default;
   int order = 0;
 
   void SetSorting(SortingLayer newLayer, int newOrder);
   void OnCreate() override;
-  void OnEnable() override { FitScreen(); }  // the window may have changed while this was hidden or being made
+  void OnEnable() override {
+    FitScreen();
+  }  // the window may have changed while this was hidden or being made
   // Takes on the window's shape; called when that may have changed.
   void FitScreen();
 
@@ -30,7 +32,8 @@ class Canvas : public Component {
 // Shows only what lies inside its node's rectangle.
 class RectMask : public Component {};
 
-// Looks at the world: half its height in units at its node's place. Of several, the one that was there first counts.
+// Looks at the world: half its height in units at its node's place. Of several, the one that was there first
+// counts.
 class Camera : public Component {
  public:
   float orthographicSize = 5.4f;

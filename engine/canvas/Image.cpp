@@ -66,7 +66,9 @@ void Image::Draw(Painter& painter) {
   if (flip) rect = {rect.x + rect.w, rect.y, -rect.w, rect.h};
   painter.SetAdditive(additive);
   switch (fillMethod) {
-    case FillMethod::None: painter.DrawSliced(*shown, rect, color); break;
+    case FillMethod::None:
+      painter.DrawSliced(*shown, rect, color);
+      break;
     case FillMethod::Horizontal:
       // A bar with round ends keeps them however little it is filled.
       if (!shown->border.IsEmpty()) {
@@ -78,6 +80,8 @@ void Image::Draw(Painter& painter) {
     case FillMethod::Vertical:
       painter.DrawPart(*shown, {0, 0, 1, fill}, {rect.x, rect.y, rect.w, rect.h * fill}, color);
       break;
-    case FillMethod::Radial: painter.DrawRadial(*shown, fill, rect, color); break;
+    case FillMethod::Radial:
+      painter.DrawRadial(*shown, fill, rect, color);
+      break;
   }
 }

@@ -21,7 +21,8 @@ void ForHandlers(Node* node, const F& call) {
   for (size_t i = 0; alive && i < node->components().size(); ++i) {
     Component* component = node->components()[i].get();
     if (!component->IsActiveAndEnabled()) continue;
-    if (auto* handler = dynamic_cast<PointerHandler*>(component)) Guarded(component->type().name, [&] { call(*handler); });
+    if (auto* handler = dynamic_cast<PointerHandler*>(component))
+      Guarded(component->type().name, [&] { call(*handler); });
   }
 }
 
@@ -30,7 +31,8 @@ Node* HandlerAbove(Node* from, const Match& match) {
   for (Node* node = from; node; node = node->parent())
     for (const auto& component : node->components())
       if (component->IsActiveAndEnabled())
-        if (auto* handler = dynamic_cast<PointerHandler*>(component.get()); handler && match(*handler)) return node;
+        if (auto* handler = dynamic_cast<PointerHandler*>(component.get()); handler && match(*handler))
+          return node;
   return nullptr;
 }
 
@@ -84,7 +86,8 @@ void Input::PointerUp(Vec2 at) {
   if (dragging || !pressed) return;
   Graphic* hit = Stage::Pick(at);
   Node* over = hit ? HandlerAbove(&hit->node(), [](PointerHandler&) { return true; }) : nullptr;
-  if (over == pressed.Get()) ForHandlers(over, [&](PointerHandler& handler) { handler.OnPointerClick(event); });
+  if (over == pressed.Get())
+    ForHandlers(over, [&](PointerHandler& handler) { handler.OnPointerClick(event); });
 }
 
 void Input::PointerCancel() {
@@ -92,7 +95,8 @@ void Input::PointerCancel() {
   down = false;
   PointerEvent event = EventAt(position);
   if (dragging) ForHandlers(dragNode.Get(), [&](PointerHandler& handler) { handler.OnEndDrag(event); });
-  ForHandlers(std::exchange(pressedNode, nullptr).Get(), [&](PointerHandler& handler) { handler.OnPointerUp(event); });
+  ForHandlers(std::exchange(pressedNode, nullptr).Get(),
+              [&](PointerHandler& handler) { handler.OnPointerUp(event); });
 }
 
 // Asks the handlers from the topmost graphic upwards until one answers.
@@ -107,14 +111,16 @@ static bool AskAbove(Vec2 at, const Ask& ask) {
 
 void Input::Wheel(float steps, Vec2 at) {
   if (down) return;
-  if (!AskAbove(at, [&](PointerHandler& handler) { return handler.OnWheel(steps); })) Pinch(std::pow(1.15f, steps), at);
+  if (!AskAbove(at, [&](PointerHandler& handler) { return handler.OnWheel(steps); }))
+    Pinch(std::pow(1.15f, steps), at);
 }
 void Input::Pinch(float factor, Vec2 at) {
   AskAbove(at, [&](PointerHandler& handler) { return handler.OnPinch(factor); });
 }
 
 void Input::TypeText(const std::string& text) {
-  if (auto* target = dynamic_cast<TextTarget*>(focused.Get())) Guarded("typing", [&] { target->OnText(text); });
+  if (auto* target = dynamic_cast<TextTarget*>(focused.Get()))
+    Guarded("typing", [&] { target->OnText(text); });
 }
 void Input::PressKey(Key key) {
   if (auto* target = dynamic_cast<TextTarget*>(focused.Get())) Guarded("key", [&] { target->OnKey(key); });

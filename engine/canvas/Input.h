@@ -14,8 +14,8 @@ struct PointerEvent {
   Node* target;   // what lay topmost there
 };
 
-// A component that answers a finger. What is pressed is the topmost graphic there; the nearest node above it that
-// has handlers gets the press, and everything that follows from it.
+// A component that answers a finger. What is pressed is the topmost graphic there; the nearest node above it
+// that has handlers gets the press, and everything that follows from it.
 class PointerHandler {
  public:
   virtual ~PointerHandler() = default;

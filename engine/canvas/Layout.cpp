@@ -31,17 +31,21 @@ void Layout::Update() {
 std::vector<Node*> Layout::Items() const {
   std::vector<Node*> items;
   for (Node* child : node().children())
-    if (child->activeSelf() && !child->IsDestroying() && !child->GetComponent<LayoutIgnore>()) items.push_back(child);
+    if (child->activeSelf() && !child->IsDestroying() && !child->GetComponent<LayoutIgnore>())
+      items.push_back(child);
   return items;
 }
 
-static float Shift(Align align, float free) { return align == Align::Start ? 0 : align == Align::End ? free : free / 2; }
+static float Shift(Align align, float free) {
+  return align == Align::Start ? 0 : align == Align::End ? free : free / 2;
+}
 
 // Puts a child's rectangle at a place counted from the parent's lower left corner.
 static void Place(Node& child, const Rect& parent, float left, float bottom) {
   Rect rect = child.LocalRect();
   Vec3 scale = child.Scale();
-  Vec3 place{parent.x + left - rect.x * scale.x, parent.y + bottom - rect.y * scale.y, child.LocalPosition().z};
+  Vec3 place{parent.x + left - rect.x * scale.x, parent.y + bottom - rect.y * scale.y,
+             child.LocalPosition().z};
   if (!(Vec2(place) == Vec2(child.LocalPosition()))) child.SetLocalPosition(place);
 }
 
@@ -49,12 +53,14 @@ static Vec2 ScaledSize(const Node& node) { return node.Size() * Vec2(node.Scale(
 
 void HorizontalLayout::Arrange() {
   std::vector<Node*> items = Items();
-  float width = spacing * static_cast<float>(std::max<int>(0, static_cast<int>(items.size()) - 1)), height = 0;
+  float width = spacing * static_cast<float>(std::max<int>(0, static_cast<int>(items.size()) - 1)),
+        height = 0;
   for (Node* item : items) {
     width += ScaledSize(*item).x;
     height = std::max(height, ScaledSize(*item).y);
   }
-  if (fit) node().SetSize({width + padLeft + padRight, std::max(node().Size().y, height + padTop + padBottom)});
+  if (fit)
+    node().SetSize({width + padLeft + padRight, std::max(node().Size().y, height + padTop + padBottom)});
   Rect rect = node().LocalRect();
   float x = padLeft + Shift(align, rect.w - padLeft - padRight - width);
   for (Node* item : items) {
@@ -85,7 +91,8 @@ void GridLayout::Arrange() {
   Rect rect = node().LocalRect();
   int across = columns;
   if (rows > 0) across = (count + rows - 1) / rows;
-  if (across <= 0) across = std::max(1, static_cast<int>((rect.w - padLeft - padRight + spacing.x) / (cell.x + spacing.x)));
+  if (across <= 0)
+    across = std::max(1, static_cast<int>((rect.w - padLeft - padRight + spacing.x) / (cell.x + spacing.x)));
   int down = rows > 0 ? rows : (count + across - 1) / across;
   float width = static_cast<float>(std::min(across, std::max(count, 1))) * (cell.x + spacing.x) - spacing.x;
   float height = static_cast<float>(down) * (cell.y + spacing.y) - spacing.y;

@@ -20,7 +20,10 @@ struct Source {
   pugi::xml_document document;
 
   int LineAt(ptrdiff_t offset) const {
-    return 1 + static_cast<int>(std::count(text.begin(), text.begin() + std::clamp<ptrdiff_t>(offset, 0, static_cast<ptrdiff_t>(text.size())), '\n'));
+    return 1 +
+           static_cast<int>(std::count(
+               text.begin(),
+               text.begin() + std::clamp<ptrdiff_t>(offset, 0, static_cast<ptrdiff_t>(text.size())), '\n'));
   }
   [[noreturn]] void Fail(pugi::xml_node element, const std::string& what) const {
     throw ScreenError(file, LineAt(element.offset_debug()), what);
@@ -93,7 +96,9 @@ class Builder {
     std::string base = element.attribute("base").value(), style = element.attribute("style").value();
     if (base.empty() && style.empty()) return nullptr;
     auto found = definitions.find(!base.empty() ? base : std::string(element.name()) + "." + style);
-    if (found == definitions.end()) source.Fail(element, "no such style: " + (base.empty() ? std::string(element.name()) + " " + style : base));
+    if (found == definitions.end())
+      source.Fail(element,
+                  "no such style: " + (base.empty() ? std::string(element.name()) + " " + style : base));
     return &found->second;
   }
 
@@ -120,7 +125,8 @@ class Builder {
     for (const Layered& layer : layers) {
       if (std::string_view(layer.element.name()) != "Node") tag = layer.element.name();
       for (pugi::xml_attribute attribute : layer.element.attributes()) {
-        std::string name = attribute.name(), value = layer.element == element ? Filled(attribute.value(), outer) : attribute.value();
+        std::string name = attribute.name(),
+                    value = layer.element == element ? Filled(attribute.value(), outer) : attribute.value();
         if (name == "with")
           with += " " + value;
         else
@@ -141,7 +147,8 @@ class Builder {
     }
     if (ScreenFile::onNode) ScreenFile::onNode(*node, source.file, source.LineAt(element.offset_debug()));
 
-    // A slot made by one layer takes the children of the next; one that is left over belongs to the style around.
+    // A slot made by one layer takes the children of the next; one that is left over belongs to the style
+    // around.
     Node* earlierSlot = std::exchange(slot_, nullptr);
     Node* into = node;
     for (const Layered& layer : layers) {
@@ -157,7 +164,8 @@ class Builder {
     return parent ? node : owned.release();
   }
 
-  static void AddComponent(Node& node, const std::string& name, const Source& source, pugi::xml_node element) {
+  static void AddComponent(Node& node, const std::string& name, const Source& source,
+                           pugi::xml_node element) {
     const ComponentType* type = ComponentRegistry::Find(name);
     if (!type) source.Fail(element, "no such component: " + name);
     node.AddComponent(*type);
@@ -170,11 +178,16 @@ class Builder {
       for (size_t i = 0; i < anchor.size();) {
         size_t end = std::min(anchor.find('-', i), anchor.size());
         std::string word = anchor.substr(i, end - i);
-        if (word == "left") at.x = 0;
-        else if (word == "right") at.x = 1;
-        else if (word == "top") at.y = 1;
-        else if (word == "bottom") at.y = 0;
-        else if (word != "center") throw JsonError("no such anchor: " + anchor);
+        if (word == "left")
+          at.x = 0;
+        else if (word == "right")
+          at.x = 1;
+        else if (word == "top")
+          at.y = 1;
+        else if (word == "bottom")
+          at.y = 0;
+        else if (word != "center")
+          throw JsonError("no such anchor: " + anchor);
         i = end + 1;
       }
       node.SetAnchors(at, at);
@@ -208,22 +221,26 @@ class Builder {
       node.SetSizeDelta({-m[0] - m[2], -m[1] - m[3]});
       node.SetAnchoredPosition({(m[0] - m[2]) / 2, (m[1] - m[3]) / 2});
     });
-    take("scale", [&](const std::string& value) { node.SetScale(Vec3(ParseValue<Vec2>(value)) + Vec3(0, 0, 1)); });
+    take("scale",
+         [&](const std::string& value) { node.SetScale(Vec3(ParseValue<Vec2>(value)) + Vec3(0, 0, 1)); });
     take("turn", [&](const std::string& value) { node.SetRotation({0, 0, ParseValue<float>(value)}); });
     take("active", [&](const std::string& value) { node.SetActive(ParseValue<bool>(value)); });
     if (node.name.empty()) node.name = element.name();
   }
 
   static bool IsNodeAttribute(const std::string& name) {
-    static constexpr const char* kNames[] = {"name", "anchor", "pivot", "at", "size", "margin", "scale", "turn", "active", "style", "base", "define", "slot"};
+    static constexpr const char* kNames[] = {"name", "anchor", "pivot", "at",   "size",   "margin", "scale",
+                                             "turn", "active", "style", "base", "define", "slot"};
     return std::find(std::begin(kNames), std::end(kNames), name) != std::end(kNames);
   }
-  void SetFields(Node& node, const Parameters& attributes, bool isStyled, const Source& source, pugi::xml_node element) {
+  void SetFields(Node& node, const Parameters& attributes, bool isStyled, const Source& source,
+                 pugi::xml_node element) {
     for (const auto& [name, value] : attributes) {
       if (IsNodeAttribute(name)) continue;
       size_t dot = name.find('.');
       std::string_view wanted = dot == name.npos ? std::string_view() : std::string_view(name).substr(0, dot);
-      std::string_view fieldName = dot == name.npos ? std::string_view(name) : std::string_view(name).substr(dot + 1);
+      std::string_view fieldName =
+          dot == name.npos ? std::string_view(name) : std::string_view(name).substr(dot + 1);
       bool known = false;
       for (const auto& component : node.components()) {
         if (known) break;
@@ -247,7 +264,8 @@ class Builder {
     for (const auto& component : node.components())
       for (const FieldTable* fields = component->type().fields(); fields; fields = fields->base)
         for (const Field& field : *fields)
-          if (field.type->bind && !attributes.count(field.name)) pending_.push_back({component.get(), &field, "", &source, element});
+          if (field.type->bind && !attributes.count(field.name))
+            pending_.push_back({component.get(), &field, "", &source, element});
   }
 
   void BindAll() {
@@ -257,14 +275,20 @@ class Builder {
       if (item.names.empty()) {
         if (item.field->type->isRefList) continue;
         Node* target = scope.Find(item.field->name);
-        if (target && !item.field->type->bind(place, target)) item.source->Fail(item.element, fmt::format("{} has not the component that the field asks for", item.field->name));
+        if (target && !item.field->type->bind(place, target))
+          item.source->Fail(item.element, fmt::format("{} has not the component that the field asks for",
+                                                      item.field->name));
         continue;
       }
       for (const std::string& name : SplitWords(item.names)) {
         Node* target = name == "this" ? &scope : scope.Find(name);
         for (Node* above = &scope; !target && above; above = above->parent()) target = above->Find(name);
-        if (!target) item.source->Fail(item.element, fmt::format("{}: there is no node named {}", item.field->name, name));
-        if (!item.field->type->bind(place, target)) item.source->Fail(item.element, fmt::format("{}: {} has not the right component", item.field->name, name));
+        if (!target)
+          item.source->Fail(item.element,
+                            fmt::format("{}: there is no node named {}", item.field->name, name));
+        if (!item.field->type->bind(place, target))
+          item.source->Fail(item.element,
+                            fmt::format("{}: {} has not the right component", item.field->name, name));
       }
     }
   }

@@ -21,7 +21,7 @@ class SpriteRenderer : public Graphic {
   void SetSorting(SortingLayer newLayer, int newOrder);
   void SetOrder(int newOrder) { SetSorting(layer, newOrder); }
   void SetFlip(bool x, bool y = false);
-  Rect Bounds() const;  // in the node's units
+  Rect Bounds() const;             // in the node's units
   Rect Mirrored(Rect rect) const;  // sides swapped as the flips ask
 
   void Draw(Painter& painter) override;

@@ -26,7 +26,9 @@ void Screen::SetSize(int newWidth, int newHeight) {
 }
 
 // Halfway between fitting the reference's width and fitting its height.
-float Screen::CanvasScale() { return std::sqrt(static_cast<float>(width) / 1920 * static_cast<float>(height) / 1080); }
+float Screen::CanvasScale() {
+  return std::sqrt(static_cast<float>(width) / 1920 * static_cast<float>(height) / 1080);
+}
 
 void CanvasGroup::SetAlpha(float value) {
   if (value == alpha) return;
@@ -47,7 +49,8 @@ void Canvas::FitScreen() {
   if (!screen) return;
   float scale = Screen::CanvasScale();
   node().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
-  node().SetSizeDelta({static_cast<float>(Screen::width) / scale, static_cast<float>(Screen::height) / scale});
+  node().SetSizeDelta(
+      {static_cast<float>(Screen::width) / scale, static_cast<float>(Screen::height) / scale});
   float units = Screen::kUnitsHigh / static_cast<float>(Screen::height) * scale;
   node().SetScale({units, units, 1});
 }
@@ -70,7 +73,12 @@ bool forPicture = false;  // a pressed button shrinks to the eye, never to the f
 // World units to pixels, y up.
 Matrix View(Vec2 center, float halfHeight) {
   float k = static_cast<float>(Screen::height) / (2 * halfHeight);
-  return {k, 0, 0, k, static_cast<float>(Screen::width) / 2 - center.x * k, static_cast<float>(Screen::height) / 2 - center.y * k};
+  return {k,
+          0,
+          0,
+          k,
+          static_cast<float>(Screen::width) / 2 - center.x * k,
+          static_cast<float>(Screen::height) / 2 - center.y * k};
 }
 Matrix ScreenView() { return View({}, Screen::kUnitsHigh / 2); }
 Matrix WorldView() {
@@ -82,8 +90,10 @@ ScreenRect ClipOf(const Node& node, const Matrix& toScreen) {
   Rect rect = node.LocalRect();
   Vec2 a = toScreen * Vec2{rect.x, rect.y}, b = toScreen * Vec2{rect.x + rect.w, rect.y + rect.h};
   auto height = static_cast<float>(Screen::height);
-  return {static_cast<int>(std::floor(std::min(a.x, b.x))), static_cast<int>(std::floor(height - std::max(a.y, b.y))),
-          static_cast<int>(std::ceil(std::max(a.x, b.x))), static_cast<int>(std::ceil(height - std::min(a.y, b.y)))};
+  return {static_cast<int>(std::floor(std::min(a.x, b.x))),
+          static_cast<int>(std::floor(height - std::max(a.y, b.y))),
+          static_cast<int>(std::ceil(std::max(a.x, b.x))),
+          static_cast<int>(std::ceil(height - std::min(a.y, b.y)))};
 }
 
 // Takes up what a canvas, group, mask or button does to all below it.
@@ -111,11 +121,13 @@ void Collect(const Node& node, Context context) {
   if (context.toScreen.Determinant() == 0) return;  // squeezed to nothing: neither seen nor tapped
   // Whatever shapes the view does so for its own node's picture too, wherever it stands among the components.
   for (const auto& component : node.components())
-    if (component->type().shapesView && component->IsActiveAndEnabled()) Shape(context, node, component.get());
+    if (component->type().shapesView && component->IsActiveAndEnabled())
+      Shape(context, node, component.get());
   for (const auto& component : node.components()) {
     if (!component->type().isGraphic || !component->IsActiveAndEnabled()) continue;
     auto* graphic = static_cast<Graphic*>(component.get());
-    items.push_back({graphic->SortingOrder(context.order), graphic, context.toScreen, context.alpha, context.clip, context.takesTaps && graphic->raycast});
+    items.push_back({graphic->SortingOrder(context.order), graphic, context.toScreen, context.alpha,
+                     context.clip, context.takesTaps && graphic->raycast});
   }
   for (const Node* child : node.children()) Collect(*child, context);
 }
@@ -130,7 +142,8 @@ const std::vector<Stage::Item>& Stage::Items() {
   Collect(World::SceneRoot(), context);
   Collect(World::PersistentRoot(), context);
   auto isBelow = [](const Item& a, const Item& b) { return a.order < b.order; };
-  if (!std::is_sorted(items.begin(), items.end(), isBelow)) std::stable_sort(items.begin(), items.end(), isBelow);
+  if (!std::is_sorted(items.begin(), items.end(), isBelow))
+    std::stable_sort(items.begin(), items.end(), isBelow);
   return items;
 }
 

@@ -5,7 +5,8 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Graphic.h"
 
-// Everything in sight, in drawing order. Both the picture and the search for what lies under a finger come from it.
+// Everything in sight, in drawing order. Both the picture and the search for what lies under a finger come
+// from it.
 class Stage {
  public:
   struct Item {
@@ -21,7 +22,9 @@ class Stage {
   // The topmost graphic at a place on the screen (pixels, y up), or none.
   static Graphic* Pick(Vec2 point);
   static const std::vector<Item>& Items();
-  static int64_t OrderOf(SortingLayer layer, int order) { return (static_cast<int64_t>(layer) << 32) + order; }
+  static int64_t OrderOf(SortingLayer layer, int order) {
+    return (static_cast<int64_t>(layer) << 32) + order;
+  }
 
   // From a node's units to screen pixels, y up.
   static Matrix ToScreen(const Node& node);

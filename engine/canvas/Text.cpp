@@ -59,7 +59,8 @@ Vec2 Text::PreferredSize() const {
 
 float Text::PlaceOf(size_t byte) const {
   TextLook look = Look(FittingSize());
-  float whole = Fonts::Measure(look, Shown(), 0).x, part = Fonts::Measure(look, std::string_view(Shown()).substr(0, byte), 0).x;
+  float whole = Fonts::Measure(look, Shown(), 0).x,
+        part = Fonts::Measure(look, std::string_view(Shown()).substr(0, byte), 0).x;
   return shift_ + (node().Size().x - whole) * static_cast<float>(align) / 2 + part;
 }
 
@@ -69,8 +70,8 @@ void Text::SetShift(float x) {
   World::changed = true;
 }
 
-// While a label grows or shrinks, its picture is stretched; it is drawn anew where it comes to rest. The first is drawn
-// as for a screen at its full size, which is where popups that bounce in end up.
+// While a label grows or shrinks, its picture is stretched; it is drawn anew where it comes to rest. The
+// first is drawn as for a screen at its full size, which is where popups that bounce in end up.
 float Text::ZoomToDraw(float zoom) {
   float full = Screen::CanvasScale();
   auto same = [](float a, float b) { return std::abs(a - b) < 0.002f * b; };
@@ -87,13 +88,15 @@ float Text::ZoomToDraw(float zoom) {
 void Text::Draw(Painter& painter) {
   if (Shown().empty()) return;
   Rect rect = node().LocalRect();
-  picture_ = Fonts::Draw(Look(FittingSize()), Shown(), wrap ? rect.w : 0, color.WithAlpha(1), ZoomToDraw(painter.Zoom()));
+  picture_ = Fonts::Draw(Look(FittingSize()), Shown(), wrap ? rect.w : 0, color.WithAlpha(1),
+                         ZoomToDraw(painter.Zoom()));
   Vec2 drawn = picture_->size;
   Vec2 free{rect.w - drawn.x, rect.h - drawn.y};
   float x = rect.x + shift_ + free.x * static_cast<float>(align) / 2;
   float y = rect.y + free.y * (1 - static_cast<float>(vertical) / 2);
   float m = picture_->margin;
   const Texture& texture = *picture_->texture;
-  painter.DrawTexture(picture_->texture, {0, 0, static_cast<float>(texture.width()), static_cast<float>(texture.height())},
+  painter.DrawTexture(picture_->texture,
+                      {0, 0, static_cast<float>(texture.width()), static_cast<float>(texture.height())},
                       {x - m, y - m, drawn.x + 2 * m, drawn.y + 2 * m}, Color{1, 1, 1, color.a});
 }

@@ -7,7 +7,8 @@
 #include "engine/canvas/Layout.h"
 #include "engine/draw/Fonts.h"
 
-// A label. What a screen file gives it is a term, shown in the player's language; what code sets is shown as it is.
+// A label. What a screen file gives it is a term, shown in the player's language; what code sets is shown as
+// it is.
 class Text : public Graphic {
  public:
   std::string text;  // the term, or the text itself
@@ -27,8 +28,8 @@ class Text : public Graphic {
   // What the player reads.
   const std::string& Shown() const;
 
-  // For text that is being typed: where the letter at this byte begins, counted from the node's left edge, and by how
-  // much the whole is moved.
+  // For text that is being typed: where the letter at this byte begins, counted from the node's left edge,
+  // and by how much the whole is moved.
   float PlaceOf(size_t byte) const;
   void SetShift(float x);
 
@@ -40,7 +41,8 @@ class Text : public Graphic {
   // Called when the language has changed: labels with terms look them up again.
   static void LanguageChanged();
 
-  FIELDS(Text, text, fontSize, minSize, bold, wrap, align, vertical, outline, shadow, outlineWidth, lineSpacing, shadowOffset, literal)
+  FIELDS(Text, text, fontSize, minSize, bold, wrap, align, vertical, outline, shadow, outlineWidth,
+         lineSpacing, shadowOffset, literal)
 
  private:
   TextLook Look(float size) const;

@@ -148,7 +148,8 @@ std::vector<std::string> Bundle::Names() const {
 }
 
 std::string Bundle::Write(std::vector<std::pair<std::string, std::string>> parts) {
-  // Pixels must begin at a multiple of their size: they come first, after an index that is filled up with blanks.
+  // Pixels must begin at a multiple of their size: they come first, after an index that is filled up with
+  // blanks.
   std::ranges::stable_partition(parts, [](const auto& part) { return part.first.starts_with("pixels/"); });
   Json index = Json::MakeList();
   for (const auto& [name, bytes] : parts)

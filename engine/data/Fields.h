@@ -16,17 +16,18 @@
 #include "engine/object/Ref.h"
 #include "engine/object/Vec.h"
 
-// One FIELDS line describes a record. From it come its JSON form, the attributes of screen files, copies of components
-// and what tests look at; no other code names the fields again.
+// One FIELDS line describes a record. From it come its JSON form, the attributes of screen files, copies of
+// components and what tests look at; no other code names the fields again.
 //
 //   struct UnlockData {
 //     int region = 1, restId = 1, level = 0;
 //     FIELDS(UnlockData, region, restId, level)
 //   };
 //
-// Reading fills a constructed record in place: missing keys keep their values, lists get the text's items after their
-// own, maps and nested records are filled key by key, unknown keys are passed over, enums are numbers. In screen files
-// an enum may be written by name if a function EnumNames(E), found beside it, returns the names in order.
+// Reading fills a constructed record in place: missing keys keep their values, lists get the text's items
+// after their own, maps and nested records are filled key by key, unknown keys are passed over, enums are
+// numbers. In screen files an enum may be written by name if a function EnumNames(E), found beside it,
+// returns the names in order.
 
 struct FieldTable;
 class Component;
@@ -36,10 +37,11 @@ class Node;
 struct FieldType {
   void (*read)(void* place, const Json& from);
   Json (*write)(const void* place);
-  void (*parse)(void* place, std::string_view text);  // from an attribute; absent for kinds that have no short form
+  void (*parse)(void* place,
+                std::string_view text);  // from an attribute; absent for kinds that have no short form
   void (*copy)(void* to, const void* from);
-  // For references to nodes and components: points the place at a node, or at its component of the right class.
-  // False when the node has none.
+  // For references to nodes and components: points the place at a node, or at its component of the right
+  // class. False when the node has none.
   bool (*bind)(void* place, Node* target) = nullptr;
   bool isRefList = false;
 };
@@ -80,7 +82,9 @@ const FieldTable* FieldsAbove(const void*, Of<U>) {
 }  // namespace detail
 
 template <class T>
-concept Record = requires { T::OwnFields(); };
+concept Record = requires {
+  T::OwnFields();
+};
 
 template <class T>
 const FieldTable* FieldTableOf() {
@@ -138,21 +142,22 @@ Json ToJson(const T& value) {
 #define FIELDS_EXPAND1(...) FIELDS_EXPAND0(FIELDS_EXPAND0(FIELDS_EXPAND0(FIELDS_EXPAND0(__VA_ARGS__))))
 #define FIELDS_EXPAND0(...) __VA_ARGS__
 #define FIELDS_EACH(Type, ...) __VA_OPT__(FIELDS_EXPAND(FIELDS_NEXT(Type, __VA_ARGS__)))
-#define FIELDS_NEXT(Type, field, ...) \
-  {#field, offsetof(Type, field), FieldTypeOf<decltype(Type::field)>()}, __VA_OPT__(FIELDS_AGAIN FIELDS_PARENS(Type, __VA_ARGS__))
+#define FIELDS_NEXT(Type, field, ...)                                    \
+  {#field, offsetof(Type, field), FieldTypeOf<decltype(Type::field)>()}, \
+      __VA_OPT__(FIELDS_AGAIN FIELDS_PARENS(Type, __VA_ARGS__))
 #define FIELDS_AGAIN() FIELDS_NEXT
 
 // Fields of a base class that has a FIELDS line of its own are found without naming it.
-#define FIELDS(Type, ...)                                                                                     \
-  static const FieldTable& OwnFields() {                                                                      \
-    _Pragma("GCC diagnostic push") _Pragma("GCC diagnostic ignored \"-Winvalid-offsetof\"")                   \
-    static const Field fields[] = {FIELDS_EACH(Type, __VA_ARGS__){nullptr, 0, nullptr}};                      \
-    static const FieldTable table{#Type, fields, sizeof(fields) / sizeof(Field) - 1,                          \
-                                  FieldsAbove(static_cast<const Type*>(nullptr), ::detail::Of<Type>())};      \
-    _Pragma("GCC diagnostic pop") return table;                                                               \
-  }                                                                                                           \
-  template <class U>                                                                                          \
-    requires(!std::is_same_v<U, Type>)                                                                        \
-  friend const FieldTable* FieldsAbove(const Type*, ::detail::Of<U>) {                                        \
-    return &Type::OwnFields();                                                                                \
+#define FIELDS(Type, ...)                                                                                 \
+  static const FieldTable& OwnFields() {                                                                  \
+    _Pragma("GCC diagnostic push")                                                                        \
+        _Pragma("GCC diagnostic ignored \"-Winvalid-offsetof\"") static const Field fields[] = {          \
+            FIELDS_EACH(Type, __VA_ARGS__){nullptr, 0, nullptr}};                                         \
+    static const FieldTable table{#Type, fields, sizeof(fields) / sizeof(Field) - 1,                      \
+                                  FieldsAbove(static_cast<const Type*>(nullptr), ::detail::Of<Type>())};  \
+    _Pragma("GCC diagnostic pop") return table;                                                           \
+  }                                                                                                       \
+  template <class U>                                                                                      \
+  requires(!std::is_same_v<U, Type>) friend const FieldTable* FieldsAbove(const Type*, ::detail::Of<U>) { \
+    return &Type::OwnFields();                                                                            \
   }

@@ -42,7 +42,8 @@ void Files::Remove(const std::string& path) {
 
 std::optional<std::string> Files::Inside(const std::string& folder, std::string_view name) {
   fs::path relative(name);
-  if (name.empty() || relative.is_absolute() || name.find('\\') != name.npos || name.find('\0') != name.npos) return std::nullopt;
+  if (name.empty() || relative.is_absolute() || name.find('\\') != name.npos || name.find('\0') != name.npos)
+    return std::nullopt;
   for (const fs::path& part : relative)
     if (part == "..") return std::nullopt;
   // A link on the way must not lead out either.

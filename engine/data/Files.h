@@ -8,7 +8,8 @@
 class Files {
  public:
   static std::optional<std::string> Read(const std::string& path);
-  // Written beside and then renamed, so that a reader sees the old file or the new one. Makes missing folders.
+  // Written beside and then renamed, so that a reader sees the old file or the new one. Makes missing
+  // folders.
   static bool Write(const std::string& path, std::string_view bytes);
   static bool Exists(const std::string& path);
   static void Remove(const std::string& path);

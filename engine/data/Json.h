@@ -13,7 +13,8 @@ struct JsonError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-// A JSON value of any kind. Objects keep the order in which their keys were added; replacing a value keeps its place.
+// A JSON value of any kind. Objects keep the order in which their keys were added; replacing a value keeps
+// its place.
 class Json {
  public:
   using List = std::vector<Json>;
@@ -44,7 +45,9 @@ class Json {
   bool IsNull() const { return value_.index() == 0; }
   bool IsBool() const { return std::holds_alternative<bool>(value_); }
   bool IsInt() const { return std::holds_alternative<int64_t>(value_); }
-  bool IsReal() const { return std::holds_alternative<double>(value_) || std::holds_alternative<float>(value_); }
+  bool IsReal() const {
+    return std::holds_alternative<double>(value_) || std::holds_alternative<float>(value_);
+  }
   bool IsNumber() const { return IsInt() || IsReal(); }
   bool IsText() const { return std::holds_alternative<std::string>(value_); }
   bool IsList() const { return std::holds_alternative<List>(value_); }

@@ -5,8 +5,8 @@
 
 #include "engine/data/Fields.h"
 
-// A map that keeps the order in which its keys were added; replacing a value keeps its place. Searches one by one, and
-// is meant for the few dozen entries that a player or a table has.
+// A map that keeps the order in which its keys were added; replacing a value keeps its place. Searches one by
+// one, and is meant for the few dozen entries that a player or a table has.
 template <class K, class V>
 class OrderedMap {
  public:
@@ -52,7 +52,8 @@ struct FieldOps<OrderedMap<K, V>> {
   }
   static Json Write(const OrderedMap<K, V>& place) {
     Json::Map members;
-    for (const auto& [key, value] : place) members.emplace_back(WriteValue<K>(key).AsText(), WriteValue<V>(value));
+    for (const auto& [key, value] : place)
+      members.emplace_back(WriteValue<K>(key).AsText(), WriteValue<V>(value));
     return Json(std::move(members));
   }
   static void Parse(OrderedMap<K, V>& place, std::string_view text) { Read(place, Json::Parse(text)); }

@@ -3,7 +3,8 @@
 #include <map>
 
 static std::map<std::string, Color, std::less<>>& Colors() {
-  static std::map<std::string, Color, std::less<>> colors{{"white", {1, 1, 1, 1}}, {"black", {0, 0, 0, 1}}, {"clear", {1, 1, 1, 0}}};
+  static std::map<std::string, Color, std::less<>> colors{
+      {"white", {1, 1, 1, 1}}, {"black", {0, 0, 0, 1}}, {"clear", {1, 1, 1, 0}}};
   return colors;
 }
 

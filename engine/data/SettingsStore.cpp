@@ -79,8 +79,8 @@ bool OpenFile(const std::string& path) {
          Prepare("DELETE FROM value WHERE key = ?", &deleteRow);
 }
 
-// A copy of the file as it is at the start of a run, to fall back on. Made through the library: opening the file beside
-// it would give up the lock.
+// A copy of the file as it is at the start of a run, to fall back on. Made through the library: opening the
+// file beside it would give up the lock.
 void KeepCopy(const std::string& path) {
   if (values.empty()) return;
   std::string part = path + ".copy.part";

@@ -35,7 +35,8 @@ HeldPixels MapPixels(const std::string& path, size_t count) {
     return {};
   }
   struct stat about {};
-  size_t held = fstat(file, &about) == 0 ? std::min(count, static_cast<size_t>(about.st_size) / sizeof(uint32_t)) : 0;
+  size_t held =
+      fstat(file, &about) == 0 ? std::min(count, static_cast<size_t>(about.st_size) / sizeof(uint32_t)) : 0;
   if (held < count) Log::Error("atlas is cut short: " + path);
   HeldPixels pixels = HeldPixels::Map(file, held);
   close(file);
@@ -53,25 +54,29 @@ std::shared_ptr<const Atlas> Atlas::Load(const std::string& path) {
   return Read(path, *text, [=](size_t count) { return MapPixels(path + ".rgba", count); });
 }
 
-std::shared_ptr<const Atlas> Atlas::Read(const std::string& name, std::string_view index, PixelReader readPixels) {
+std::shared_ptr<const Atlas> Atlas::Read(const std::string& name, std::string_view index,
+                                         PixelReader readPixels) {
   try {
     auto packed = FromJson<PackedAtlas>(index);
     constexpr int kLongest = 16384;
-    if (packed.width < 0 || packed.height < 0 || std::max(packed.width, packed.height) > kLongest) throw JsonError("has no sound size");
+    if (packed.width < 0 || packed.height < 0 || std::max(packed.width, packed.height) > kLongest)
+      throw JsonError("has no sound size");
     auto atlas = std::make_shared<Atlas>();
     size_t count = static_cast<size_t>(packed.width) * packed.height;
-    auto texture = std::make_shared<const Texture>(packed.width, packed.height,
-                                                   [=] { return readPixels(count); });
+    auto texture =
+        std::make_shared<const Texture>(packed.width, packed.height, [=] { return readPixels(count); });
     for (PackedSprite& item : packed.sprites) {
-      if (item.x < 0 || item.y < 0 || item.w < 1 || item.h < 1 || item.w > packed.width - item.x || item.h > packed.height - item.y)
+      if (item.x < 0 || item.y < 0 || item.w < 1 || item.h < 1 || item.w > packed.width - item.x ||
+          item.h > packed.height - item.y)
         throw JsonError(item.name + " lies outside");
       item.border.resize(4);
-      auto sprite = std::make_shared<Sprite>(Sprite{
-          item.name, texture,
-          Rect{float(item.x), float(item.y), float(item.w), float(item.h)},
-          {item.width, item.height},
-          {item.pivotX, item.pivotY},
-          {item.border[0], item.border[1], item.border[2], item.border[3]}});
+      auto sprite =
+          std::make_shared<Sprite>(Sprite{item.name,
+                                          texture,
+                                          Rect{float(item.x), float(item.y), float(item.w), float(item.h)},
+                                          {item.width, item.height},
+                                          {item.pivotX, item.pivotY},
+                                          {item.border[0], item.border[1], item.border[2], item.border[3]}});
       atlas->sprites_.emplace(item.name, std::move(sprite));
     }
     return atlas;
@@ -96,7 +101,9 @@ std::shared_ptr<const Atlas> Sprites::GetAtlas(const std::string& name) {
   if (found == atlases.end()) found = atlases.emplace(name, Atlas::Load(folder + "/" + name)).first;
   return found->second;
 }
-void Sprites::AddAtlas(const std::string& name, std::shared_ptr<const Atlas> atlas) { atlases[name] = std::move(atlas); }
+void Sprites::AddAtlas(const std::string& name, std::shared_ptr<const Atlas> atlas) {
+  atlases[name] = std::move(atlas);
+}
 void Sprites::DropAtlas(const std::string& name) { atlases.erase(name); }
 
 SpritePtr Sprites::Find(std::string_view name) {
@@ -108,7 +115,8 @@ SpritePtr Sprites::Find(std::string_view name) {
 
 SpritePtr Sprites::FromBytes(std::string_view bytes) {
   int width, height;
-  std::vector<uint32_t> pixels = TakePixels(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1), width, height);
+  std::vector<uint32_t> pixels = TakePixels(
+      IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1), width, height);
   if (pixels.empty()) return nullptr;
   auto sprite = std::make_shared<Sprite>();
   sprite->source = {0, 0, float(width), float(height)};

@@ -15,7 +15,8 @@ class Atlas {
   static std::shared_ptr<const Atlas> Load(const std::string& path);
   // From an index and a function that gives so many pixels when they are first drawn.
   using PixelReader = std::function<HeldPixels(size_t count)>;
-  static std::shared_ptr<const Atlas> Read(const std::string& name, std::string_view index, PixelReader readPixels);
+  static std::shared_ptr<const Atlas> Read(const std::string& name, std::string_view index,
+                                           PixelReader readPixels);
 
   SpritePtr Find(std::string_view name) const;
   const std::map<std::string, SpritePtr, std::less<>>& sprites() const { return sprites_; }
@@ -24,8 +25,8 @@ class Atlas {
   std::map<std::string, SpritePtr, std::less<>> sprites_;
 };
 
-// The sprites that screens name. "shop/bag" means the sprite "bag" of the atlas "shop", which is loaded when first
-// asked for; a plain name is looked up in the atlas "common".
+// The sprites that screens name. "shop/bag" means the sprite "bag" of the atlas "shop", which is loaded when
+// first asked for; a plain name is looked up in the atlas "common".
 class Sprites {
  public:
   static void SetFolder(std::string folder);  // where the packed atlases are

@@ -21,12 +21,15 @@ namespace {
 std::string folder;
 
 // In the order in which they are asked for a letter.
-constexpr const char* kBold[] = {"Quicksand-Bold.ttf", "NotoSans-Bold.ttf", "NotoSansArabic-Bold.ttf", "NotoSansHebrew-Bold.ttf"};
-constexpr const char* kPlain[] = {"Quicksand-Medium.ttf", "NotoSans-Regular.ttf", "NotoSansArabic-Regular.ttf", "NotoSansHebrew-Regular.ttf"};
+constexpr const char* kBold[] = {"Quicksand-Bold.ttf", "NotoSans-Bold.ttf", "NotoSansArabic-Bold.ttf",
+                                 "NotoSansHebrew-Bold.ttf"};
+constexpr const char* kPlain[] = {"Quicksand-Medium.ttf", "NotoSans-Regular.ttf",
+                                  "NotoSansArabic-Regular.ttf", "NotoSansHebrew-Regular.ttf"};
 constexpr const char* kScripts[] = {nullptr, nullptr, "Arab", "Hebr"};
 constexpr int kFontCount = 4;
 
-constexpr int kMeasured = 100;  // pixels; widths at all sizes follow from this one, so that a fit costs no new letters
+constexpr int kMeasured =
+    100;  // pixels; widths at all sizes follow from this one, so that a fit costs no new letters
 
 // Read once for all sizes: each font that is open would else keep the file open too.
 const std::string& FontFile(const std::string& path) {
@@ -44,7 +47,8 @@ TTF_Font* OpenFont(int index, bool bold, int pixels) {
     if (!TTF_WasInit()) TTF_Init();
     std::string path = folder + "/" + (bold ? kBold : kPlain)[index];
     const std::string& bytes = FontFile(path);
-    place->second = TTF_OpenFontRW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, pixels);
+    place->second =
+        TTF_OpenFontRW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, pixels);
     if (!place->second) {
       Log::Error("font is missing: " + path);
       return nullptr;
@@ -129,7 +133,8 @@ std::vector<Letter> ReadLetters(std::string_view text, Color base, bool bold) {
       continue;
     }
     int32_t code;
-    auto length = utf8proc_iterate(reinterpret_cast<const utf8proc_uint8_t*>(text.data()) + at, static_cast<utf8proc_ssize_t>(text.size() - at), &code);
+    auto length = utf8proc_iterate(reinterpret_cast<const utf8proc_uint8_t*>(text.data()) + at,
+                                   static_cast<utf8proc_ssize_t>(text.size() - at), &code);
     if (length <= 0) {
       ++at;  // a broken byte is left out
       continue;
@@ -138,7 +143,9 @@ std::vector<Letter> ReadLetters(std::string_view text, Color base, bool bold) {
     int font = lastFont;
     if (code > ' ') {
       for (font = 0; font < kFontCount; ++font)
-        if (TTF_Font* tried = OpenFont(font, bold, kMeasured); tried && TTF_GlyphIsProvided32(tried, static_cast<Uint32>(code))) break;
+        if (TTF_Font* tried = OpenFont(font, bold, kMeasured);
+            tried && TTF_GlyphIsProvided32(tried, static_cast<Uint32>(code)))
+          break;
       if (font == kFontCount) font = 0;
     }
     lastFont = font;
@@ -154,7 +161,8 @@ std::vector<Letter> ReadLetters(std::string_view text, Color base, bool bold) {
   for (size_t i = 0; i < letters.size(); ++i) {
     if (!HasNoDirection(letters[i].code)) continue;
     auto* property = utf8proc_get_property(letters[i].code);
-    if (property->bidi_class == UTF8PROC_BIDI_CLASS_EN || property->bidi_class == UTF8PROC_BIDI_CLASS_AN) continue;
+    if (property->bidi_class == UTF8PROC_BIDI_CLASS_EN || property->bidi_class == UTF8PROC_BIDI_CLASS_AN)
+      continue;
     size_t next = i;
     while (next < letters.size() && HasNoDirection(letters[next].code)) ++next;
     bool before = i ? letters[i - 1].rtl : whole, after = next < letters.size() ? letters[next].rtl : whole;
@@ -180,7 +188,8 @@ Line MakeLine(const std::vector<Letter>& letters, size_t from, size_t to, bool b
   Line line;
   for (size_t i = from; i < to; ++i) {
     const Letter& letter = letters[i];
-    if (line.runs.empty() || line.runs.back().font != letter.font || !(line.runs.back().color == letter.color) || line.runs.back().rtl != letter.rtl)
+    if (line.runs.empty() || line.runs.back().font != letter.font ||
+        !(line.runs.back().color == letter.color) || line.runs.back().rtl != letter.rtl)
       line.runs.push_back({"", letter.font, letter.color, letter.rtl});
     Append(line.runs.back().text, letter.code);
   }
@@ -189,7 +198,8 @@ Line MakeLine(const std::vector<Letter>& letters, size_t from, size_t to, bool b
   for (size_t i = 0; i < line.runs.size(); ++i) {
     size_t end = i;
     while (end < line.runs.size() && against(line.runs[end])) ++end;
-    if (end > i + 1) std::reverse(line.runs.begin() + static_cast<long>(i), line.runs.begin() + static_cast<long>(end));
+    if (end > i + 1)
+      std::reverse(line.runs.begin() + static_cast<long>(i), line.runs.begin() + static_cast<long>(end));
     i = std::max(i, end);
   }
   if (rtl) std::reverse(line.runs.begin(), line.runs.end());
@@ -220,7 +230,9 @@ Laid Lay(const TextLook& look, std::string_view text, int width, Color color, in
     if (i < letters.size() && letters[i].code != '\n') continue;
     // Words are taken while they fit; one that is too long by itself is broken where it must be.
     while (width > 0 && start < i) {
-      auto fits = [&](size_t to) { return MakeLine(letters, start, to, look.bold, pixels, laid.rtl).width <= width; };
+      auto fits = [&](size_t to) {
+        return MakeLine(letters, start, to, look.bold, pixels, laid.rtl).width <= width;
+      };
       if (fits(i)) break;
       size_t end = start;
       for (size_t tooFar = i; end + 1 < tooFar;) {
@@ -246,7 +258,11 @@ struct Sheet {
   std::vector<uint32_t> letters;
   Shape shape;
 
-  Sheet(int width, int height) : width(width), height(height), letters(static_cast<size_t>(width) * static_cast<size_t>(height)), shape{width, height, std::vector<uint8_t>(letters.size())} {}
+  Sheet(int width, int height)
+      : width(width),
+        height(height),
+        letters(static_cast<size_t>(width) * static_cast<size_t>(height)),
+        shape{width, height, std::vector<uint8_t>(letters.size())} {}
 
   void Stamp(TTF_Font* font, const Run& run, int left, int top) {
     TTF_SetFontDirection(font, run.rtl ? TTF_DIRECTION_RTL : TTF_DIRECTION_LTR);
@@ -256,7 +272,8 @@ struct Sheet {
     uint32_t color = PackColor(run.color);
     int from = std::max(0, -left), to = std::min(drawn->w, width - left);
     for (int y = std::max(0, -top); y < std::min(drawn->h, height - top); ++y) {
-      const uint8_t* covered = static_cast<const uint8_t*>(drawn->pixels) + static_cast<ptrdiff_t>(y) * drawn->pitch;
+      const uint8_t* covered =
+          static_cast<const uint8_t*>(drawn->pixels) + static_cast<ptrdiff_t>(y) * drawn->pitch;
       size_t row = static_cast<size_t>(top + y) * static_cast<size_t>(width);
       for (int x = from; x < to; ++x) {
         if (!covered[x]) continue;
@@ -268,12 +285,13 @@ struct Sheet {
     SDL_FreeSurface(drawn);
   }
 
-  // Lays the letters over their outline, and that over its shadow. The font library's own outlines take many times as
-  // long.
+  // Lays the letters over their outline, and that over its shadow. The font library's own outlines take many
+  // times as long.
   void Underlay(const TextLook& look, float zoom) {
     uint32_t outline = PackColor(look.outline), shadow = PackColor(look.shadow);
     if (outline) shape = shape.Grown(look.outlineWidth * zoom);
-    int shiftX = static_cast<int>(std::lround(look.shadowOffset.x * zoom)), shiftY = static_cast<int>(std::lround(-look.shadowOffset.y * zoom));
+    int shiftX = static_cast<int>(std::lround(look.shadowOffset.x * zoom)),
+        shiftY = static_cast<int>(std::lround(-look.shadowOffset.y * zoom));
     for (int y = 0; y < height; ++y)
       for (int x = 0; x < width; ++x) {
         size_t at = static_cast<size_t>(y) * static_cast<size_t>(width) + static_cast<size_t>(x);
@@ -281,7 +299,8 @@ struct Sheet {
         uint32_t below = 0;
         int fromX = x - shiftX, fromY = y - shiftY;
         if (shadow && fromX >= 0 && fromX < width && fromY >= 0 && fromY < height)
-          below = Times(shadow, shape.alpha[static_cast<size_t>(fromY) * static_cast<size_t>(width) + static_cast<size_t>(fromX)]);
+          below = Times(shadow, shape.alpha[static_cast<size_t>(fromY) * static_cast<size_t>(width) +
+                                            static_cast<size_t>(fromX)]);
         if (outline && shape.alpha[at]) below = Over(below, Times(outline, shape.alpha[at]));
         letters[at] = Over(below, letters[at]);
       }
@@ -290,7 +309,9 @@ struct Sheet {
 
 std::unordered_map<std::string, std::shared_ptr<const Fonts::Picture>> pictures;
 
-int PixelsOf(float size, float zoom) { return std::clamp(static_cast<int>(std::lround(size * zoom)), 4, 400); }
+int PixelsOf(float size, float zoom) {
+  return std::clamp(static_cast<int>(std::lround(size * zoom)), 4, 400);
+}
 
 }  // namespace
 
@@ -300,26 +321,34 @@ void Fonts::Clear() { pictures.clear(); }
 Vec2 Fonts::Measure(const TextLook& look, std::string_view text, float width) {
   // Measured at twice the size, so that rounding to whole pixels hardly shows.
   Laid laid = Lay(look, text, static_cast<int>(width * 2), {}, PixelsOf(look.size, 2));
-  return Vec2{static_cast<float>(laid.width), static_cast<float>(laid.lineHeight) * static_cast<float>(laid.lines.size())} * 0.5f;
+  return Vec2{static_cast<float>(laid.width),
+              static_cast<float>(laid.lineHeight) * static_cast<float>(laid.lines.size())} *
+         0.5f;
 }
 
-std::shared_ptr<const Fonts::Picture> Fonts::Draw(const TextLook& look, std::string_view text, float width, Color color, float zoom) {
+std::shared_ptr<const Fonts::Picture> Fonts::Draw(const TextLook& look, std::string_view text, float width,
+                                                  Color color, float zoom) {
   int pixels = PixelsOf(look.size, zoom);
-  std::string key = fmt::format("{}|{}|{}|{}|{}|{}|{}|{}|{}|{}|{}", text, pixels, look.bold, WriteColor(color), WriteColor(look.outline), look.outlineWidth * zoom,
-                                WriteColor(look.shadow), look.shadowOffset.x * zoom, look.shadowOffset.y * zoom, look.align, static_cast<int>(width * zoom));
+  std::string key = fmt::format("{}|{}|{}|{}|{}|{}|{}|{}|{}|{}|{}", text, pixels, look.bold,
+                                WriteColor(color), WriteColor(look.outline), look.outlineWidth * zoom,
+                                WriteColor(look.shadow), look.shadowOffset.x * zoom,
+                                look.shadowOffset.y * zoom, look.align, static_cast<int>(width * zoom));
   if (auto found = pictures.find(key); found != pictures.end()) return found->second;
   // What no label holds any more is let go once there is much of it.
-  if (pictures.size() > 500) std::erase_if(pictures, [](const auto& entry) { return entry.second.use_count() == 1; });
+  if (pictures.size() > 500)
+    std::erase_if(pictures, [](const auto& entry) { return entry.second.use_count() == 1; });
 
   CloseFontsIfMany();
   Laid laid = Lay(look, text, static_cast<int>(std::ceil(width * zoom)), color, pixels);
   int outline = look.outline.a > 0 ? static_cast<int>(std::ceil(look.outlineWidth * zoom)) : 0;
   bool hasShadow = look.shadow.a > 0;
-  int shadowX = static_cast<int>(std::lround(look.shadowOffset.x * zoom)), shadowY = static_cast<int>(std::lround(-look.shadowOffset.y * zoom));
+  int shadowX = static_cast<int>(std::lround(look.shadowOffset.x * zoom)),
+      shadowY = static_cast<int>(std::lround(-look.shadowOffset.y * zoom));
   int margin = outline + (hasShadow ? std::max(std::abs(shadowX), std::abs(shadowY)) : 0) + 1;
   for (const Line& line : laid.lines)
     for (const Run& run : line.runs)
-      if (kScripts[run.font]) margin = std::max(margin, laid.lineHeight / 3);  // these letters reach further down
+      if (kScripts[run.font])
+        margin = std::max(margin, laid.lineHeight / 3);  // these letters reach further down
   int w = laid.width + 2 * margin, h = laid.lineHeight * static_cast<int>(laid.lines.size()) + 2 * margin;
   Sheet sheet(w, h);
   int y = margin;
@@ -328,7 +357,9 @@ std::shared_ptr<const Fonts::Picture> Fonts::Draw(const TextLook& look, std::str
     int x = margin + (laid.width - line.width) * side / 2;
     for (const Run& run : line.runs) {
       TTF_Font* font = OpenFont(run.font, look.bold, pixels);
-      if (font && !run.text.empty()) sheet.Stamp(font, run, x + run.x, y + TTF_FontAscent(OpenFont(0, look.bold, pixels)) - TTF_FontAscent(font));
+      if (font && !run.text.empty())
+        sheet.Stamp(font, run, x + run.x,
+                    y + TTF_FontAscent(OpenFont(0, look.bold, pixels)) - TTF_FontAscent(font));
     }
     y += laid.lineHeight;
   }

@@ -20,8 +20,8 @@ struct TextLook {
   bool operator==(const TextLook&) const = default;
 };
 
-// Texts as pictures. Understands right-to-left scripts, falls back to other fonts for letters that the game's own
-// lacks, and colours marked as <color=#ff0000>...</color> or <color='red'>...</color>.
+// Texts as pictures. Understands right-to-left scripts, falls back to other fonts for letters that the game's
+// own lacks, and colours marked as <color=#ff0000>...</color> or <color='red'>...</color>.
 class Fonts {
  public:
   static void SetFolder(const std::string& folder);
@@ -31,11 +31,12 @@ class Fonts {
 
   struct Picture {
     TexturePtr texture;
-    Vec2 size;    // of the text itself, in canvas units
+    Vec2 size;         // of the text itself, in canvas units
     float margin = 0;  // by which outline and shadow stand over on each side
   };
   // Drawn for screens that show one canvas unit as `zoom` pixels. Kept for as long as it is in use.
-  static std::shared_ptr<const Picture> Draw(const TextLook& look, std::string_view text, float width, Color color, float zoom);
+  static std::shared_ptr<const Picture> Draw(const TextLook& look, std::string_view text, float width,
+                                             Color color, float zoom);
 
   static void Clear();
 };

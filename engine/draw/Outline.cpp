@@ -36,8 +36,10 @@ Shape Shape::Grown(float radius) const {
       int weight = static_cast<int>(std::clamp(inside, 0.f, 1.f) * 256), count = width - std::abs(dx);
       if (weight == 0 || count <= 0) continue;
       for (int y = std::max(0, dy); y < std::min(height, height + dy); ++y) {
-        size_t to = static_cast<size_t>(y) * static_cast<size_t>(width), from = static_cast<size_t>(y - dy) * static_cast<size_t>(width);
-        Raise(&grown.alpha[to + static_cast<size_t>(std::max(0, dx))], &alpha[from + static_cast<size_t>(std::max(0, -dx))], count, weight);
+        size_t to = static_cast<size_t>(y) * static_cast<size_t>(width),
+               from = static_cast<size_t>(y - dy) * static_cast<size_t>(width);
+        Raise(&grown.alpha[to + static_cast<size_t>(std::max(0, dx))],
+              &alpha[from + static_cast<size_t>(std::max(0, -dx))], count, weight);
       }
     }
   return grown;

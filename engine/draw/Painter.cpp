@@ -27,8 +27,10 @@ void Painter::DrawTexture(const TexturePtr& texture, Rect source, Rect rect, Col
   if (color.a <= 0 || rect.w == 0 || rect.h == 0 || clip_.IsEmpty()) return;
   Matrix corner = place_ * Matrix{rect.w, 0, 0, -rect.h, rect.x, rect.y + rect.h};
   // Left out when it lies wholly outside.
-  auto [left, right] = std::minmax({corner.x, corner.x + corner.a, corner.x + corner.c, corner.x + corner.a + corner.c});
-  auto [top, bottom] = std::minmax({corner.y, corner.y + corner.b, corner.y + corner.d, corner.y + corner.b + corner.d});
+  auto [left, right] =
+      std::minmax({corner.x, corner.x + corner.a, corner.x + corner.c, corner.x + corner.a + corner.c});
+  auto [top, bottom] =
+      std::minmax({corner.y, corner.y + corner.b, corner.y + corner.d, corner.y + corner.b + corner.d});
   if (right <= clip_.x0 || left >= clip_.x1 || bottom <= clip_.y0 || top >= clip_.y1) return;
   quads_.push_back({texture, source, corner, color, clip_, additive_});
 }
@@ -41,7 +43,9 @@ void Painter::Draw(const Sprite& sprite, Rect rect, Color color) {
 
 void Painter::DrawPart(const Sprite& sprite, Rect part, Rect rect, Color color) {
   const Rect& s = sprite.source;
-  DrawTexture(sprite.texture, {s.x + part.x * s.w, s.y + (1 - part.y - part.h) * s.h, part.w * s.w, part.h * s.h}, rect, color);
+  DrawTexture(sprite.texture,
+              {s.x + part.x * s.w, s.y + (1 - part.y - part.h) * s.h, part.w * s.w, part.h * s.h}, rect,
+              color);
 }
 
 void Painter::DrawRadial(const Sprite& sprite, float amount, Rect rect, Color color) {

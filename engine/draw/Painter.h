@@ -20,7 +20,7 @@ struct DrawQuad {
   Color color;
   ScreenRect clip;
   bool additive = false;
-  float sweep = 1;       // below 1: only this much of a full turn, clockwise from the top
+  float sweep = 1;  // below 1: only this much of a full turn, clockwise from the top
 };
 
 // What a frame draws, in order. Components draw in their node's own units; the painter knows where that lies.
@@ -34,8 +34,8 @@ class Painter {
   float Zoom() const;  // screen pixels for one local unit
 
   void Fill(Rect rect, Color color);
-  void Draw(const Sprite& sprite, Rect rect, Color color);        // stretched whole
-  void DrawSliced(const Sprite& sprite, Rect rect, Color color);  // its border keeps its size
+  void Draw(const Sprite& sprite, Rect rect, Color color);                 // stretched whole
+  void DrawSliced(const Sprite& sprite, Rect rect, Color color);           // its border keeps its size
   void DrawPart(const Sprite& sprite, Rect part, Rect rect, Color color);  // part: 0..1, y up
   // Clockwise from the top, like a clock's hand uncovering it.
   void DrawRadial(const Sprite& sprite, float amount, Rect rect, Color color);

@@ -38,7 +38,8 @@ inline uint32_t Over(uint32_t below, uint32_t above) { return above + Times(belo
 
 inline uint32_t Plus(uint32_t below, uint32_t above) {
   uint32_t out = 0;
-  for (int shift = 0; shift < 32; shift += 8) out |= std::min(255u, (below >> shift & 255) + (above >> shift & 255)) << shift;
+  for (int shift = 0; shift < 32; shift += 8)
+    out |= std::min(255u, (below >> shift & 255) + (above >> shift & 255)) << shift;
   return out;
 }
 

@@ -18,12 +18,13 @@ class Renderer {
   // False when the same picture drawn again would be sharper.
   virtual bool IsSettled() const { return true; }
 
-  // The window's own renderer where there is a GPU; else one that draws in memory and copies the result there.
+  // The window's own renderer where there is a GPU; else one that draws in memory and copies the result
+  // there.
   static std::unique_ptr<Renderer> MakeForWindow(SDL_Window* window);
 };
 
-// Draws into memory, on several cores; for pictures, and for machines without a GPU. A sprite that is drawn at the same
-// size again and again is kept at that size.
+// Draws into memory, on several cores; for pictures, and for machines without a GPU. A sprite that is drawn
+// at the same size again and again is kept at that size.
 class SoftRenderer : public Renderer {
  public:
   SoftRenderer();
@@ -36,7 +37,8 @@ class SoftRenderer : public Renderer {
   int height() const { return height_; }
   bool SavePng(const std::string& path) const;
 
-  // So many pixels of sprites are brought to their drawn size in one picture; the others follow in the next ones.
+  // So many pixels of sprites are brought to their drawn size in one picture; the others follow in the next
+  // ones.
   size_t mayMake = 300'000;
 
  private:

@@ -25,7 +25,9 @@ struct Kept {
     int picture = 0;
     bool isAtRest = false;
 
-    size_t Pixels() const { return scaled ? static_cast<size_t>(scaled->width) * static_cast<size_t>(scaled->height) : 0; }
+    size_t Pixels() const {
+      return scaled ? static_cast<size_t>(scaled->width) * static_cast<size_t>(scaled->height) : 0;
+    }
   };
   std::map<std::tuple<float, float, float, float, int, int>, Part> parts;
   size_t tidyAt = 1000;
@@ -64,15 +66,17 @@ using Four = float __attribute__((vector_size(16)));
 using FourInts = int __attribute__((vector_size(16)));
 
 Four Parts(uint32_t c) {
-  return __builtin_convertvector(FourInts{static_cast<int>(c & 255), static_cast<int>(c >> 8 & 255), static_cast<int>(c >> 16 & 255), static_cast<int>(c >> 24)}, Four);
+  return __builtin_convertvector(FourInts{static_cast<int>(c & 255), static_cast<int>(c >> 8 & 255),
+                                          static_cast<int>(c >> 16 & 255), static_cast<int>(c >> 24)},
+                                 Four);
 }
 uint32_t Together(Four parts) {
   FourInts c = __builtin_convertvector(parts + 0.5f, FourInts);
   return static_cast<uint32_t>(c[0] | c[1] << 8 | c[2] << 16) | static_cast<uint32_t>(c[3]) << 24;
 }
 
-// Which source pixels go into each target pixel, and with what weight (1 in all): from `from[i]` on, counted from the
-// source's first pixel, as many as `each`.
+// Which source pixels go into each target pixel, and with what weight (1 in all): from `from[i]` on, counted
+// from the source's first pixel, as many as `each`.
 struct Taps {
   size_t each = 0;
   std::vector<size_t> from;
@@ -89,7 +93,8 @@ Taps MakeTaps(float start, float length, int count) {
   for (int i = 0; i < count; ++i) {
     // A triangle as wide as a target pixel, and never narrower than a source pixel.
     float center = start - static_cast<float>(lowest) + (static_cast<float>(i) + 0.5f) * step, sum = 0;
-    int from = static_cast<int>(std::ceil(center - 0.5f - reach)), to = static_cast<int>(std::floor(center - 0.5f + reach));
+    int from = static_cast<int>(std::ceil(center - 0.5f - reach)),
+        to = static_cast<int>(std::floor(center - 0.5f + reach));
     int first = std::clamp(from, 0, size - each);
     float* weights = &taps.weights[static_cast<size_t>(i * each)];
     for (int at = from; at <= to; ++at) {
@@ -122,9 +127,11 @@ void Scaled::MakeRows(const Texture& texture, int top, int bottom) {
   auto w = static_cast<size_t>(width);
   Taps across = MakeTaps(source.x, source.w, width), down = MakeTaps(source.y, source.h, height);
   size_t sourceWidth = across.from.back() + across.each, stride = static_cast<size_t>(texture.width());
-  const uint32_t* given = texture.Pixels().data() + static_cast<size_t>(source.y) * stride + static_cast<size_t>(source.x);
+  const uint32_t* given =
+      texture.Pixels().data() + static_cast<size_t>(source.y) * stride + static_cast<size_t>(source.x);
 
-  // Each source row is brought to the target's width once; the last few are kept for the target rows that they share.
+  // Each source row is brought to the target's width once; the last few are kept for the target rows that
+  // they share.
   std::vector<Four> parts(sourceWidth), narrowed(down.each * w);
   std::vector<const Four*> lines(down.each);
   size_t done = 0;
@@ -153,7 +160,8 @@ void Scaled::MakeRows(const Texture& texture, int top, int bottom) {
   }
 }
 
-std::shared_ptr<Scaled> Scaled::Find(const Texture& texture, Rect source, int width, int height, Vec2 exact, int picture, bool& comesLater) {
+std::shared_ptr<Scaled> Scaled::Find(const Texture& texture, Rect source, int width, int height, Vec2 exact,
+                                     int picture, bool& comesLater) {
   if (!texture.inMemory) texture.inMemory = std::make_shared<Kept>();
   auto& kept = *static_cast<Kept*>(texture.inMemory.get());
   std::tuple key{source.x, source.y, source.w, source.h, width, height};
@@ -168,5 +176,7 @@ std::shared_ptr<Scaled> Scaled::Find(const Texture& texture, Rect source, int wi
   if (keptPixels + pixels > kMostPixels) MakeRoom(picture);
   if (keptPixels + pixels > kMostPixels) return nullptr;
   keptPixels += pixels;
-  return part.scaled = std::make_shared<Scaled>(Scaled{width, height, source, std::make_unique_for_overwrite<uint32_t[]>(pixels), std::vector<Row>(static_cast<size_t>(height))});
+  return part.scaled = std::make_shared<Scaled>(Scaled{width, height, source,
+                                                       std::make_unique_for_overwrite<uint32_t[]>(pixels),
+                                                       std::vector<Row>(static_cast<size_t>(height))});
 }

@@ -18,10 +18,11 @@ struct Scaled {
   std::vector<Row> rows;
   int made = 0;  // so many rows are there, or about to be; it is not drawn before all are
 
-  // Made when the same part is asked for at exactly the same size in two pictures running, so that a sprite that grows
-  // or shrinks leaves nothing behind. Its rows have yet to be filled by MakeRows.
-  // Another picture would bring it when it comes later.
-  static std::shared_ptr<Scaled> Find(const Texture& texture, Rect source, int width, int height, Vec2 exact, int picture, bool& comesLater);
+  // Made when the same part is asked for at exactly the same size in two pictures running, so that a sprite
+  // that grows or shrinks leaves nothing behind. Its rows have yet to be filled by MakeRows. Another picture
+  // would bring it when it comes later.
+  static std::shared_ptr<Scaled> Find(const Texture& texture, Rect source, int width, int height, Vec2 exact,
+                                      int picture, bool& comesLater);
   // Several cores may make different rows at once.
   void MakeRows(const Texture& texture, int top, int bottom);
 };

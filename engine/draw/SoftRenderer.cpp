@@ -32,9 +32,9 @@ struct SoftRenderer::Job {
   const uint32_t* pixels;
   TexturePtr texture;
   Rect source;
-  int left, top;   // of the upright rectangle, before cutting
+  int left, top;  // of the upright rectangle, before cutting
   bool isUpright;
-  Matrix toUnit;   // from the screen to 0..1 across the quad
+  Matrix toUnit;  // from the screen to 0..1 across the quad
 };
 
 // Threads that share out numbered pieces of work.
@@ -100,18 +100,32 @@ void SoftRenderer::Render(const Painter& painter, Color background) {
   height_ = painter.height();
   pixels_.resize(static_cast<size_t>(width_) * static_cast<size_t>(height_));
   jobs_.clear();
-  jobs_.push_back({{0, 0, width_, height_}, PackColor(background), false, 1, nullptr, nullptr, nullptr, {}, 0, 0, true, {}});
+  jobs_.push_back({{0, 0, width_, height_},
+                   PackColor(background),
+                   false,
+                   1,
+                   nullptr,
+                   nullptr,
+                   nullptr,
+                   {},
+                   0,
+                   0,
+                   true,
+                   {}});
   ++picture_;
   isSettled_ = true;
   mayStillMake_ = mayMake;
   for (const DrawQuad& quad : painter.quads()) Prepare(quad);
   if (!workers_) workers_ = std::make_unique<Workers>();
-  if (!toMake_.empty()) workers_->Share(static_cast<int>(toMake_.size()), [this](int i) {
-    const Unmade& part = toMake_[static_cast<size_t>(i)];
-    part.scaled->MakeRows(*part.texture, part.top, part.bottom);
-  });
+  if (!toMake_.empty())
+    workers_->Share(static_cast<int>(toMake_.size()), [this](int i) {
+      const Unmade& part = toMake_[static_cast<size_t>(i)];
+      part.scaled->MakeRows(*part.texture, part.top, part.bottom);
+    });
   toMake_.clear();
-  workers_->Share((height_ + kBandHeight - 1) / kBandHeight, [this](int band) { DrawBand(band * kBandHeight, std::min((band + 1) * kBandHeight, height_)); });
+  workers_->Share((height_ + kBandHeight - 1) / kBandHeight, [this](int band) {
+    DrawBand(band * kBandHeight, std::min((band + 1) * kBandHeight, height_));
+  });
 }
 
 // Plans as many of its missing rows as this picture has time for.
@@ -137,7 +151,18 @@ static Rect Inside(Rect part, const Texture* texture) {
 void SoftRenderer::Prepare(const DrawQuad& quad) {
   Matrix m = quad.place;
   Rect source = Inside(quad.source, quad.texture.get());
-  Job job{{}, PackColor(quad.color), quad.additive, quad.sweep, nullptr, nullptr, quad.texture, source, 0, 0, false, {}};
+  Job job{{},
+          PackColor(quad.color),
+          quad.additive,
+          quad.sweep,
+          nullptr,
+          nullptr,
+          quad.texture,
+          source,
+          0,
+          0,
+          false,
+          {}};
   bool isUpright = std::abs(m.b) < 1e-3f && std::abs(m.c) < 1e-3f && m.a > 0 && m.d > 0;
   if (isUpright) {
     // Edges lie on whole pixels, so that neighbours meet without a seam.
@@ -148,11 +173,14 @@ void SoftRenderer::Prepare(const DrawQuad& quad) {
     job.left = left;
     job.top = top;
     job.isUpright = true;
-    m = {static_cast<float>(right - left), 0, 0, static_cast<float>(bottom - top), static_cast<float>(left), static_cast<float>(top)};
+    m = {static_cast<float>(right - left), 0, 0, static_cast<float>(bottom - top), static_cast<float>(left),
+         static_cast<float>(top)};
     // What lies mostly outside of the screen is not worth keeping whole.
-    if (quad.texture && !quad.additive && quad.sweep >= 1 && right - left <= 2 * width_ && bottom - top <= 2 * height_) {
+    if (quad.texture && !quad.additive && quad.sweep >= 1 && right - left <= 2 * width_ &&
+        bottom - top <= 2 * height_) {
       bool comesLater = false;
-      std::shared_ptr<Scaled> scaled = Scaled::Find(*quad.texture, source, right - left, bottom - top, {quad.place.a, quad.place.d}, picture_, comesLater);
+      std::shared_ptr<Scaled> scaled = Scaled::Find(*quad.texture, source, right - left, bottom - top,
+                                                    {quad.place.a, quad.place.d}, picture_, comesLater);
       if (scaled) {
         MakeSome(scaled, quad.texture);
         comesLater = scaled->made < scaled->height;
@@ -163,7 +191,9 @@ void SoftRenderer::Prepare(const DrawQuad& quad) {
   } else {
     auto [x0, x1] = std::minmax({m.x, m.x + m.a, m.x + m.c, m.x + m.a + m.c});
     auto [y0, y1] = std::minmax({m.y, m.y + m.b, m.y + m.d, m.y + m.b + m.d});
-    job.box = ScreenRect{static_cast<int>(std::floor(x0)), static_cast<int>(std::floor(y0)), static_cast<int>(std::ceil(x1)), static_cast<int>(std::ceil(y1))}.Cut(quad.clip);
+    job.box = ScreenRect{static_cast<int>(std::floor(x0)), static_cast<int>(std::floor(y0)),
+                         static_cast<int>(std::ceil(x1)), static_cast<int>(std::ceil(y1))}
+                  .Cut(quad.clip);
     if (job.box.IsEmpty() || std::abs(m.Determinant()) < 1e-6f) return;
   }
   job.toUnit = m.Inverse();
@@ -180,7 +210,8 @@ void DrawScaledRow(uint32_t* to, const Scaled& scaled, int row, int from, int co
   const uint32_t* source = &scaled.pixels[static_cast<size_t>(row) * static_cast<size_t>(scaled.width)];
   to -= from;
   if (tint == 0xffffffff) {
-    int opaqueFrom = std::clamp(line.opaqueFrom, start, end), opaqueTo = std::clamp(line.opaqueTo, start, end);
+    int opaqueFrom = std::clamp(line.opaqueFrom, start, end),
+        opaqueTo = std::clamp(line.opaqueTo, start, end);
     BlendRow(to + start, source + start, opaqueFrom - start);
     std::copy(source + opaqueFrom, source + opaqueTo, to + opaqueFrom);
     BlendRow(to + opaqueTo, source + opaqueTo, end - opaqueTo);
@@ -218,8 +249,12 @@ struct Sampler {
   int minX, minY, maxX, maxY;
 
   Sampler(const uint32_t* pixels, size_t stride, const Rect& part)
-      : pixels(pixels), stride(stride), minX(static_cast<int>(part.x)), minY(static_cast<int>(part.y)),
-        maxX(static_cast<int>(std::ceil(part.x + part.w)) - 1), maxY(static_cast<int>(std::ceil(part.y + part.h)) - 1) {}
+      : pixels(pixels),
+        stride(stride),
+        minX(static_cast<int>(part.x)),
+        minY(static_cast<int>(part.y)),
+        maxX(static_cast<int>(std::ceil(part.x + part.w)) - 1),
+        maxY(static_cast<int>(std::ceil(part.y + part.h)) - 1) {}
 
   uint32_t At(int u, int v) const {
     int x = u >> 8, y = v >> 8;
@@ -231,10 +266,14 @@ struct Sampler {
       __m128i above = _mm_unpacklo_epi8(_mm_loadl_epi64(reinterpret_cast<const __m128i*>(upper + x)), zero);
       __m128i below = _mm_unpacklo_epi8(_mm_loadl_epi64(reinterpret_cast<const __m128i*>(lower + x)), zero);
       auto down = static_cast<short>(v & 255), across = static_cast<short>(u & 255);
-      __m128i both = _mm_srli_epi16(_mm_add_epi16(_mm_mullo_epi16(above, _mm_set1_epi16(static_cast<short>(256 - down))), _mm_mullo_epi16(below, _mm_set1_epi16(down))), 8);
+      __m128i both =
+          _mm_srli_epi16(_mm_add_epi16(_mm_mullo_epi16(above, _mm_set1_epi16(static_cast<short>(256 - down))),
+                                       _mm_mullo_epi16(below, _mm_set1_epi16(down))),
+                         8);
       __m128i left = _mm_mullo_epi16(both, _mm_set1_epi16(static_cast<short>(256 - across)));
       __m128i right = _mm_mullo_epi16(_mm_srli_si128(both, 8), _mm_set1_epi16(across));
-      return static_cast<uint32_t>(_mm_cvtsi128_si32(_mm_packus_epi16(_mm_srli_epi16(_mm_add_epi16(left, right), 8), zero)));
+      return static_cast<uint32_t>(
+          _mm_cvtsi128_si32(_mm_packus_epi16(_mm_srli_epi16(_mm_add_epi16(left, right), 8), zero)));
     }
 #endif
     int x0 = std::clamp(x, minX, maxX), x1 = std::clamp(x + 1, minX, maxX);
@@ -274,12 +313,14 @@ void SoftRenderer::DrawSampledRow(const Job& job, uint32_t* row, int y, int coun
       auto u = static_cast<int64_t>(((source.x + at.x * source.w - 0.5f) * 256 + stepU * offset) * 256);
       auto v = static_cast<int64_t>(((source.y + at.y * source.h - 0.5f) * 256 + stepV * offset) * 256);
       auto acrossU = static_cast<int64_t>(stepU * 256), acrossV = static_cast<int64_t>(stepV * 256);
-      for (int i = 0; i < some; ++i, u += acrossU, v += acrossV) colors[i] = sampler.At(static_cast<int>(u >> 8), static_cast<int>(v >> 8));
+      for (int i = 0; i < some; ++i, u += acrossU, v += acrossV)
+        colors[i] = sampler.At(static_cast<int>(u >> 8), static_cast<int>(v >> 8));
     } else {
       std::fill(colors, colors + some, 0xffffffff);
     }
     for (int i = 0; job.sweep < 1 && i < some; ++i) {
-      float x = offset + static_cast<float>(i), turn = std::atan2(at.x + m.a * x - 0.5f, 0.5f - at.y - m.b * x) / 6.2831853f;
+      float x = offset + static_cast<float>(i),
+            turn = std::atan2(at.x + m.a * x - 0.5f, 0.5f - at.y - m.b * x) / 6.2831853f;
       if ((turn < 0 ? turn + 1 : turn) > job.sweep) colors[i] = 0;
     }
     if (!job.additive) {
@@ -292,7 +333,8 @@ void SoftRenderer::DrawSampledRow(const Job& job, uint32_t* row, int y, int coun
 }
 
 bool SoftRenderer::SavePng(const std::string& path) const {
-  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(pixels_.data()), width_, height_, 32, width_ * 4, SDL_PIXELFORMAT_RGBA32);
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(pixels_.data()), width_,
+                                                            height_, 32, width_ * 4, SDL_PIXELFORMAT_RGBA32);
   bool saved = surface && IMG_SavePNG(surface, path.c_str()) == 0;
   SDL_FreeSurface(surface);
   return saved;

@@ -16,10 +16,10 @@ struct Border {
 struct Sprite {
   std::string name;
   TexturePtr texture;
-  Rect source;      // in the texture's pixels, y down
-  Vec2 size;        // in canvas units
+  Rect source;  // in the texture's pixels, y down
+  Vec2 size;    // in canvas units
   Vec2 pivot{0.5f, 0.5f};
-  Border border;    // in canvas units
+  Border border;  // in canvas units
 };
 
 using SpritePtr = std::shared_ptr<const Sprite>;

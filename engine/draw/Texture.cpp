@@ -17,7 +17,8 @@ HeldPixels HeldPixels::Map(int file, size_t count, int64_t offset) {
   void* mapped = count ? mmap(nullptr, bytes, PROT_READ, MAP_PRIVATE, file, offset - inPage) : MAP_FAILED;
   if (mapped == MAP_FAILED) return {};
   auto* first = reinterpret_cast<const uint32_t*>(static_cast<const char*>(mapped) + inPage);
-  return {{first, count}, std::shared_ptr<const void>(mapped, [bytes](void* start) { munmap(start, bytes); })};
+  return {{first, count},
+          std::shared_ptr<const void>(mapped, [bytes](void* start) { munmap(start, bytes); })};
 }
 
 Texture::Texture(int width, int height, std::vector<uint32_t> pixels)

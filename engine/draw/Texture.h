@@ -10,18 +10,19 @@
 struct HeldPixels {
   HeldPixels() = default;
   HeldPixels(std::vector<uint32_t> list);
-  HeldPixels(std::span<const uint32_t> values, std::shared_ptr<const void> holder) : values(values), holder(std::move(holder)) {}
+  HeldPixels(std::span<const uint32_t> values, std::shared_ptr<const void> holder)
+      : values(values), holder(std::move(holder)) {}
 
-  // So many from an open file, which may be closed afterwards. Mapped, not read: of a large atlas, only what is drawn
-  // ever comes into memory. None when that fails.
+  // So many from an open file, which may be closed afterwards. Mapped, not read: of a large atlas, only what
+  // is drawn ever comes into memory. None when that fails.
   static HeldPixels Map(int file, size_t count, int64_t offset = 0);
 
   std::span<const uint32_t> values;
   std::shared_ptr<const void> holder;
 };
 
-// A picture's pixels, red, green, blue, alpha, with colours already multiplied by alpha. Read when first drawn, so
-// that a game without a window never loads any.
+// A picture's pixels, red, green, blue, alpha, with colours already multiplied by alpha. Read when first
+// drawn, so that a game without a window never loads any.
 class Texture {
  public:
   Texture(int width, int height, std::vector<uint32_t> pixels);

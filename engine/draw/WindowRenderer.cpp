@@ -12,9 +12,12 @@ namespace {
 class GpuRenderer : public Renderer {
  public:
   explicit GpuRenderer(SDL_Renderer* renderer) : renderer_(renderer) {
-    SDL_BlendMode over = SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
-                                                    SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
-    SDL_BlendMode plus = SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE, SDL_BLENDOPERATION_ADD);
+    SDL_BlendMode over = SDL_ComposeCustomBlendMode(
+        SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
+        SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+    SDL_BlendMode plus =
+        SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE, SDL_BLENDOPERATION_ADD,
+                                   SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE, SDL_BLENDOPERATION_ADD);
     over_ = over;
     plus_ = plus;
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
@@ -32,7 +35,9 @@ class GpuRenderer : public Renderer {
     const DrawQuad* first = nullptr;
     for (const DrawQuad& quad : painter.quads()) {
       // Neighbours of one texture go out together.
-      if (first && (first->texture != quad.texture || !(first->clip == quad.clip) || first->additive != quad.additive)) Flush(*first);
+      if (first &&
+          (first->texture != quad.texture || !(first->clip == quad.clip) || first->additive != quad.additive))
+        Flush(*first);
       if (vertices_.empty()) first = &quad;
       Add(quad);
     }
@@ -42,7 +47,8 @@ class GpuRenderer : public Renderer {
 
  private:
   std::shared_ptr<SDL_Texture> Upload(const uint32_t* pixels, int width, int height) {
-    SDL_Texture* made = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
+    SDL_Texture* made =
+        SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
     if (!made) {
       Log::Error(std::string("the GPU takes no more pictures: ") + SDL_GetError());
       return nullptr;
@@ -56,21 +62,29 @@ class GpuRenderer : public Renderer {
       if (!white_) white_ = Upload(&kWhite, 1, 1);
       return white_.get();
     }
-    if (!quad.texture->onDevice) quad.texture->onDevice = Upload(quad.texture->Pixels().data(), quad.texture->width(), quad.texture->height());
+    if (!quad.texture->onDevice)
+      quad.texture->onDevice =
+          Upload(quad.texture->Pixels().data(), quad.texture->width(), quad.texture->height());
     return static_cast<SDL_Texture*>(quad.texture->onDevice.get());
   }
 
   void Add(const DrawQuad& quad) {
     uint32_t tint = PackColor(quad.color);
-    SDL_Color color{static_cast<Uint8>(tint), static_cast<Uint8>(tint >> 8), static_cast<Uint8>(tint >> 16), static_cast<Uint8>(tint >> 24)};
-    float w = quad.texture ? static_cast<float>(quad.texture->width()) : 1, h = quad.texture ? static_cast<float>(quad.texture->height()) : 1;
+    SDL_Color color{static_cast<Uint8>(tint), static_cast<Uint8>(tint >> 8), static_cast<Uint8>(tint >> 16),
+                    static_cast<Uint8>(tint >> 24)};
+    float w = quad.texture ? static_cast<float>(quad.texture->width()) : 1,
+          h = quad.texture ? static_cast<float>(quad.texture->height()) : 1;
     auto vertex = [&](Vec2 at) {
       Vec2 place = quad.place * at;
-      return SDL_Vertex{{place.x, place.y}, color, {(quad.source.x + at.x * quad.source.w) / w, (quad.source.y + at.y * quad.source.h) / h}};
+      return SDL_Vertex{
+          {place.x, place.y},
+          color,
+          {(quad.source.x + at.x * quad.source.w) / w, (quad.source.y + at.y * quad.source.h) / h}};
     };
     int base = static_cast<int>(vertices_.size());
     if (quad.sweep >= 1) {
-      for (Vec2 corner : {Vec2{0, 0}, Vec2{1, 0}, Vec2{1, 1}, Vec2{0, 1}}) vertices_.push_back(vertex(corner));
+      for (Vec2 corner : {Vec2{0, 0}, Vec2{1, 0}, Vec2{1, 1}, Vec2{0, 1}})
+        vertices_.push_back(vertex(corner));
       for (int index : {0, 1, 2, 0, 2, 3}) indices_.push_back(base + index);
       return;
     }
@@ -78,7 +92,8 @@ class GpuRenderer : public Renderer {
     constexpr int kSlices = 32;
     vertices_.push_back(vertex({0.5f, 0.5f}));
     for (int i = 0; i <= kSlices; ++i) {
-      float angle = quad.sweep * 6.2831853f * static_cast<float>(i) / kSlices, x = std::sin(angle), y = -std::cos(angle);
+      float angle = quad.sweep * 6.2831853f * static_cast<float>(i) / kSlices, x = std::sin(angle),
+            y = -std::cos(angle);
       float reach = 0.5f / std::max(std::abs(x), std::abs(y));
       vertices_.push_back(vertex({0.5f + x * reach, 0.5f + y * reach}));
       if (i) indices_.insert(indices_.end(), {base, base + i, base + i + 1});
@@ -90,7 +105,8 @@ class GpuRenderer : public Renderer {
       SDL_Rect clip{quad.clip.x0, quad.clip.y0, quad.clip.x1 - quad.clip.x0, quad.clip.y1 - quad.clip.y0};
       SDL_RenderSetClipRect(renderer_, &clip);
       SDL_SetTextureBlendMode(texture, quad.additive ? plus_ : over_);
-      SDL_RenderGeometry(renderer_, texture, vertices_.data(), static_cast<int>(vertices_.size()), indices_.data(), static_cast<int>(indices_.size()));
+      SDL_RenderGeometry(renderer_, texture, vertices_.data(), static_cast<int>(vertices_.size()),
+                         indices_.data(), static_cast<int>(indices_.size()));
     }
     vertices_.clear();
     indices_.clear();
@@ -112,7 +128,9 @@ class CopyRenderer : public Renderer {
     soft_.Render(painter, background);
     SDL_Surface* screen = SDL_GetWindowSurface(window_);
     if (!screen) return;
-    SDL_Surface* drawn = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(soft_.Pixels().data()), soft_.width(), soft_.height(), 32, soft_.width() * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_Surface* drawn =
+        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(soft_.Pixels().data()), soft_.width(),
+                                           soft_.height(), 32, soft_.width() * 4, SDL_PIXELFORMAT_RGBA32);
     SDL_SetSurfaceBlendMode(drawn, SDL_BLENDMODE_NONE);
     SDL_BlitSurface(drawn, nullptr, screen, nullptr);
     SDL_FreeSurface(drawn);
@@ -128,13 +146,17 @@ class CopyRenderer : public Renderer {
 }  // namespace
 
 std::unique_ptr<Renderer> Renderer::MakeForWindow(SDL_Window* window) {
-  // A driver that only imitates a GPU is slower than drawing in memory; it is known by having no DRM device behind it.
+  // A driver that only imitates a GPU is slower than drawing in memory; it is known by having no DRM device
+  // behind it.
   SDL_RWops* device = SDL_RWFromFile("/dev/dri/card0", "rb");
   bool hasGpu = device != nullptr;
   if (device) SDL_RWclose(device);
 #ifndef __linux__
   hasGpu = true;
 #endif
-  if (SDL_Renderer* made = hasGpu ? SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC) : nullptr) return std::make_unique<GpuRenderer>(made);
+  if (SDL_Renderer* made =
+          hasGpu ? SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC)
+                 : nullptr)
+    return std::make_unique<GpuRenderer>(made);
   return std::make_unique<CopyRenderer>(window);
 }

@@ -15,7 +15,11 @@ void Cover::SetHoles(std::vector<Hole> holes) {
 // How far a point lies outside of a hole; negative inside.
 static float Distance(const Cover::Hole& hole, Vec2 point) {
   Vec2 from = point - hole.center;
-  if (hole.round) return (std::sqrt(from.x * from.x * hole.half.y * hole.half.y + from.y * from.y * hole.half.x * hole.half.x) / std::max(1.f, std::max(hole.half.x, hole.half.y))) - std::min(hole.half.x, hole.half.y);
+  if (hole.round)
+    return (std::sqrt(from.x * from.x * hole.half.y * hole.half.y +
+                      from.y * from.y * hole.half.x * hole.half.x) /
+            std::max(1.f, std::max(hole.half.x, hole.half.y))) -
+           std::min(hole.half.x, hole.half.y);
   float corner = std::min({hole.corner, hole.half.x, hole.half.y});
   float x = std::abs(from.x) - hole.half.x + corner, y = std::abs(from.y) - hole.half.y + corner;
   return Vec2{std::max(x, 0.f), std::max(y, 0.f)}.Length() + std::min(std::max(x, y), 0.f) - corner;
@@ -41,13 +45,16 @@ void Cover::Draw(Painter& painter) {
   if (holes_.empty()) return painter.Fill(rect, color);
   // The holes are drawn small and stretched: their edges are soft anyway.
   constexpr float kStep = 5;
-  int width = std::clamp(static_cast<int>(rect.w / kStep), 1, 1024), height = std::clamp(static_cast<int>(rect.h / kStep), 1, 1024);
+  int width = std::clamp(static_cast<int>(rect.w / kStep), 1, 1024),
+      height = std::clamp(static_cast<int>(rect.h / kStep), 1, 1024);
   if (!mask_ || !(drawn_ == holes_) || !(drawnRect_ == rect)) {
     std::vector<uint32_t> pixels(static_cast<size_t>(width) * static_cast<size_t>(height));
     for (int y = 0; y < height; ++y)
       for (int x = 0; x < width; ++x) {
-        Vec2 point{rect.x + (static_cast<float>(x) + 0.5f) * rect.w / static_cast<float>(width), rect.y + rect.h - (static_cast<float>(y) + 0.5f) * rect.h / static_cast<float>(height)};
-        pixels[static_cast<size_t>(y) * static_cast<size_t>(width) + static_cast<size_t>(x)] = static_cast<uint32_t>((1 - Openness(point)) * 255 + 0.5f) * 0x01010101u;
+        Vec2 point{rect.x + (static_cast<float>(x) + 0.5f) * rect.w / static_cast<float>(width),
+                   rect.y + rect.h - (static_cast<float>(y) + 0.5f) * rect.h / static_cast<float>(height)};
+        pixels[static_cast<size_t>(y) * static_cast<size_t>(width) + static_cast<size_t>(x)] =
+            static_cast<uint32_t>((1 - Openness(point)) * 255 + 0.5f) * 0x01010101u;
       }
     mask_ = std::make_shared<const Texture>(width, height, std::move(pixels));
     drawn_ = holes_;

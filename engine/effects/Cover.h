@@ -4,8 +4,8 @@
 
 #include "engine/canvas/Graphic.h"
 
-// A sheet over its node's rectangle with soft holes in it, for pointing at what lies below. Taps in a hole fall through
-// unless `blockHoles` is set.
+// A sheet over its node's rectangle with soft holes in it, for pointing at what lies below. Taps in a hole
+// fall through unless `blockHoles` is set.
 class Cover : public Graphic {
  public:
   struct Hole {

@@ -18,7 +18,9 @@ float Between(Vec2 range) {
   static std::minstd_rand chance;
   return range.x + (range.y - range.x) * static_cast<float>(chance() % 65536) / 65535;
 }
-size_t Pick(size_t count) { return std::min(count - 1, static_cast<size_t>(Between({0, static_cast<float>(count)}))); }
+size_t Pick(size_t count) {
+  return std::min(count - 1, static_cast<size_t>(Between({0, static_cast<float>(count)})));
+}
 }  // namespace
 
 void Particles::Restart() {
@@ -78,7 +80,8 @@ void Particles::Draw(Painter& painter) {
     Vec2 extent = particle.sprite->size;
     Color tint = color * particle.color;
     painter.SetAdditive(additive);
-    painter.Draw(*particle.sprite, {-extent.x / 2, -extent.y / 2, extent.x, extent.y}, tint.WithAlpha(tint.a * alpha));
+    painter.Draw(*particle.sprite, {-extent.x / 2, -extent.y / 2, extent.x, extent.y},
+                 tint.WithAlpha(tint.a * alpha));
   }
   painter.SetAdditive(false);
   painter.Move(place);

@@ -5,26 +5,26 @@
 
 #include "engine/canvas/Graphic.h"
 
-// Many small sprites thrown out from its node's rectangle: confetti, steam, sparkles, coins. Ranges are "least most".
-// It starts when its node is switched on.
+// Many small sprites thrown out from its node's rectangle: confetti, steam, sparkles, coins. Ranges are
+// "least most". It starts when its node is switched on.
 class Particles : public Graphic {
  public:
   std::vector<std::string> sprites;  // one is picked for each
   std::vector<Color> colors;         // likewise
-  int burst = 0;        // thrown at once at the start
-  float rate = 0;       // then so many each second
-  float duration = 0;   // for so long; 0: until it is switched off
+  int burst = 0;                     // thrown at once at the start
+  float rate = 0;                    // then so many each second
+  float duration = 0;                // for so long; 0: until it is switched off
   Vec2 life{1, 1};
   Vec2 speed{100, 100};
-  Vec2 angle{0, 360};   // degrees from the right, counter-clockwise
+  Vec2 angle{0, 360};  // degrees from the right, counter-clockwise
   Vec2 scale{1, 1};
-  Vec2 spin;            // degrees a second
+  Vec2 spin;  // degrees a second
   Vec2 gravity;
-  float grow = 1;       // its size at the end, as part of that at the start
-  float drag = 0;       // part of the speed lost each second
+  float grow = 1;                    // its size at the end, as part of that at the start
+  float drag = 0;                    // part of the speed lost each second
   float fadeIn = 0, fadeOut = 0.3f;  // parts of its life
   bool additive = false;
-  bool world = false;     // on a node measured in world units
+  bool world = false;  // on a node measured in world units
   bool realTime = false;
   bool destroyAtEnd = false;  // the node goes when the last one has vanished
   int order = 0;
@@ -39,7 +39,8 @@ class Particles : public Graphic {
   void Draw(Painter& painter) override;
   int SortingOffset() const override { return order; }
 
-  FIELDS(Particles, sprites, colors, burst, rate, duration, life, speed, angle, scale, spin, gravity, grow, drag, fadeIn, fadeOut, additive, world, realTime, destroyAtEnd, order)
+  FIELDS(Particles, sprites, colors, burst, rate, duration, life, speed, angle, scale, spin, gravity, grow,
+         drag, fadeIn, fadeOut, additive, world, realTime, destroyAtEnd, order)
 
  private:
   struct Particle {

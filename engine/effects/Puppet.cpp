@@ -24,11 +24,14 @@ float AnyPart() {
 }
 
 // The two keys around a moment, and how far it lies between them.
-const PuppetData::Key& Before(const PuppetData::Track& track, float time, const PuppetData::Key*& next, float& part) {
-  auto after = std::upper_bound(track.keys.begin(), track.keys.end(), time, [](float t, const PuppetData::Key& key) { return t < key.time; });
+const PuppetData::Key& Before(const PuppetData::Track& track, float time, const PuppetData::Key*& next,
+                              float& part) {
+  auto after = std::upper_bound(track.keys.begin(), track.keys.end(), time,
+                                [](float t, const PuppetData::Key& key) { return t < key.time; });
   const PuppetData::Key& before = after == track.keys.begin() ? *after : *(after - 1);
   next = after == track.keys.end() ? &before : &*after;
-  part = next->time > before.time ? std::clamp((time - before.time) / (next->time - before.time), 0.f, 1.f) : 0;
+  part =
+      next->time > before.time ? std::clamp((time - before.time) / (next->time - before.time), 0.f, 1.f) : 0;
   if (!track.linear) part = part * part * (3 - 2 * part);
   return before;
 }
@@ -122,11 +125,21 @@ const std::vector<Puppet::Pose>& Puppet::Posed() const {
       const PuppetData::Key& before = Before(track, time_, next, part);
       Vec2 value = before.value + (next->value - before.value) * part;
       switch (track.kind) {
-        case PuppetData::Kind::Move: local.at = local.at + value; break;
-        case PuppetData::Kind::Turn: local.turn += value.x; break;
-        case PuppetData::Kind::Scale: local.scale = local.scale * value; break;
-        case PuppetData::Kind::Fade: local.alpha = value.x; break;
-        case PuppetData::Kind::Swap: local.swapped = &before.sprite; break;
+        case PuppetData::Kind::Move:
+          local.at = local.at + value;
+          break;
+        case PuppetData::Kind::Turn:
+          local.turn += value.x;
+          break;
+        case PuppetData::Kind::Scale:
+          local.scale = local.scale * value;
+          break;
+        case PuppetData::Kind::Fade:
+          local.alpha = value.x;
+          break;
+        case PuppetData::Kind::Swap:
+          local.swapped = &before.sprite;
+          break;
       }
     }
   }
@@ -135,7 +148,8 @@ const std::vector<Puppet::Pose>& Puppet::Posed() const {
   for (size_t i = 0; i < count; ++i) {
     int parent = data->bones[i].parent;
     const Local& local = locals[i];
-    pose_[i].place = (parent < 0 ? root : pose_[static_cast<size_t>(parent)].place) * PlaceOf(local.at, local.turn, local.scale);
+    pose_[i].place = (parent < 0 ? root : pose_[static_cast<size_t>(parent)].place) *
+                     PlaceOf(local.at, local.turn, local.scale);
     pose_[i].alpha = local.alpha * (parent < 0 ? 1 : pose_[static_cast<size_t>(parent)].alpha);
     pose_[i].swapped = local.swapped;
   }
@@ -152,7 +166,8 @@ void Puppet::Draw(Painter& painter) {
     SpritePtr sprite = Sprites::Find(bone.swapped ? *bone.swapped : part.sprite);
     if (!sprite || bone.alpha <= 0) continue;
     painter.Move(node * bone.place * PlaceOf(part.at, part.turn, part.scale));
-    Rect rect{-sprite->pivot.x * sprite->size.x, -sprite->pivot.y * sprite->size.y, sprite->size.x, sprite->size.y};
+    Rect rect{-sprite->pivot.x * sprite->size.x, -sprite->pivot.y * sprite->size.y, sprite->size.x,
+              sprite->size.y};
     Color tint = color * part.color;
     painter.Draw(*sprite, rect, tint.WithAlpha(tint.a * bone.alpha));
   }
@@ -168,5 +183,6 @@ Vec2 Puppet::BonePoint(const std::string& bone, Vec2 offset) const {
 void BoneFollower::OnUpdate() {
   if (!target) return;
   Vec2 world = target->node().WorldMatrix() * target->BonePoint(bone, offset);
-  if (!(Vec2(node().WorldPosition()) == world)) node().SetWorldPosition({world.x, world.y, node().WorldPosition().z});
+  if (!(Vec2(node().WorldPosition()) == world))
+    node().SetWorldPosition({world.x, world.y, node().WorldPosition().z});
 }

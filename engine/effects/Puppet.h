@@ -16,7 +16,7 @@ class Puppet : public Graphic {
   bool world = false;  // on a node measured in world units instead of canvas units
   bool realTime = false;
   bool offbeat = false;  // its loops begin anywhere, so that a crowd does not blink in step
-  float timeScale = 1;  // 0 holds it still
+  float timeScale = 1;   // 0 holds it still
   int order = 0;
   Action<> onEnd;  // when an animation that does not loop is over
 

@@ -29,7 +29,8 @@ class Reader {
     pugi::xml_document document;
     if (auto read = document.load_string(text.c_str()); !read) Fail(read.offset, read.description());
     pugi::xml_node root = document.document_element();
-    for (pugi::xml_attribute attribute : root.attributes()) given.emplace(attribute.name(), attribute.value());
+    for (pugi::xml_attribute attribute : root.attributes())
+      given.emplace(attribute.name(), attribute.value());
     if (pugi::xml_attribute base = root.attribute("base")) {
       std::string baseFile = folder + "/" + base.value() + ".xml";
       auto baseText = Files::Read(baseFile);
@@ -50,7 +51,10 @@ class Reader {
 
  private:
   [[noreturn]] void Fail(ptrdiff_t offset, const std::string& what) const {
-    auto line = 1 + std::count(text_->begin(), text_->begin() + std::clamp<ptrdiff_t>(offset, 0, static_cast<ptrdiff_t>(text_->size())), '\n');
+    auto line = 1 + std::count(text_->begin(),
+                               text_->begin() +
+                                   std::clamp<ptrdiff_t>(offset, 0, static_cast<ptrdiff_t>(text_->size())),
+                               '\n');
     throw std::runtime_error(fmt::format("{}:{}: {}", *file_, line, what));
   }
 
@@ -76,7 +80,8 @@ class Reader {
     int index = data->FindBone(name);
     if (index < 0) {
       index = static_cast<int>(data->bones.size());
-      data->bones.push_back({name, parent, Parsed<Vec2>(element, "at", "0 0"), Parsed<Vec2>(element, "scale", "1"), Parsed<float>(element, "turn", "0")});
+      data->bones.push_back({name, parent, Parsed<Vec2>(element, "at", "0 0"),
+                             Parsed<Vec2>(element, "scale", "1"), Parsed<float>(element, "turn", "0")});
     }
     for (pugi::xml_node child : element.children()) {
       std::string_view tag = child.name();
@@ -84,8 +89,10 @@ class Reader {
       if (tag != "sprite") continue;
       std::string sprite = Value(child, "name");
       if (sprite.empty() || sprite.back() == '/') continue;  // a variation without this part
-      data->pieces.push_back({static_cast<size_t>(index), {sprite, Parsed<Vec2>(child, "at", "0 0"), Parsed<Vec2>(child, "scale", "1"), Parsed<float>(child, "turn", "0"),
-                                                           Parsed<int>(child, "order", "0"), Parsed<Color>(child, "color", "white")}});
+      data->pieces.push_back({static_cast<size_t>(index),
+                              {sprite, Parsed<Vec2>(child, "at", "0 0"), Parsed<Vec2>(child, "scale", "1"),
+                               Parsed<float>(child, "turn", "0"), Parsed<int>(child, "order", "0"),
+                               Parsed<Color>(child, "color", "white")}});
     }
   }
 
@@ -96,8 +103,12 @@ class Reader {
       if (child.type() != pugi::node_element) continue;
       static constexpr const char* kKinds[] = {"move", "turn", "scale", "fade", "swap"};
       auto kind = std::find(std::begin(kKinds), std::end(kKinds), std::string_view(child.name()));
-      if (kind == std::end(kKinds)) Fail(child.offset_debug(), fmt::format("no such movement: {}", child.name()));
-      PuppetData::Track track{data->FindBone(Value(child, "bone")), static_cast<PuppetData::Kind>(kind - std::begin(kKinds)), Value(child, "ease") == "linear", {}};
+      if (kind == std::end(kKinds))
+        Fail(child.offset_debug(), fmt::format("no such movement: {}", child.name()));
+      PuppetData::Track track{data->FindBone(Value(child, "bone")),
+                              static_cast<PuppetData::Kind>(kind - std::begin(kKinds)),
+                              Value(child, "ease") == "linear",
+                              {}};
       if (track.bone < 0) Fail(child.offset_debug(), "no such bone: " + Value(child, "bone"));
       std::string keys = Value(child, "keys");
       for (size_t at = 0; (at = keys.find_first_not_of(" \n\t", at)) != keys.npos;) {
@@ -138,7 +149,8 @@ void PuppetData::SetFolder(const std::string& path) {
 std::shared_ptr<const PuppetData> PuppetData::Read(const std::string& text, const std::string& file) {
   Reader reader;
   reader.Read(text, file, {}, 0);
-  std::ranges::stable_sort(reader.data->pieces, {}, [](const Piece& piece) { return std::pair(piece.part.order, piece.bone); });
+  std::ranges::stable_sort(reader.data->pieces, {},
+                           [](const Piece& piece) { return std::pair(piece.part.order, piece.bone); });
   return reader.data;
 }
 

@@ -15,11 +15,12 @@
 //       <bone name="head" at="0 130"> ... </bone>
 //     </bone>
 //     <animation name="idle" length="1.6">
-//       <move bone="body" keys="0:0,0 0.8:0,6 1.6:0,0"/>   also turn, scale, fade, and swap (sprites, in steps)
+//       <move bone="body" keys="0:0,0 0.8:0,6 1.6:0,0"/>   also turn, scale, fade, and swap (sprites, in
+//       steps)
 //     </animation>
 //   </puppet>
-// <puppet base="person" body="body_red"> takes over another file with its own values for the $names in it; what it adds
-// goes to the bones and replaces the animations of the same name.
+// <puppet base="person" body="body_red"> takes over another file with its own values for the $names in it;
+// what it adds goes to the bones and replaces the animations of the same name.
 struct PuppetData {
   struct Part {
     std::string sprite;

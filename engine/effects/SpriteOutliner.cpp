@@ -18,21 +18,28 @@ int64_t SpriteOutliner::SortingOrder(int64_t inherited) const {
 }
 
 // How far the line's picture stands out beyond the sprite's, in pixels.
-static int Margin(const Sprite& sprite, float size) { return static_cast<int>(std::ceil(size * sprite.source.w / sprite.size.x)) + 1; }
+static int Margin(const Sprite& sprite, float size) {
+  return static_cast<int>(std::ceil(size * sprite.source.w / sprite.size.x)) + 1;
+}
 
 void SpriteOutliner::Make(const Sprite& sprite) {
-  int margin = Margin(sprite, size), width = static_cast<int>(sprite.source.w), height = static_cast<int>(sprite.source.h);
+  int margin = Margin(sprite, size), width = static_cast<int>(sprite.source.w),
+      height = static_cast<int>(sprite.source.h);
   Shape shape{width + 2 * margin, height + 2 * margin, {}};
   shape.alpha.resize(static_cast<size_t>(shape.width) * static_cast<size_t>(shape.height));
   std::span<const uint32_t> pixels = sprite.texture->Pixels();
   for (int y = 0; y < height; ++y)
     for (int x = 0; x < width; ++x)
-      shape.alpha[static_cast<size_t>((y + margin) * shape.width + x + margin)] = static_cast<uint8_t>(
-          pixels[(static_cast<size_t>(sprite.source.y) + static_cast<size_t>(y)) * static_cast<size_t>(sprite.texture->width()) + static_cast<size_t>(sprite.source.x) + static_cast<size_t>(x)] >> 24);
+      shape.alpha[static_cast<size_t>((y + margin) * shape.width + x + margin)] =
+          static_cast<uint8_t>(pixels[(static_cast<size_t>(sprite.source.y) + static_cast<size_t>(y)) *
+                                          static_cast<size_t>(sprite.texture->width()) +
+                                      static_cast<size_t>(sprite.source.x) + static_cast<size_t>(x)] >>
+                               24);
   Shape grown = shape.Grown(size * sprite.source.w / sprite.size.x);
   // Only what the sprite leaves free, so that it does not matter which of the two is drawn first.
   std::vector<uint32_t> line(grown.alpha.size());
-  for (size_t i = 0; i < line.size(); ++i) line[i] = static_cast<uint32_t>(grown.alpha[i] * (255 - shape.alpha[i]) / 255) * 0x01010101u;
+  for (size_t i = 0; i < line.size(); ++i)
+    line[i] = static_cast<uint32_t>(grown.alpha[i] * (255 - shape.alpha[i]) / 255) * 0x01010101u;
   line_ = std::make_shared<const Texture>(shape.width, shape.height, std::move(line));
 }
 
@@ -48,5 +55,6 @@ void SpriteOutliner::Draw(Painter& painter) {
   Rect bounds = renderer->Bounds();
   float margin = static_cast<float>(Margin(*sprite, size)) * bounds.w / sprite->source.w;
   Rect around{bounds.x - margin, bounds.y - margin, bounds.w + 2 * margin, bounds.h + 2 * margin};
-  painter.DrawTexture(line_, {0, 0, static_cast<float>(line_->width()), static_cast<float>(line_->height())}, renderer->Mirrored(around), color.WithAlpha(color.a * renderer->color.a));
+  painter.DrawTexture(line_, {0, 0, static_cast<float>(line_->width()), static_cast<float>(line_->height())},
+                      renderer->Mirrored(around), color.WithAlpha(color.a * renderer->color.a));
 }

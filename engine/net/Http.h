@@ -72,7 +72,8 @@ class Http {
   // Where addresses without a scheme lead.
   static void SetServer(std::string url);
   static const std::string& Server();
-  static std::string Whole(std::string url);  // with its scheme and server; empty when it needs a server and none is set
+  static std::string Whole(
+      std::string url);  // with its scheme and server; empty when it needs a server and none is set
   static std::string Escape(std::string_view text);  // for a part of an address; a blank becomes %20
 
   // The frame loop's step. Waits up to so many seconds for the network when something is under way.

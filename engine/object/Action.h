@@ -8,8 +8,8 @@
 
 #include "engine/object/Object.h"
 
-// A callback that may come late. Either one method of one object, and then two actions made from the same pair
-// are equal, or a function with an optional owner. It is not called once its owner is destroyed.
+// A callback that may come late. Either one method of one object, and then two actions made from the same
+// pair are equal, or a function with an optional owner. It is not called once its owner is destroyed.
 template <class... Args>
 class Action {
  public:
@@ -17,8 +17,7 @@ class Action {
   Action(std::nullptr_t) {}
 
   template <class T, class Base, class... Params>
-    requires std::is_base_of_v<Base, T>
-  Action(T* target, void (Base::*method)(Params...)) {
+  requires std::is_base_of_v<Base, T> Action(T* target, void (Base::*method)(Params...)) {
     static_assert(sizeof(method) <= sizeof(call_.method));
     call_.target = target;
     call_.invoke = &InvokeMethod<T, Base, Params...>;
@@ -28,14 +27,14 @@ class Action {
 
   // A function that lives as long as its owner.
   template <class F>
-    requires std::is_invocable_v<F, Args...>
-  Action(const Object* owner, F function) : Action(std::move(function)) {
+  requires std::is_invocable_v<F, Args...> Action(const Object* owner, F function)
+      : Action(std::move(function)) {
     call_.owner = IdOf(owner);
   }
 
   template <class F>
-    requires(std::is_invocable_v<F, Args...> && !std::is_same_v<std::decay_t<F>, Action>)
-  Action(F function) : function_(std::make_shared<std::function<void(Args...)>>(std::move(function))) {
+  requires(std::is_invocable_v<F, Args...> && !std::is_same_v<std::decay_t<F>, Action>) Action(F function)
+      : function_(std::make_shared<std::function<void(Args...)>>(std::move(function))) {
     call_.target = function_.get();
     call_.invoke = &InvokeFunction;
   }
@@ -59,7 +58,8 @@ class Action {
   }
 
   friend bool operator==(const Action& a, const Action& b) {
-    return a.call_.target == b.call_.target && a.call_.owner == b.call_.owner && a.call_.invoke == b.call_.invoke &&
+    return a.call_.target == b.call_.target && a.call_.owner == b.call_.owner &&
+           a.call_.invoke == b.call_.invoke &&
            std::memcmp(a.call_.method, b.call_.method, sizeof(a.call_.method)) == 0;
   }
 

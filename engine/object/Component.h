@@ -10,8 +10,9 @@
 class Node;
 struct ComponentType;
 
-// A behaviour on a node. The order of its hooks: OnCreate when the node is first active, OnEnable, then OnStart
-// before the node's first frame, after the code that made it has gone on. Enable and disable may repeat.
+// A behaviour on a node. The order of its hooks: OnCreate when the node is first active, OnEnable, then
+// OnStart before the node's first frame, after the code that made it has gone on. Enable and disable may
+// repeat.
 class Component : public Object {
  public:
   virtual void OnCreate() {}
@@ -37,8 +38,8 @@ class Component : public Object {
   void StopRoutine(RoutineHandle& handle) { handle.Stop(); }
   void StopAllRoutines() { Routines::StopAllOf(this); }
 
-  // Calls a method of this component later, on game time; hiding its node does not stop that. Several calls of one
-  // method may be pending.
+  // Calls a method of this component later, on game time; hiding its node does not stop that. Several calls
+  // of one method may be pending.
   template <class T>
   void Invoke(void (T::*method)(), float seconds) {
     Timers::Start({static_cast<T*>(this), method}, seconds, 0);

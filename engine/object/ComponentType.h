@@ -36,15 +36,16 @@ constexpr bool kIsOneOf = (std::is_base_of_v<Bases, T> || ...);
 
 template <class T>
 const ComponentType& ComponentTypeOf(const char* name = nullptr) {
-  static ComponentType type{
-      name ? name : TypeName<T>().data(),
-      []() -> std::unique_ptr<Component> {
-        if constexpr (std::is_default_constructible_v<T>) return std::make_unique<T>();
-        return nullptr;
-      },
-      [] { return FieldTableOf<T>(); }, detail::kUpdates<T>,
-      detail::kIsOneOf<T, Graphic>, detail::kIsOneOf<T, Arranger>,
-      detail::kIsOneOf<T, Canvas, CanvasGroup, RectMask, Button>};
+  static ComponentType type{name ? name : TypeName<T>().data(),
+                            []() -> std::unique_ptr<Component> {
+                              if constexpr (std::is_default_constructible_v<T>) return std::make_unique<T>();
+                              return nullptr;
+                            },
+                            [] { return FieldTableOf<T>(); },
+                            detail::kUpdates<T>,
+                            detail::kIsOneOf<T, Graphic>,
+                            detail::kIsOneOf<T, Arranger>,
+                            detail::kIsOneOf<T, Canvas, CanvasGroup, RectMask, Button>};
   return type;
 }
 
@@ -57,8 +58,8 @@ class ComponentRegistry {
 
 // Makes a class known to screen files under its own name. Stands once, in the class's source file.
 #define COMPONENT(Type) COMPONENT_AS(Type, Type)
-#define COMPONENT_AS(Type, Tag)                                                    \
-  [[maybe_unused]] static const bool registered_##Tag = [] {                       \
-    ComponentRegistry::Add(ComponentTypeOf<Type>(#Tag));                           \
-    return true;                                                                   \
+#define COMPONENT_AS(Type, Tag)                              \
+  [[maybe_unused]] static const bool registered_##Tag = [] { \
+    ComponentRegistry::Add(ComponentTypeOf<Type>(#Tag));     \
+    return true;                                             \
   }()

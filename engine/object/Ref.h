@@ -6,7 +6,8 @@
 
 class Object;
 
-// The place through which an object is found. Slots are reused but never freed, so a stale Ref can always look.
+// The place through which an object is found. Slots are reused but never freed, so a stale Ref can always
+// look.
 struct ObjectSlot {
   Object* object = nullptr;
   uint32_t generation = 0;
@@ -38,8 +39,8 @@ class Ref {
   Ref(std::nullptr_t) {}
   Ref(T* object) : id_(IdOf(object)) {}
   template <class U>
-    requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>)
-  Ref(const Ref<U>& other) : id_(other.Id()) {}
+  requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>) Ref(const Ref<U>& other)
+      : id_(other.Id()) {}
 
   T* Get() const { return static_cast<T*>(id_.Get()); }
   T* operator->() const {

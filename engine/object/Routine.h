@@ -54,8 +54,8 @@ inline Wait NextFrame() { return {Wait::For::Frame}; }
 inline Wait EndOfFrame() { return {Wait::For::FrameEnd}; }
 inline Wait Seconds(double seconds) { return {Wait::For::GameTime, seconds}; }
 inline Wait RealSeconds(double seconds) { return {Wait::For::RealTime, seconds}; }
-// A condition that keeps more than plain values must be a variable of its own; written inside the co_await, the compiler
-// in use (g++ 12) would destroy what it keeps twice.
+// A condition that keeps more than plain values must be a variable of its own; written inside the co_await,
+// the compiler in use (g++ 12) would destroy what it keeps twice.
 inline Wait Until(std::function<bool()> condition) { return {Wait::For::Condition, 0, std::move(condition)}; }
 
 // A running routine, to stop it. Stopping one that has ended does nothing.

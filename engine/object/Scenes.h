@@ -19,8 +19,8 @@ class SceneLoad {
   bool done_ = false;
 };
 
-// Scenes are screen files in the folder "Scenes" (or functions that a test gives). One is active at a time; loading
-// another replaces everything below World::SceneRoot().
+// Scenes are screen files in the folder "Scenes" (or functions that a test gives). One is active at a time;
+// loading another replaces everything below World::SceneRoot().
 class Scenes {
  public:
   static bool Exists(const std::string& name);

@@ -11,7 +11,9 @@ class SingletonPersistent : public Component {
  public:
   static T& Instance() {
     if (!instance) instance = World::FindComponent<T>();
-    if (!instance) instance = Node::Create(std::string(ShortTypeName<T>()), &World::PersistentRoot())->template AddComponent<T>();
+    if (!instance)
+      instance =
+          Node::Create(std::string(ShortTypeName<T>()), &World::PersistentRoot())->template AddComponent<T>();
     return *instance;
   }
   static bool HasInstance() { return static_cast<bool>(instance); }

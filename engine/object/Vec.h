@@ -45,7 +45,7 @@ struct Matrix {
 
   Vec2 operator*(Vec2 p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
   Matrix operator*(const Matrix& m) const {
-    return {a * m.a + c * m.b, b * m.a + d * m.b,         a * m.c + c * m.d,
+    return {a * m.a + c * m.b, b * m.a + d * m.b,     a * m.c + c * m.d,
             b * m.c + d * m.d, a * m.x + c * m.y + x, b * m.x + d * m.y + y};
   }
   float Determinant() const { return a * d - b * c; }

@@ -32,8 +32,7 @@ bool hasDevice = false;
 constexpr int kChannels = 48;
 
 Voice* Find(int id) {
-  auto found =
-      std::find_if(voices.begin(), voices.end(), [&](const Voice& voice) { return voice.id == id; });
+  auto found = std::find_if(voices.begin(), voices.end(), [&](const Voice& voice) { return voice.id == id; });
   return found == voices.end() ? nullptr : &*found;
 }
 

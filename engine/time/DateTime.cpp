@@ -32,17 +32,23 @@ int Number(std::string_view text, size_t from, size_t count) {
 }  // namespace
 
 DateTime::DateTime(int y, int m, int d, int hour, int minute, int second)
-    : millis_(DaysOf(year(y) / month(static_cast<unsigned>(m)) / day(static_cast<unsigned>(d))) * 86'400'000 + (hour * 3600 + minute * 60 + second) * int64_t{1000}) {}
+    : millis_(DaysOf(year(y) / month(static_cast<unsigned>(m)) / day(static_cast<unsigned>(d))) * 86'400'000 +
+              (hour * 3600 + minute * 60 + second) * int64_t{1000}) {}
 
 DateTime DateTime::FromUnixMillis(int64_t millis) { return DateTime(millis + kEpochDays * 86'400'000); }
 int64_t DateTime::ToUnixMillis() const { return millis_ - kEpochDays * 86'400'000; }
-DateTime DateTime::Now() { return FromUnixMillis(Time::DeviceMillis() + Time::UtcOffsetMinutes() * int64_t{60'000}); }
+DateTime DateTime::Now() {
+  return FromUnixMillis(Time::DeviceMillis() + Time::UtcOffsetMinutes() * int64_t{60'000});
+}
 DateTime DateTime::UtcNow() { return FromUnixMillis(Time::DeviceMillis()); }
-DateTime DateTime::TrustedNow() { return FromUnixMillis(Time::TrustedMillis() + Time::UtcOffsetMinutes() * int64_t{60'000}); }
+DateTime DateTime::TrustedNow() {
+  return FromUnixMillis(Time::TrustedMillis() + Time::UtcOffsetMinutes() * int64_t{60'000});
+}
 
 std::optional<DateTime> DateTime::ParseDate(std::string_view text) {
   if (!Matches(text, "0000/00/00")) return std::nullopt;
-  year_month_day date = year(Number(text, 0, 4)) / month(static_cast<unsigned>(Number(text, 5, 2))) / day(static_cast<unsigned>(Number(text, 8, 2)));
+  year_month_day date = year(Number(text, 0, 4)) / month(static_cast<unsigned>(Number(text, 5, 2))) /
+                        day(static_cast<unsigned>(Number(text, 8, 2)));
   if (!date.ok() || date.year() < year(1)) return std::nullopt;
   return DateTime(DaysOf(date) * 86'400'000);
 }
@@ -55,8 +61,12 @@ std::optional<DateTime> DateTime::Parse(std::string_view text) {
   return date->AddMillis((hour * 3600 + minute * 60 + second) * int64_t{1000});
 }
 
-std::string DateTime::ToDateString() const { return fmt::format("{:04}/{:02}/{:02}", Year(), Month(), Day()); }
-std::string DateTime::ToString() const { return fmt::format("{} {:02}:{:02}:{:02}", ToDateString(), Hour(), Minute(), Second()); }
+std::string DateTime::ToDateString() const {
+  return fmt::format("{:04}/{:02}/{:02}", Year(), Month(), Day());
+}
+std::string DateTime::ToString() const {
+  return fmt::format("{} {:02}:{:02}:{:02}", ToDateString(), Hour(), Minute(), Second());
+}
 
 int DateTime::Year() const { return static_cast<int>(DateOf(DayNumber()).year()); }
 int DateTime::Month() const { return static_cast<int>(static_cast<unsigned>(DateOf(DayNumber()).month())); }

@@ -6,8 +6,8 @@
 #include <string>
 #include <string_view>
 
-// A moment on a calendar without a time zone, to the millisecond. The earliest one is the first day of the year 1.
-// Differences are plain milliseconds.
+// A moment on a calendar without a time zone, to the millisecond. The earliest one is the first day of the
+// year 1. Differences are plain milliseconds.
 class DateTime {
  public:
   constexpr DateTime() = default;  // the earliest

@@ -5,9 +5,9 @@
 // The clocks. Each stands still until the frame loop, or a test, moves it.
 class Time {
  public:
-  static double Now() { return now; }           // game time, scaled
-  static double RealNow() { return realNow; }   // time since the start, unscaled
-  static float Delta() { return delta; }        // game seconds of this frame
+  static double Now() { return now; }          // game time, scaled
+  static double RealNow() { return realNow; }  // time since the start, unscaled
+  static float Delta() { return delta; }       // game seconds of this frame
   static float RealDelta() { return realDelta; }
   static int64_t FrameCount() { return frames; }
   static float Scale() { return scale; }

@@ -24,8 +24,8 @@ class HandlerBase {
   std::vector<EventWatcher> _watchers;  // each belongs to the action at the same place
 };
 
-// The listeners of one event type, in the order in which they subscribed. Removal only marks: the list never shifts
-// under a fire that walks it, unless a listener fires the same event again.
+// The listeners of one event type, in the order in which they subscribed. Removal only marks: the list never
+// shifts under a fire that walks it, unless a listener fires the same event again.
 template <class T>
 class Handler final : public HandlerBase {
  public:

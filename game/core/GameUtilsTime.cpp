@@ -4,7 +4,8 @@
 // The two-digit token goes before the plain one.
 static bool FillUnit(std::string& text, char unit, int64_t value) {
   std::string token = std::string("%") + unit, number = std::to_string(value);
-  return ReplaceAll(text, token + unit, value <= 9 ? "0" + number : number) || ReplaceAll(text, token, number);
+  return ReplaceAll(text, token + unit, value <= 9 ? "0" + number : number) ||
+         ReplaceAll(text, token, number);
 }
 
 std::string GameUtils::GetTimeString(std::string format, int seconds) {

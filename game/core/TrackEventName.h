@@ -3,6 +3,7 @@
 #include <string>
 
 // What a reward or a purchase came from; its name is sent as the event's "change_type".
+// clang-format off
 #define TRACK_EVENT_NAMES(X)                                                                                \
   X(ACHIEVEMENT_CLAIM_X2)                                                                                   \
   X(ACHIEVEMENT_CLAIM)                                                                                      \
@@ -26,6 +27,7 @@
                                                   X(ALBUM_EXTEND_TIME_BY_GEM) X(BUY_GOLDEN_TICKET)          \
                                                       X(BUY_FAILURE_PACK_GEM) X(DAILY_HAPPINESS_CLAIM_TASK) \
                                                           X(CLAIM_REWARD_CHEF_RACE) X(CREATE_TEAM)
+// clang-format on
 
 #define TRACK_EVENT_MEMBER(name) name,
 enum class TRACK_EVENT_NAME { TRACK_EVENT_NAMES(TRACK_EVENT_MEMBER) };

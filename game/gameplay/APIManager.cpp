@@ -2,8 +2,8 @@
 
 #include "game/core/GameSceneManager.h"
 #include "game/data/DataDownLoad.h"
-#include "game/data/DataManager.h"
 #include "game/data/DataFashion.h"
+#include "game/data/DataManager.h"
 #include "game/data/tables/AdsConfig.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
@@ -20,8 +20,8 @@
 
 namespace GamePlay {
 
-// Behind the loading screen the kitchen is built while the old scene still stands; the level begins once its customers
-// are ready.
+// Behind the loading screen the kitchen is built while the old scene still stands; the level begins once its
+// customers are ready.
 void APIManager::LoadToGameplay(int level) {
   GamePlayManager::currentLevel = level;
   GamePlayManager* controller = GamePlayManager::Instance();
@@ -30,7 +30,8 @@ void APIManager::LoadToGameplay(int level) {
     node->AddComponent<KeepAcrossScenes>();
     controller = node->AddComponent<GamePlayManager>();
   }
-  GameSceneManager::Instance().LoadScene(SCENE_NAME::GAMEPLAY, false, {controller, &GamePlayManager::StartLevel},
+  GameSceneManager::Instance().LoadScene(SCENE_NAME::GAMEPLAY, false,
+                                         {controller, &GamePlayManager::StartLevel},
                                          {controller, [controller](LoadingController*) {
                                             controller->SetUpLevel();
                                             controller->AllowActiveSceneDelay();
@@ -58,7 +59,8 @@ int APIManager::GetEndlessCountBy() { return 0; }
 float APIManager::GetTimeInitCus() { return GamePlayDataManager::hardLevelCurrent.time_init_cus; }
 float APIManager::GetTimePatience() { return GamePlayDataManager::hardLevelCurrent.time_patience; }
 
-std::string APIManager::GetNameResourceByUpgrade(const std::string& imageName, const std::string& upgradeConfigName) {
+std::string APIManager::GetNameResourceByUpgrade(const std::string& imageName,
+                                                 const std::string& upgradeConfigName) {
   const UpgradeData* row = UpgradeManager::GetUpgradeData(upgradeConfigName);
   return imageName + "-" + std::to_string(row ? row->level : 1);
 }
@@ -67,7 +69,8 @@ void APIManager::OpenPopupBuyBoost(BoostType type) {
   GamePlayManager* controller = GamePlayManager::Instance();
   if (!controller) return;
   controller->PauseGame(false);
-  PopupManager::Instance().OpenPopup(UIConstants::UIBuyBoost, {}, type, {}, {controller, &GamePlayManager::UnPause});
+  PopupManager::Instance().OpenPopup(UIConstants::UIBuyBoost, {}, type, {},
+                                     {controller, &GamePlayManager::UnPause});
 }
 
 void APIManager::CheckShowNeedMore() {
@@ -92,7 +95,8 @@ void APIManager::CheckShowNeedMore() {
   }
   Action<> open(controller, [offer] { PopupManager::Instance().OpenPopup(offer); });
   if (IsLevelFood(level))
-    isOutOfCustomers ? TutorialController::ShowTutCusFood(loseType, open) : TutorialController::ShowTutTimeFood(loseType, open);
+    isOutOfCustomers ? TutorialController::ShowTutCusFood(loseType, open)
+                     : TutorialController::ShowTutTimeFood(loseType, open);
   else
     isOutOfCustomers ? TutorialController::ShowTutCusGoal(open) : TutorialController::ShowTutTimeGoal(open);
 }
@@ -143,20 +147,27 @@ float APIManager::GetSpeedMainChar(float speed) {
   return speed + speed * Fashion().GetFashionMoveSpeed(CharType::MainChar, GamePlayManager::currentRes) / 100;
 }
 float APIManager::GetSpeedReceptionist(float speed) {
-  return speed + speed * Fashion().GetFashionMoveSpeed(CharType::Reception, GamePlayManager::currentRes) / 100;
+  return speed +
+         speed * Fashion().GetFashionMoveSpeed(CharType::Reception, GamePlayManager::currentRes) / 100;
 }
 int APIManager::GetCoinByFashion(int coins) {
-  int reception = static_cast<int>(Fashion().GetFashionLevelCoin(CharType::Reception, GamePlayManager::currentRes));
-  int waiter = static_cast<int>(Fashion().GetFashionLevelCoin(CharType::MainChar, GamePlayManager::currentRes));
+  int reception =
+      static_cast<int>(Fashion().GetFashionLevelCoin(CharType::Reception, GamePlayManager::currentRes));
+  int waiter =
+      static_cast<int>(Fashion().GetFashionLevelCoin(CharType::MainChar, GamePlayManager::currentRes));
   return coins * reception / 100 + coins * waiter / 100;
 }
 float APIManager::GetCusPatienceFashion(float time) {
-  int waiter = static_cast<int>(Fashion().GetFashionPatience(CharType::MainChar, GamePlayManager::currentRes));
-  int reception = static_cast<int>(Fashion().GetFashionPatience(CharType::Reception, GamePlayManager::currentRes));
+  int waiter =
+      static_cast<int>(Fashion().GetFashionPatience(CharType::MainChar, GamePlayManager::currentRes));
+  int reception =
+      static_cast<int>(Fashion().GetFashionPatience(CharType::Reception, GamePlayManager::currentRes));
   return static_cast<float>(waiter) * time / 100 + static_cast<float>(reception) * time / 100;
 }
 float APIManager::GetTimeReduceWorkByFashion(CharType character, float time) {
-  return static_cast<float>(static_cast<int>(Fashion().GetFashionWorkTime(character, GamePlayManager::currentRes))) * time / 100;
+  return static_cast<float>(
+             static_cast<int>(Fashion().GetFashionWorkTime(character, GamePlayManager::currentRes))) *
+         time / 100;
 }
 
 }  // namespace GamePlay

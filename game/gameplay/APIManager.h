@@ -37,7 +37,8 @@ class APIManager {
   static float GetTimeInitCus();
   static float GetTimePatience();
   // The picture of a kitchen item at its present upgrade level: "pan-2".
-  static std::string GetNameResourceByUpgrade(const std::string& imageName, const std::string& upgradeConfigName);
+  static std::string GetNameResourceByUpgrade(const std::string& imageName,
+                                              const std::string& upgradeConfigName);
   // Pauses the level, lets the player buy a booster, and goes on.
   static void OpenPopupBuyBoost(BoostType type);
   static void UsingBoost(const UsingBoostData& boosts);

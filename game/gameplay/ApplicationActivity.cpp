@@ -21,6 +21,8 @@ void ApplicationActivity::OnDisable() {
 void ApplicationActivity::OnAway(bool away) {
   isPaused = away;
   auto* level = GamePlay::GamePlayManager::Instance();
-  if (!away || !level || !level->inGame || !PopupManager::Instance().IsNoActivePopup() || GamePlay::TutorialController::hasTut) return;
+  if (!away || !level || !level->inGame || !PopupManager::Instance().IsNoActivePopup() ||
+      GamePlay::TutorialController::hasTut)
+    return;
   if (UiTopbarGameplay::Instance()) UiTopbarGameplay::Instance()->OnClickBtnPause();
 }

@@ -150,7 +150,8 @@ void GamePlayDataManager::CreatDataFoodLevel(const LevelData& level) {
   planning_ = StartRoutine(CreatDataFoodLevelDelay(level));
 }
 
-// Until the new orders are drawn the old ones stay: the first customer of an endless stage comes in the same moment.
+// Until the new orders are drawn the old ones stay: the first customer of an endless stage comes in the same
+// moment.
 Routine GamePlayDataManager::CreatDataFoodLevelDelay(LevelData level) {
   co_await Until([] { return GamePlayConfig::Instance() != nullptr; });
   GamePlayConfig& menu = *GamePlayConfig::Instance();

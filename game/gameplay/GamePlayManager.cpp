@@ -71,11 +71,14 @@ void GamePlayManager::SetUpLevel() {
 
 void GamePlayManager::LoadDataLevel() {
   auto& data = GamePlayDataManager::Instance();
-  std::optional<LevelData> level = currentMode == LevelModeType::Endless ? data.GetLevelDataEndless(currentLevel)
-                                   : currentMode == LevelModeType::Tulip ? data.GetLevelDataTulip(currentLevel)
-                                                                         : data.GetLevelData(currentLevel);
+  std::optional<LevelData> level =
+      currentMode == LevelModeType::Endless ? data.GetLevelDataEndless(currentLevel)
+      : currentMode == LevelModeType::Tulip ? data.GetLevelDataTulip(currentLevel)
+                                            : data.GetLevelData(currentLevel);
   hasLevel_ = level.has_value();
-  if (!level) return Log::Error("restaurant " + std::to_string(currentRes) + " has no level " + std::to_string(currentLevel));
+  if (!level)
+    return Log::Error("restaurant " + std::to_string(currentRes) + " has no level " +
+                      std::to_string(currentLevel));
   TakeLevel(*level);
   UiCanvasGameplay::Instance().ShowCanvas();
   With(UiTopbarGameplay::Instance(), [](auto& bar) { bar.InitData(); });
@@ -126,18 +129,23 @@ void GamePlayManager::StartLevel() {
   inGame = true;
   isPreventTouch = false;
   With(TutorialController::Instance(), [](auto& tutorial) { tutorial.OnSetUpLevelEvent(); });
-  PopupManager::Instance().OpenPopup(UIConstants::UIGoal, {}, {}, {}, {this, &GamePlayManager::OnGoalPopupHidden});
+  PopupManager::Instance().OpenPopup(UIConstants::UIGoal, {}, {}, {},
+                                     {this, &GamePlayManager::OnGoalPopupHidden});
   EventManager::Subscribe(this, &GamePlayManager::OnBoostUnlimited);
 }
 
 void GamePlayManager::OnGoalPopupHidden() {
-  bool shows = currentMode == LevelModeType::Normal && UnlockAnimController::Instance() && UnlockAnimController::Instance()->CheckPlayAnim();
+  bool shows = currentMode == LevelModeType::Normal && UnlockAnimController::Instance() &&
+               UnlockAnimController::Instance()->CheckPlayAnim();
   if (!shows) return BeginPlay();
   isPreventTouch = true;
-  Tween::Delay(this, 0.5f, {this, [this] {
-                 isPreventTouch = false;
-                 BeginPlay();
-               }}).UseRealTime();
+  Tween::Delay(this, 0.5f,
+               {this,
+                [this] {
+                  isPreventTouch = false;
+                  BeginPlay();
+                }})
+      .UseRealTime();
 }
 
 void GamePlayManager::BeginPlay() {
@@ -187,7 +195,8 @@ void GamePlayManager::KillSpawning() {
 void GamePlayManager::SpawnCustomer() {
   if (TutorialController::pauseCreatCus) return;
   KillSpawning();  // one schedule at a time, however often time or customers are granted
-  tweenDelayStartGame = Tween::Delay(this, currentLevelData.delay_start_game, {this, &GamePlayManager::InitCus}).UseRealTime();
+  tweenDelayStartGame =
+      Tween::Delay(this, currentLevelData.delay_start_game, {this, &GamePlayManager::InitCus}).UseRealTime();
 }
 
 void GamePlayManager::InitCus() {
@@ -207,7 +216,8 @@ void GamePlayManager::InitCus() {
 }
 
 void GamePlayManager::InitCusDelay() {
-  tweenSpawnCus = Tween::Delay(this, APIManager::GetTimeInitCus(), {this, &GamePlayManager::InitCus}).UseRealTime();
+  tweenSpawnCus =
+      Tween::Delay(this, APIManager::GetTimeInitCus(), {this, &GamePlayManager::InitCus}).UseRealTime();
 }
 
 void GamePlayManager::NextStageEndless() {
@@ -219,7 +229,9 @@ void GamePlayManager::NextStageEndless() {
   CheatManager::Instance().SetEndlessLv(currentLevel);
 }
 
-std::vector<std::string> GamePlayManager::GenerateFoodOrder() { return GamePlayDataManager::Instance().TakeOrder(); }
+std::vector<std::string> GamePlayManager::GenerateFoodOrder() {
+  return GamePlayDataManager::Instance().TakeOrder();
+}
 
 // --- counting
 
@@ -233,19 +245,23 @@ void GamePlayManager::AddCoin(int coins) {
 void GamePlayManager::AddSmile(int smiles) {
   if (boostData.doubleIncome) smiles *= 2;
   dataCount.smile += smiles;
-  if (APIManager::IsLevelSmile(currentLevelData)) Tween::Delay(this, 1.45f, {this, [smiles] { onScoreChange(smiles); }}).UseRealTime();
+  if (APIManager::IsLevelSmile(currentLevelData))
+    Tween::Delay(this, 1.45f, {this, [smiles] { onScoreChange(smiles); }}).UseRealTime();
 }
 
 void GamePlayManager::AddDish() {
   int dishes = boostData.doubleIncome ? 2 : 1;
   dataCount.dish += dishes;
-  if (APIManager::IsLevelDish(currentLevelData)) Tween::Delay(this, 1.15f, {this, [dishes] { onScoreChange(dishes); }}).UseRealTime();
+  if (APIManager::IsLevelDish(currentLevelData))
+    Tween::Delay(this, 1.15f, {this, [dishes] { onScoreChange(dishes); }}).UseRealTime();
 }
 
 void GamePlayManager::AddFoodType(const std::string& foodName) {
   if (!APIManager::IsLevelFood(currentLevelData)) return;
   int count = boostData.doubleIncome ? 2 : 1;
-  auto isIn = [&](const std::vector<std::string>& names) { return std::ranges::find(names, foodName) != names.end(); };
+  auto isIn = [&](const std::vector<std::string>& names) {
+    return std::ranges::find(names, foodName) != names.end();
+  };
   if (isIn(currentLevelData.food_1_type)) dataCount.food_1 += count;
   if (isIn(currentLevelData.food_2_type)) dataCount.food_2 += count;
   onScoreChange(0);
@@ -297,9 +313,12 @@ void GamePlayManager::CheckGameResult() {
   } else {
     Log::Error("CheckGameResult HandleGameLose score not enough");
     if (previousState == GamePreviousState::None) {
-      if (currentLevelData.smile >= 1) previousState = GamePreviousState::NotEnoughSmile;
-      else if (currentLevelData.gold > 0) previousState = GamePreviousState::NotEnoughCoin;
-      else if (currentLevelData.dish > 0) previousState = GamePreviousState::NotEnoughDish;
+      if (currentLevelData.smile >= 1)
+        previousState = GamePreviousState::NotEnoughSmile;
+      else if (currentLevelData.gold > 0)
+        previousState = GamePreviousState::NotEnoughCoin;
+      else if (currentLevelData.dish > 0)
+        previousState = GamePreviousState::NotEnoughDish;
     }
   }
   CallNeedSecondChance();
@@ -316,14 +335,20 @@ void GamePlayManager::CallNeedSecondChance() {
     Log::Error("nsc chua unlock");
     return HandleGameLose();
   }
-  bool isForbidden = previousState == GamePreviousState::MissOrder || previousState == GamePreviousState::Trash || previousState == GamePreviousState::Burn;
-  if (isForbidden && currentMode == LevelModeType::Normal && countTimeNSC > 0 && IsGoalReached()) return HandleGameWin();
+  bool isForbidden = previousState == GamePreviousState::MissOrder ||
+                     previousState == GamePreviousState::Trash || previousState == GamePreviousState::Burn;
+  if (isForbidden && currentMode == LevelModeType::Normal && countTimeNSC > 0 && IsGoalReached())
+    return HandleGameWin();
   Pause();
   Action<> offer(this, [] { Open(UIConstants::UISecondChance); });
-  if (previousState == GamePreviousState::Burn) TutorialController::ShowTutLevelBurn(focusPos, offer);
-  else if (previousState == GamePreviousState::Trash) TutorialController::ShowTutLevelTrash(focusPos, offer);
-  else if (previousState == GamePreviousState::MissOrder) TutorialController::ShowTutLevelCusLeave(focusPos, offer);
-  else APIManager::CheckShowNeedMore();
+  if (previousState == GamePreviousState::Burn)
+    TutorialController::ShowTutLevelBurn(focusPos, offer);
+  else if (previousState == GamePreviousState::Trash)
+    TutorialController::ShowTutLevelTrash(focusPos, offer);
+  else if (previousState == GamePreviousState::MissOrder)
+    TutorialController::ShowTutLevelCusLeave(focusPos, offer);
+  else
+    APIManager::CheckShowNeedMore();
   AudioManager::Instance().PauseAll();
 }
 
@@ -352,10 +377,14 @@ void GamePlayManager::HandleGameLose() {
     ++countGameLoseShowFailurePack;
   }
   switch (currentMode) {
-    case LevelModeType::Normal: return Open(UIConstants::UIGameLose);
-    case LevelModeType::WorldTour: return Open(UIConstants::UIWorldTourLose);
-    case LevelModeType::Tulip: return Open(UIConstants::UIGameLoseTulip);
-    case LevelModeType::Endless: return Open(UIConstants::UIFinishEndless);
+    case LevelModeType::Normal:
+      return Open(UIConstants::UIGameLose);
+    case LevelModeType::WorldTour:
+      return Open(UIConstants::UIWorldTourLose);
+    case LevelModeType::Tulip:
+      return Open(UIConstants::UIGameLoseTulip);
+    case LevelModeType::Endless:
+      return Open(UIConstants::UIFinishEndless);
   }
 }
 
@@ -392,12 +421,23 @@ void GamePlayManager::AddTimeBySecondChance(int seconds) {
 void GamePlayManager::OnBoostUnlimited(BoostUnlimitGPChangeEvent event) {
   if (!inGame) return;
   switch (event.boostType) {
-    case BoostType::NoBurnt: boostData.noBurnt = event.hasUnlimit; break;
-    case BoostType::InstantCook: boostData.instantCook = event.hasUnlimit; break;
-    case BoostType::DoubleCoin: boostData.doubleIncome = event.hasUnlimit; break;
-    case BoostType::FreezeCombo: boostData.freezeCombo = event.hasUnlimit; break;
-    case BoostType::InstantServe: boostData.instantServe = event.hasUnlimit; break;
-    default: break;
+    case BoostType::NoBurnt:
+      boostData.noBurnt = event.hasUnlimit;
+      break;
+    case BoostType::InstantCook:
+      boostData.instantCook = event.hasUnlimit;
+      break;
+    case BoostType::DoubleCoin:
+      boostData.doubleIncome = event.hasUnlimit;
+      break;
+    case BoostType::FreezeCombo:
+      boostData.freezeCombo = event.hasUnlimit;
+      break;
+    case BoostType::InstantServe:
+      boostData.instantServe = event.hasUnlimit;
+      break;
+    default:
+      break;
   }
   With(UiTopbarGameplay::Instance(), [](auto& bar) { bar.CheckUsingBoostIcon(); });
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/object/Listeners.h"
 #include "engine/object/Singleton.h"
 #include "engine/time/Tween.h"
 #include "game/core/events/BalanceEvents.h"
@@ -7,14 +8,14 @@
 #include "game/gameplay/LevelData.h"
 #include "game/gameplay/LevelDataCount.h"
 #include "game/gameplay/LevelModeType.h"
-#include "engine/object/Listeners.h"
 #include "game/gameplay/UsingBoostData.h"
 
 namespace GamePlay {
 
-// The level controller. Its static values say which level is played and how it goes; they are there without a level,
-// and outlive it. The one instance survives scene changes: it sets a level up, lets customers come, counts, decides the
-// result and makes ready for the next. A level has no per-frame update: all its time is delayed calls in real time.
+// The level controller. Its static values say which level is played and how it goes; they are there without a
+// level, and outlive it. The one instance survives scene changes: it sets a level up, lets customers come,
+// counts, decides the result and makes ready for the next. A level has no per-frame update: all its time is
+// delayed calls in real time.
 class GamePlayManager : public SingletonOnce<GamePlayManager> {
  public:
   static inline int currentRes = 1, currentRegion = 1, currentLevel = 1;
@@ -23,13 +24,13 @@ class GamePlayManager : public SingletonOnce<GamePlayManager> {
   static inline UsingBoostData boostData;
   static inline bool hasGameResult = false, finishCountTime = false;
   static inline GamePreviousState previousState = GamePreviousState::None;
-  static inline int countTimeNSC = 0;                                     // second chances taken in this level
+  static inline int countTimeNSC = 0;  // second chances taken in this level
   static inline int countGameLose = 0, countGameLoseShowFailurePack = 0;  // since the last win
   static inline bool isPreventTouch = false, isPuddingActive = false, showAnimPudding = false;
 
   static inline Listeners<int> onScoreChange;
-  static inline Listeners<> onGamePause, onUnPause, onGameFinish, onStartLevel, onResetLevel, onCusChange, onUsingPudding,
-      onPuddingTimeOver;
+  static inline Listeners<> onGamePause, onUnPause, onGameFinish, onStartLevel, onResetLevel, onCusChange,
+      onUsingPudding, onPuddingTimeOver;
 
   static bool IsEndless() { return currentMode == LevelModeType::Endless; }
   static bool HasGameResult() { return hasGameResult; }
@@ -65,7 +66,8 @@ class GamePlayManager : public SingletonOnce<GamePlayManager> {
   void AllowActiveSceneDelay();
   void RefreshLevel();
   void ResetDataCache();
-  // Takes the kitchen and all that was read for it away, so that the next level reads the current restaurant afresh.
+  // Takes the kitchen and all that was read for it away, so that the next level reads the current restaurant
+  // afresh.
   void CleanEveryThing();
 
   // --- customers

@@ -44,7 +44,8 @@ void ResourceManager::OnCreate() {
 
 std::shared_ptr<const Bundle> ResourceManager::OpenDownloaded(const std::string& file) {
   if (!APIManager::CheckHotelIsDownloaded(GamePlayManager::currentRes)) return nullptr;
-  return Bundle::Open(BundleGamePlayManager::GetHotelPath(GamePlayManager::currentRes) + "/" + file + Number());
+  return Bundle::Open(BundleGamePlayManager::GetHotelPath(GamePlayManager::currentRes) + "/" + file +
+                      Number());
 }
 
 std::shared_ptr<const Atlas> ResourceManager::LoadRestaurantAtlas(const std::string& kind) {
@@ -81,11 +82,13 @@ void ResourceManager::LoadBundleFood() {
   if (auto bundle = OpenDownloaded("food")) {
     constexpr std::string_view kTemplate = "template/";
     for (const std::string& name : bundle->Names())
-      if (name.starts_with(kTemplate)) dicFood[name.substr(kTemplate.size())] = bundle->Template(name.substr(kTemplate.size()));
+      if (name.starts_with(kTemplate))
+        dicFood[name.substr(kTemplate.size())] = bundle->Template(name.substr(kTemplate.size()));
   } else {
     std::string folder = "Kitchens/Restaurant" + Number() + "/foods";
     std::error_code error;
-    for (const auto& entry : std::filesystem::directory_iterator(App::Settings().content + "/screens/" + folder, error)) {
+    for (const auto& entry :
+         std::filesystem::directory_iterator(App::Settings().content + "/screens/" + folder, error)) {
       std::string name = entry.path().stem().string();
       if (auto food = BuiltIn(folder + "/" + name)) dicFood[name] = food;
     }
@@ -95,7 +98,8 @@ void ResourceManager::LoadBundleFood() {
 
 void ResourceManager::LoadAudioGameplay() {
   // Not every restaurant has sounds of its own.
-  if (!Files::Exists(BundleGamePlayManager::GetHotelPath(GamePlayManager::currentRes) + "/sound" + Number())) return;
+  if (!Files::Exists(BundleGamePlayManager::GetHotelPath(GamePlayManager::currentRes) + "/sound" + Number()))
+    return;
   if (auto bundle = OpenDownloaded("sound")) AudioManager::Instance().CacheAudioGameplay(bundle->Sounds());
 }
 
@@ -118,10 +122,15 @@ const Node* ResourceManager::LoadFoodObject(const std::string& foodName) const {
   if (found == dicFood.end()) Log::Error("no such dish: " + foodName);
   return found == dicFood.end() ? nullptr : found->second.get();
 }
-const Node* ResourceManager::LoadPlayer(const std::string& name) const { return Named("Kitchens/Customers/" + name); }
-const Node* ResourceManager::LoadEffectByName(const std::string& name) const { return Named("Kitchens/Effects/" + name); }
+const Node* ResourceManager::LoadPlayer(const std::string& name) const {
+  return Named("Kitchens/Customers/" + name);
+}
+const Node* ResourceManager::LoadEffectByName(const std::string& name) const {
+  return Named("Kitchens/Effects/" + name);
+}
 const Node* ResourceManager::LoadEffectItem(EffectType type) const {
-  static constexpr const char* kNames[] = {"AddCoin", "AddSmile", "AddDish", "Pudding", "Combo3", "Combo4", "Combo5", "Cupcake", "Groceries"};
+  static constexpr const char* kNames[] = {"AddCoin", "AddSmile", "AddDish", "Pudding",  "Combo3",
+                                           "Combo4",  "Combo5",   "Cupcake", "Groceries"};
   return LoadEffectByName(kNames[static_cast<int>(type)]);
 }
 

@@ -13,8 +13,8 @@ enum class EffectType { AddCoin, AddSmile, AddDish, Pudding, Combo3, Combo4, Com
 
 namespace GamePlay {
 
-// Loads what the current restaurant is made of and hands it out: its kitchen, dishes, drawings and sounds. Restaurants 1
-// and 2 come with the game, the others, and newer copies of these, from downloaded packages.
+// Loads what the current restaurant is made of and hands it out: its kitchen, dishes, drawings and sounds.
+// Restaurants 1 and 2 come with the game, the others, and newer copies of these, from downloaded packages.
 class ResourceManager : public SingletonPersistent<ResourceManager> {
  public:
   std::shared_ptr<const Atlas> commonAtlas;      // kept for the whole run
@@ -36,9 +36,15 @@ class ResourceManager : public SingletonPersistent<ResourceManager> {
   // The restaurant's kitchen; none, with a line in the log, when it is missing.
   std::shared_ptr<const Node> LoadFileGameplay();
 
-  SpritePtr GetSpriteGameplay(const std::string& name) const { return atlasGamePlay ? atlasGamePlay->Find(name) : nullptr; }
-  SpritePtr GetSpriteUpgrade(const std::string& name) const { return upgradeGamePlay ? upgradeGamePlay->Find(name) : nullptr; }
-  SpritePtr GetSpriteCommon(const std::string& name) const { return commonAtlas ? commonAtlas->Find(name) : nullptr; }
+  SpritePtr GetSpriteGameplay(const std::string& name) const {
+    return atlasGamePlay ? atlasGamePlay->Find(name) : nullptr;
+  }
+  SpritePtr GetSpriteUpgrade(const std::string& name) const {
+    return upgradeGamePlay ? upgradeGamePlay->Find(name) : nullptr;
+  }
+  SpritePtr GetSpriteCommon(const std::string& name) const {
+    return commonAtlas ? commonAtlas->Find(name) : nullptr;
+  }
   const std::shared_ptr<const Atlas>& GetCurrentUpgradeAtlas() const { return upgradeGamePlay; }
 
   // Templates by name; none when missing.

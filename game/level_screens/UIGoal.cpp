@@ -28,9 +28,11 @@ void UIGoal::OnStart() {
   Tween::Fade(blurBg.Get(), 0.7f, 0.3f).UseRealTime();
 }
 
-void UIGoal::SetFood(Node& group, Node& place, Text& text, const std::vector<std::string>& foods, int wanted) {
+void UIGoal::SetFood(Node& group, Node& place, Text& text, const std::vector<std::string>& foods,
+                     int wanted) {
   group.SetActive(true);
-  const Node* food = foods.empty() ? nullptr : GamePlay::ResourceManager::Instance().LoadFoodObject(foods.front());
+  const Node* food =
+      foods.empty() ? nullptr : GamePlay::ResourceManager::Instance().LoadFoodObject(foods.front());
   if (food) World::Instantiate(*food, &place)->SetLocalPosition({});
   text.SetText(I18nExtension::GetTextI18n("goal_food", {{"VALUE", std::to_string(wanted)}}));
 }
@@ -39,14 +41,16 @@ void UIGoal::SetIconGoal() {
   for (const Ref<Node>& group : {groupGoal, groupFood1, groupFood2}) group->SetActive(false);
   if (APIManager::IsLevelFood(currentLevel)) {
     SetFood(*groupFood1, *rootFood1, *txtGoalFood1, currentLevel.food_1_type, currentLevel.food_1_num);
-    if (APIManager::GetNumFoodType(currentLevel) >= 2) SetFood(*groupFood2, *rootFood2, *txtGoalFood2, currentLevel.food_2_type, currentLevel.food_2_num);
+    if (APIManager::GetNumFoodType(currentLevel) >= 2)
+      SetFood(*groupFood2, *rootFood2, *txtGoalFood2, currentLevel.food_2_type, currentLevel.food_2_num);
     return;
   }
   groupGoal->SetActive(true);
   iconGoal->SetSprite(UiTopbarGameplay::GoalPicture(currentLevel));
   std::string term = APIManager::GetTextGoalLevel(currentLevel);
   if (GamePlayManager::IsEndless()) return txtGoal->SetTerm("Endless/" + term);
-  std::string text = I18nExtension::GetTextI18n(term), goal = std::to_string(APIManager::GetLevelGoal(currentLevel));
+  std::string text = I18nExtension::GetTextI18n(term),
+              goal = std::to_string(APIManager::GetLevelGoal(currentLevel));
   if (size_t at = text.find("{0}"); at != text.npos) text.replace(at, 3, goal);
   txtGoal->SetText(text);
 }
@@ -55,16 +59,22 @@ void UIGoal::OnShowAnimation() {
   root->SetLocalPosition({0, 600, 0});
   iconChar->SetActive(false);
   float rest = iconChar->LocalPosition().x;
-  Tween::LocalMoveY(root.Get(), 0, 0.8f).SetEase(Ease::InOutBack).UseRealTime().OnComplete({this, [this, rest] {
-                                                                                               iconChar->SetActive(true);
-                                                                                               iconChar->SetLocalPosition({rest - 400, iconChar->LocalPosition().y, 0});
-                                                                                               Tween::LocalMoveX(iconChar.Get(), rest, 0.35f).SetEase(Ease::OutBack).UseRealTime();
-                                                                                               SetShowCallBack();
-                                                                                               Tween::Delay(this, 2.5f, {this, [this] {
-                                                                                                              Tween::Fade(blurBg.Get(), 0, 0.15f).UseRealTime();
-                                                                                                              OnHideAnimation();
-                                                                                                            }}).UseRealTime();
-                                                                                             }});
+  Tween::LocalMoveY(root.Get(), 0, 0.8f)
+      .SetEase(Ease::InOutBack)
+      .UseRealTime()
+      .OnComplete({this, [this, rest] {
+                     iconChar->SetActive(true);
+                     iconChar->SetLocalPosition({rest - 400, iconChar->LocalPosition().y, 0});
+                     Tween::LocalMoveX(iconChar.Get(), rest, 0.35f).SetEase(Ease::OutBack).UseRealTime();
+                     SetShowCallBack();
+                     Tween::Delay(this, 2.5f,
+                                  {this,
+                                   [this] {
+                                     Tween::Fade(blurBg.Get(), 0, 0.15f).UseRealTime();
+                                     OnHideAnimation();
+                                   }})
+                         .UseRealTime();
+                   }});
 }
 
 void UIGoal::OnHideAnimation() {
@@ -82,10 +92,16 @@ void UIGoal::OnHideAnimation() {
     if (groupMissOrder->activeSelf()) fly(iconMissOrder.Get(), bar->GetPosIconMissOrder());
   }
   AudioManager::Instance().PlayAudio(AudioConstant::Close_Popup);
-  Tween::Delay(this, 0.5f, {this, [this] {
-                 if (UiTopbarGameplay::Instance()) UiTopbarGameplay::Instance()->ShowAllIcon();
-                 Tween::LocalMoveY(root.Get(), 600, 0.3f).SetEase(Ease::InBack).UseRealTime().OnComplete({this, [this] { SetHideCallBack(); }});
-               }}).UseRealTime();
+  Tween::Delay(this, 0.5f,
+               {this,
+                [this] {
+                  if (UiTopbarGameplay::Instance()) UiTopbarGameplay::Instance()->ShowAllIcon();
+                  Tween::LocalMoveY(root.Get(), 600, 0.3f)
+                      .SetEase(Ease::InBack)
+                      .UseRealTime()
+                      .OnComplete({this, [this] { SetHideCallBack(); }});
+                }})
+      .UseRealTime();
 }
 
 void UIGoal::SetHideCallBack() {
@@ -98,8 +114,13 @@ void UIGoal::SetHideCallBack() {
       common.SetLevelPlayCount(common.LevelPlayCount() + 1);
       break;
     }
-    case LevelModeType::Endless: GameAnalytics::TrackEventGamePlayOld("StartGamePlayEndless"); break;
-    case LevelModeType::WorldTour: GameAnalytics::TrackEventGamePlayOld("StartGamePlayWT"); break;
-    case LevelModeType::Tulip: break;
+    case LevelModeType::Endless:
+      GameAnalytics::TrackEventGamePlayOld("StartGamePlayEndless");
+      break;
+    case LevelModeType::WorldTour:
+      GameAnalytics::TrackEventGamePlayOld("StartGamePlayWT");
+      break;
+    case LevelModeType::Tulip:
+      break;
   }
 }

@@ -5,21 +5,23 @@
 #include "game/gameplay/LevelData.h"
 #include "game/ui/UIPopup.h"
 
-// Shows at a level's start what is asked and what is forbidden; then each icon flies to its place on the top bar, and
-// play begins.
+// Shows at a level's start what is asked and what is forbidden; then each icon flies to its place on the top
+// bar, and play begins.
 class UIGoal : public UIPopup {
  public:
   Ref<Image> iconGoal, blurBg;
   Ref<Text> txtGoal, txtGoalFood1, txtGoalFood2;
-  Ref<Node> groupTrash, groupBurn, groupMissOrder, iconChar, groupFood1, groupFood2, groupGoal, iconTrash, iconBurn, iconMissOrder, rootFood1, rootFood2;
+  Ref<Node> groupTrash, groupBurn, groupMissOrder, iconChar, groupFood1, groupFood2, groupGoal, iconTrash,
+      iconBurn, iconMissOrder, rootFood1, rootFood2;
 
   void OnStart() override;
   void OnShowAnimation() override;
   void OnHideAnimation() override;
   void SetHideCallBack() override;
 
-  FIELDS(UIGoal, iconGoal, blurBg, txtGoal, txtGoalFood1, txtGoalFood2, groupTrash, groupBurn, groupMissOrder, iconChar, groupFood1, groupFood2, groupGoal, iconTrash, iconBurn, iconMissOrder,
-         rootFood1, rootFood2)
+  FIELDS(UIGoal, iconGoal, blurBg, txtGoal, txtGoalFood1, txtGoalFood2, groupTrash, groupBurn, groupMissOrder,
+         iconChar, groupFood1, groupFood2, groupGoal, iconTrash, iconBurn, iconMissOrder, rootFood1,
+         rootFood2)
 
  private:
   void SetIconGoal();

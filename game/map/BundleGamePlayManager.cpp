@@ -99,7 +99,10 @@ void BundleGamePlayManager::StartDownloadHotel(int hotelId, Action<> onDone, Act
   if (!package || IsDownloadingBundle(hotelId)) return;
   AddToListBundleDownloading(hotelId);
   Download(
-      package, [=](float percent) { EventManager::Fire(BundleDownloadingEvent{hotelId, percent}); },
+      package,
+      [=](float percent) {
+        EventManager::Fire(BundleDownloadingEvent{hotelId, percent});
+      },
       [=] {
         RemoveFromListBundleDownloading(hotelId);
         EventManager::Fire(BundleDownloadCompleted{hotelId});
@@ -115,7 +118,8 @@ void BundleGamePlayManager::StartDownloadHotel(int hotelId, Action<> onDone, Act
 void BundleGamePlayManager::CheckAutoDownLoad() {
   int current = GamePlay::GamePlayManager::currentRes;
   if (DataManager::Get().GetLevel(current) <
-      TableManager::Instance().tableGlobal->start_download_next_hotel_level) return;
+      TableManager::Instance().tableGlobal->start_download_next_hotel_level)
+    return;
   const MapData* target = RestDataManager::FindNextMapData(current);
   if (target) target = RestDataManager::FindNextMapData(target->rest_id);
   if (!target || target->rest_id == current || target->coming_soon == 1) return;
@@ -156,7 +160,8 @@ void BundleGamePlayManager::CheckHasBundleAutoUpdate() {
   for (const ModelDownload& package : Packages()) {
     int installed = InstalledVersion(package);
     bool isThere = GamePlay::APIManager::IsRestReadLocal(package.rest_id) || installed >= 1;
-    if (isThere && installed < package.version && !IsDownloadingBundle(package.rest_id)) older.push_back(package);
+    if (isThere && installed < package.version && !IsDownloadingBundle(package.rest_id))
+      older.push_back(package);
   }
   if (older.empty()) return;
   for (const ModelDownload& package : older) AddToListBundleDownloading(package.rest_id);
@@ -183,7 +188,8 @@ Routine BundleGamePlayManager::DownloadList() {
     auto isFree = [restId] { return !IsDownloadingBundle(restId); };
     if (!isFree()) co_await Until(isFree);
     auto success = std::make_shared<std::optional<bool>>();
-    StartDownloadHotel(restId, [success] { *success = true; }, [success] { *success = false; });
+    StartDownloadHotel(
+        restId, [success] { *success = true; }, [success] { *success = false; });
     auto hasEnded = [success] { return success->has_value(); };
     co_await Until(hasEnded);
     if (!**success && ++tries < kTries) {
@@ -200,8 +206,6 @@ void BundleGamePlayManager::LoadHotelIcon(const std::string& url, Action<SpriteP
   std::string name = Md5Utils::CreateMD5Hash(url);
   auto place = DownloadManager::PlaceOf(kFolder, name);
   if (!place) return;
-  auto read = [=] {
-    callBack(Files::Exists(*place) ? IOUtils::LoadSpriteFromCache(*place) : nullptr);
-  };
+  auto read = [=] { callBack(Files::Exists(*place) ? IOUtils::LoadSpriteFromCache(*place) : nullptr); };
   Files::Exists(*place) ? read() : DownloadManager::Download(url, kFolder, name, {}, read, {});
 }

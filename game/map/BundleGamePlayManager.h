@@ -24,11 +24,12 @@ class BundleGamePlayManager {
   static void RemoveFromListBundleDownloading(int restId);
   // The folder of a restaurant's downloaded files.
   static std::string GetHotelPath(int restId);
-  // A data file of a restaurant, still enciphered, from its package or as it came with the game; empty if missing.
+  // A data file of a restaurant, still enciphered, from its package or as it came with the game; empty if
+  // missing.
   static std::string ReadFile(int restId, const std::string& file);
 
-  // Fetches, unpacks and remembers one package. Progress is in percent; exactly one of the other two is called,
-  // unless there is no package.
+  // Fetches, unpacks and remembers one package. Progress is in percent; exactly one of the other two is
+  // called, unless there is no package.
   static void Download(const ModelDownload* config, Action<float> onProgress, Action<> onDone,
                        Action<> onError);
   // The same, told to everybody by events. Does nothing for a package that is on its way already: two

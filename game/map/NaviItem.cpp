@@ -55,7 +55,8 @@ void NaviItem::UpdateUi() {
   std::string id = std::to_string(restId);
   bool isComing = mapData->coming_soon == 1, isUnlocked = RestDataManager::IsUnLock(restId);
   bool isMissing = !isComing && !GamePlay::APIManager::IsRestReadLocal(restId) &&
-                   BundleGamePlayManager::NeedDownload(restId) && !BundleGamePlayManager::IsDownloaded(restId);
+                   BundleGamePlayManager::NeedDownload(restId) &&
+                   !BundleGamePlayManager::IsDownloaded(restId);
   bool isLocked = !isComing && !isMissing && !isUnlocked;
   txtName->SetTerm(mapData->prefix_multi + "rest" + id);
   if (txtRegionName) txtRegionName->SetText(RestaurantUtils::GetRegionNameI18N(mapData->region_id));
@@ -171,7 +172,8 @@ void NaviItem::OnClickBtnUnlock() {
   box.msgI18n_params = {{"REST_NAME", RestaurantUtils::GetRestaurantNameI18n(previous->rest_id)}};
   box.yesText = "OK";
   int before = previous->rest_id;
-  if (Decorate::DecorateManager::IsOnDevice(before) && Decorate::DecorateManager::IsOnDevice(mapData->rest_id) &&
+  if (Decorate::DecorateManager::IsOnDevice(before) &&
+      Decorate::DecorateManager::IsOnDevice(mapData->rest_id) &&
       DataManager::Get().GetLevel(before) >= previous->total_level)
     box.chooseYes = [before] { GoAndDecorate(before); };
   UIUtils::ShowMsgBox(box);

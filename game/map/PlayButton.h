@@ -3,8 +3,8 @@
 #include "engine/canvas/Text.h"
 #include "engine/effects/Puppet.h"
 
-// The Play button of the screens that have one: it bears the number of the level that comes next in the current
-// restaurant, and the colour of its kind.
+// The Play button of the screens that have one: it bears the number of the level that comes next in the
+// current restaurant, and the colour of its kind.
 class PlayButton {
  public:
   Ref<Puppet> skeletonBtnPlay;

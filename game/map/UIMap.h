@@ -15,7 +15,7 @@ class UIMap : public SingletonOnce<UIMap>, public PlayButton {
   Ref<Node> uiTop, uiBot, uiLeft, uiRight;
   Ref<Button> btnPlay2, btnUpgrade, btnWorldMap, btnSetting;
   Ref<Node> notiUpgrade;  // something can be bought there
-  Ref<Button> btnPlay;               // these two are for testers
+  Ref<Button> btnPlay;    // these two are for testers
   Ref<InputField> inputLevel;
   Ref<Node> preventTouch, handTouch;
 

@@ -40,7 +40,8 @@ void BuyHeartController::OnDestroy() {
 void BuyHeartController::ShowTime() {
   bool isFull = HeartManager::IsFull();
   std::string time = GameUtils::GetTimeString("%mm:%ss", std::max(HeartManager::GetTimeRecoverTimeLeft(), 0));
-  I18nExtension::SetTextI18n(txtMessage.Get(), isFull ? "buy_heart_full" : "buy_heart_content", {{"TIME", time}});
+  I18nExtension::SetTextI18n(txtMessage.Get(), isFull ? "buy_heart_full" : "buy_heart_content",
+                             {{"TIME", time}});
   btnBuy->SetInteractable(!isFull);
 }
 

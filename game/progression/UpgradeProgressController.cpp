@@ -85,7 +85,8 @@ void UpgradeProgressController::OpenGift() {
   box.restId = -1;
   box.onClaim = {this, [this] {
                    isGiving_ = false;
-                   if (UpgradeController* screen = UpgradeController::Instance()) screen->ResetDontShowClaimPopup();
+                   if (UpgradeController* screen = UpgradeController::Instance())
+                     screen->ResetDontShowClaimPopup();
                    SetupUi(false);
                  }};
   UIUtils::CreatRewardBox(box, {{"change_type", ToText(TRACK_EVENT_NAME::UPGRADE_PROGRESS_BOX)}}, "REWARD");

@@ -2,8 +2,8 @@
 
 #include "engine/canvas/Text.h"
 
-// How many hearts there are, or how long they are unlimited, with the time until the next one; for every bar that shows
-// them.
+// How many hearts there are, or how long they are unlimited, with the time until the next one; for every bar
+// that shows them.
 class HeartCounter {
  public:
   Ref<Node> heartFull, heartCountDown, heartUnlimit;  // one of them is shown

@@ -8,8 +8,8 @@
 #include "engine/canvas/Text.h"
 #include "engine/time/Tween.h"
 #include "game/core/events/BalanceEvents.h"
-#include "game/core/events/ServerEvents.h"
 #include "game/core/events/OceanEvents.h"
+#include "game/core/events/ServerEvents.h"
 #include "game/ui/HeartCounter.h"
 
 struct GameRewardItem;

@@ -6,14 +6,14 @@
 
 #include "tests/play/LevelRun.h"
 
-// Plays the whole game by tapping only, as a person does: cooks, follows the lessons, buys upgrades with the coins at
-// hand, does up the next restaurant and moves on to it.
+// Plays the whole game by tapping only, as a person does: cooks, follows the lessons, buys upgrades with the
+// coins at hand, does up the next restaurant and moves on to it.
 class Player {
  public:
   using LevelReport = std::function<void(const LevelResult&)>;
 
-  // Until that many levels of the restaurant are won, wherever the player stands now. Throws a DriverError when the
-  // game leads nowhere.
+  // Until that many levels of the restaurant are won, wherever the player stands now. Throws a DriverError
+  // when the game leads nowhere.
   void PlayTo(int restaurant, int level, const LevelReport& afterLevel = {});
 
  private:

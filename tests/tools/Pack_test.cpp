@@ -100,7 +100,8 @@ TEST_F(PackTest, FollowsChanges) {
 // A restaurant that is downloaded is no part of the game, and its version grows with it.
 TEST_F(PackTest, PutsDownloadedRestaurantsIntoArchivesOfTheirOwn) {
   auto version = [&] {
-    std::string table = EncryptUtils::DecryptText(*Files::Read(output + "/tables/table_bundle_gameplay.json"));
+    std::string table =
+        EncryptUtils::DecryptText(*Files::Read(output + "/tables/table_bundle_gameplay.json"));
     return Json::Parse(table).Items()[0]["version"].AsInt();
   };
   Add("tables/table_bundle_gameplay.json", R"([{"rest_id": 3, "version": 1}])");

@@ -113,7 +113,8 @@ void ShowDownloadedAtlases() {
     std::error_code error;
     for (const auto& entry : std::filesystem::directory_iterator(folder + "/atlas", error))
       if (folder != App::Settings().content && entry.path().extension() == ".json")
-        Sprites::AddAtlas(entry.path().stem(), Atlas::Load(folder + "/atlas/" + entry.path().stem().string()));
+        Sprites::AddAtlas(entry.path().stem(),
+                          Atlas::Load(folder + "/atlas/" + entry.path().stem().string()));
   }
 }
 

@@ -31,13 +31,18 @@ struct Drawing {
   std::vector<uint32_t> pixels;
 };
 
-[[noreturn]] void Fail(const std::string& file, const std::string& text, ptrdiff_t offset, const std::string& what) {
-  auto line = 1 + std::count(text.begin(), text.begin() + std::clamp<ptrdiff_t>(offset, 0, static_cast<ptrdiff_t>(text.size())), '\n');
+[[noreturn]] void Fail(const std::string& file, const std::string& text, ptrdiff_t offset,
+                       const std::string& what) {
+  auto line =
+      1 + std::count(text.begin(),
+                     text.begin() + std::clamp<ptrdiff_t>(offset, 0, static_cast<ptrdiff_t>(text.size())),
+                     '\n');
   throw std::runtime_error(fmt::format("{}:{}: {}", file, line, what));
 }
 
 // Replaces $names: the part's own parameters first, then the palette's colours.
-std::string Colored(const std::string& file, const std::string& text, const std::map<std::string, std::string>& parameters) {
+std::string Colored(const std::string& file, const std::string& text,
+                    const std::map<std::string, std::string>& parameters) {
   return FillNames(text, [&](const std::string& name, size_t at) {
     if (auto given = parameters.find(name); given != parameters.end())
       return given->second.starts_with('$') ? Colored(file, given->second, {}) : given->second;
@@ -55,7 +60,8 @@ pugi::xml_node Tones(const std::string& art) {
   static std::once_flag read;
   std::call_once(read, [&] {
     std::string file = art + "/parts/tones.svg", text = Files::Read(file).value_or("<svg/>");
-    if (auto result = tones.load_string(text.c_str()); !result) Fail(file, text, result.offset, result.description());
+    if (auto result = tones.load_string(text.c_str()); !result)
+      Fail(file, text, result.offset, result.description());
   });
   return tones.document_element();
 }
@@ -65,15 +71,17 @@ void Set(pugi::xml_node node, const char* name, const std::string& value) {
   node.attribute(name).set_value(value.c_str());
 }
 
-// A shape with tone="ball" is filled, shaded by the gradient of that name, and outlined last, so that shadow and light
-// never leave it.
+// A shape with tone="ball" is filled, shaded by the gradient of that name, and outlined last, so that shadow
+// and light never leave it.
 void Shade(const std::string& art, const std::string& file, const std::string& text, pugi::xml_node root) {
   for (const pugi::xpath_node& found : root.select_nodes("//*[@tone]")) {
     pugi::xml_node shape = found.node();
     std::string tone = shape.attribute("tone").value();
-    if (!Tones(art).find_child_by_attribute("id", ("tone-" + tone).c_str())) Fail(file, text, shape.offset_debug(), "no such tone: " + tone);
+    if (!Tones(art).find_child_by_attribute("id", ("tone-" + tone).c_str()))
+      Fail(file, text, shape.offset_debug(), "no such tone: " + tone);
     shape.remove_attribute("tone");
-    pugi::xml_node line = shape.parent().insert_copy_after(shape, shape), shadow = shape.parent().insert_copy_after(shape, shape);
+    pugi::xml_node line = shape.parent().insert_copy_after(shape, shape),
+                   shadow = shape.parent().insert_copy_after(shape, shape);
     Set(shape, "stroke", "none");
     Set(shadow, "stroke", "none");
     Set(shadow, "fill", "url(#tone-" + tone + ")");
@@ -82,7 +90,8 @@ void Shade(const std::string& art, const std::string& file, const std::string& t
 }
 
 // Puts the parts' drawings in the places of their <part> elements.
-void Assemble(const std::string& art, const std::string& file, const std::string& text, pugi::xml_node element, int depth) {
+void Assemble(const std::string& art, const std::string& file, const std::string& text,
+              pugi::xml_node element, int depth) {
   for (pugi::xml_node child = element.first_child(); child;) {
     pugi::xml_node next = child.next_sibling();
     if (std::string_view(child.name()) != "part") {
@@ -98,15 +107,21 @@ void Assemble(const std::string& art, const std::string& file, const std::string
     for (pugi::xml_attribute attribute : child.attributes()) parameters[attribute.name()] = attribute.value();
     // The part may give defaults for its parameters on its root.
     pugi::xml_document part;
-    if (auto read = part.load_string(partText->c_str()); !read) Fail(partFile, *partText, read.offset, read.description());
-    for (pugi::xml_attribute attribute : part.document_element().attributes()) parameters.emplace(attribute.name(), attribute.value());
+    if (auto read = part.load_string(partText->c_str()); !read)
+      Fail(partFile, *partText, read.offset, read.description());
+    for (pugi::xml_attribute attribute : part.document_element().attributes())
+      parameters.emplace(attribute.name(), attribute.value());
     std::string colored = Colored(partFile, *partText, parameters);
     part.load_string(colored.c_str());
     Shade(art, partFile, colored, part.document_element());
     Assemble(art, partFile, colored, part.document_element(), depth + 1);
     pugi::xml_node group = element.insert_child_before("g", child);
-    group.append_attribute("transform") = fmt::format("translate({} {}) rotate({}) scale({} {})", child.attribute("x").as_float(), child.attribute("y").as_float(), child.attribute("turn").as_float(),
-                                                      child.attribute("scale").as_float(1) * (child.attribute("flip").as_bool() ? -1 : 1), child.attribute("scale").as_float(1)).c_str();
+    group.append_attribute("transform") =
+        fmt::format("translate({} {}) rotate({}) scale({} {})", child.attribute("x").as_float(),
+                    child.attribute("y").as_float(), child.attribute("turn").as_float(),
+                    child.attribute("scale").as_float(1) * (child.attribute("flip").as_bool() ? -1 : 1),
+                    child.attribute("scale").as_float(1))
+            .c_str();
     if (child.attribute("opacity")) group.append_attribute("opacity") = child.attribute("opacity").value();
     for (pugi::xml_node inner : part.document_element().children()) group.append_copy(inner);
     element.remove_child(child);
@@ -120,11 +135,13 @@ Drawing Read(const std::string& art, const fs::path& path, const std::string& na
   drawing.file = path.string();
   std::string text = Colored(drawing.file, Files::Read(drawing.file).value_or(""), {});
   pugi::xml_document document;
-  if (auto read = document.load_string(text.c_str()); !read) Fail(drawing.file, text, read.offset, read.description());
+  if (auto read = document.load_string(text.c_str()); !read)
+    Fail(drawing.file, text, read.offset, read.description());
   pugi::xml_node root = document.document_element();
   drawing.width = root.attribute("width").as_float();
   drawing.height = root.attribute("height").as_float();
-  if (drawing.width <= 0 || drawing.height <= 0) Fail(drawing.file, text, root.offset_debug(), "a drawing needs width and height");
+  if (drawing.width <= 0 || drawing.height <= 0)
+    Fail(drawing.file, text, root.offset_debug(), "a drawing needs width and height");
   try {
     drawing.border = ParseFloats(root.attribute("data-border").as_string("0 0 0 0"), 4, 4);
     drawing.pivot = ParseFloats(root.attribute("data-pivot").as_string("0.5 0.5"), 2, 2);
@@ -157,7 +174,10 @@ void Rasterise(Drawing& drawing, const std::string& cache) {
     return;
   }
   int w, h;
-  drawing.pixels = TakePixels(IMG_LoadSizedSVG_RW(SDL_RWFromConstMem(drawing.svg.data(), static_cast<int>(drawing.svg.size())), drawing.w, drawing.h), w, h);
+  drawing.pixels = TakePixels(
+      IMG_LoadSizedSVG_RW(SDL_RWFromConstMem(drawing.svg.data(), static_cast<int>(drawing.svg.size())),
+                          drawing.w, drawing.h),
+      w, h);
   if (drawing.pixels.empty()) throw std::runtime_error(fmt::format("{}:1: {}", drawing.file, IMG_GetError()));
   drawing.w = w;
   drawing.h = h;
@@ -166,7 +186,8 @@ void Rasterise(Drawing& drawing, const std::string& cache) {
 
 // Row by row, the tall ones first.
 void Arrange(std::vector<Drawing*>& drawings, int& width, int& height) {
-  std::sort(drawings.begin(), drawings.end(), [](auto* a, auto* b) { return a->h != b->h ? a->h > b->h : a->name < b->name; });
+  std::sort(drawings.begin(), drawings.end(),
+            [](auto* a, auto* b) { return a->h != b->h ? a->h > b->h : a->name < b->name; });
   double area = 0;
   int widest = 1;
   for (auto* drawing : drawings) {
@@ -191,13 +212,15 @@ void Arrange(std::vector<Drawing*>& drawings, int& width, int& height) {
 
 }  // namespace
 
-ArtPacker::ArtPacker(std::string artFolder, std::string cacheFolder) : art_(std::move(artFolder)), cache_(std::move(cacheFolder)) {}
+ArtPacker::ArtPacker(std::string artFolder, std::string cacheFolder)
+    : art_(std::move(artFolder)), cache_(std::move(cacheFolder)) {}
 
 int ArtPacker::Pack(const std::string& atlas, const std::string& output) {
   std::vector<Drawing> drawings;
   fs::path folder = fs::path(art_) / atlas;
   for (const auto& entry : fs::recursive_directory_iterator(folder))
-    if (entry.path().extension() == ".svg") drawings.push_back(Read(art_, entry.path(), entry.path().stem().string()));
+    if (entry.path().extension() == ".svg")
+      drawings.push_back(Read(art_, entry.path(), entry.path().stem().string()));
 
   std::atomic<size_t> next{0};
   std::vector<std::string> mistakes;
@@ -225,11 +248,22 @@ int ArtPacker::Pack(const std::string& atlas, const std::string& output) {
   Json sprites = Json::MakeList();
   for (const Drawing* drawing : order) {
     for (int y = 0; y < drawing->h; ++y)
-      std::memcpy(&page[static_cast<size_t>(drawing->y + y) * width + drawing->x], &drawing->pixels[static_cast<size_t>(y) * drawing->w], static_cast<size_t>(drawing->w) * 4);
-    sprites.Add(Json(Json::Map{{"name", drawing->name}, {"x", drawing->x}, {"y", drawing->y}, {"w", drawing->w}, {"h", drawing->h}, {"width", drawing->width}, {"height", drawing->height},
-                               {"pivotX", drawing->pivot[0]}, {"pivotY", drawing->pivot[1]}, {"border", ToJson(drawing->border)}}));
+      std::memcpy(&page[static_cast<size_t>(drawing->y + y) * width + drawing->x],
+                  &drawing->pixels[static_cast<size_t>(y) * drawing->w], static_cast<size_t>(drawing->w) * 4);
+    sprites.Add(Json(Json::Map{{"name", drawing->name},
+                               {"x", drawing->x},
+                               {"y", drawing->y},
+                               {"w", drawing->w},
+                               {"h", drawing->h},
+                               {"width", drawing->width},
+                               {"height", drawing->height},
+                               {"pivotX", drawing->pivot[0]},
+                               {"pivotY", drawing->pivot[1]},
+                               {"border", ToJson(drawing->border)}}));
   }
   Files::Write(output + ".rgba", {reinterpret_cast<const char*>(page.data()), page.size() * 4});
-  Files::Write(output + ".json", Json(Json::Map{{"width", width}, {"height", height}, {"sprites", std::move(sprites)}}).Write());
+  Files::Write(
+      output + ".json",
+      Json(Json::Map{{"width", width}, {"height", height}, {"sprites", std::move(sprites)}}).Write());
   return static_cast<int>(drawings.size());
 }

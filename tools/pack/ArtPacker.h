@@ -2,11 +2,11 @@
 
 #include <string>
 
-// Turns a folder of drawings into an atlas. A drawing is an SVG file whose size is its size on the canvas; on its root
-// it may say data-border="left bottom right top" and data-pivot="x y". Inside it
+// Turns a folder of drawings into an atlas. A drawing is an SVG file whose size is its size on the canvas; on
+// its root it may say data-border="left bottom right top" and data-pivot="x y". Inside it
 //   <part src="face" x="10" y="20" scale="1.2" turn="15" skin="#ffcc99"/>
-// draws parts/face.svg, in which $skin stands for the colour given; $name is also a colour of the palette. The part's
-// root may give defaults. A shape with tone="ball" is shaded by that gradient of parts/tones.svg.
+// draws parts/face.svg, in which $skin stands for the colour given; $name is also a colour of the palette.
+// The part's root may give defaults. A shape with tone="ball" is shaded by that gradient of parts/tones.svg.
 class ArtPacker {
  public:
   ArtPacker(std::string artFolder, std::string cacheFolder);

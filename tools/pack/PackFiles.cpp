@@ -23,7 +23,8 @@ static fs::file_time_type NewestDrawing(const fs::path& atlas) {
     std::string text = entry.is_regular_file() ? Files::Read(entry.path()).value_or("") : "";
     for (size_t at = text.find(kOther); at != text.npos; at = text.find(kOther, at)) {
       at += kOther.size();
-      newest = std::max(newest, Newest(atlas.parent_path() / (text.substr(at, text.find('"', at) - at) + ".svg")));
+      newest =
+          std::max(newest, Newest(atlas.parent_path() / (text.substr(at, text.find('"', at) - at) + ".svg")));
     }
   }
   return newest;

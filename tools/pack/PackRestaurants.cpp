@@ -100,8 +100,8 @@ class Package {
   std::string number_, folder_;
 };
 
-// Games update when the version grows, also after everything was packed afresh: so it is the time at which the
-// package was found changed.
+// Games update when the version grows, also after everything was packed afresh: so it is the time at which
+// the package was found changed.
 int NewVersion(int older) {
   using namespace std::chrono;
   auto since = system_clock::now() - sys_days{2026y / January / 1};

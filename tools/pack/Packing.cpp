@@ -17,15 +17,15 @@ void Packing::Report(const std::string& mistake) {
   ++mistakes_;
 }
 
-// Its kitchen, levels and sounds lie in folders "Restaurant3", its atlases and its map are named "atlas3.rgba"
-// or "MapBg3.xml".
+// Its kitchen, levels and sounds lie in folders "Restaurant3", its atlases and its map are named
+// "atlas3.rgba" or "MapBg3.xml".
 std::string Packing::Placed(const std::string& target) const {
   for (int restaurant : downloadedRestaurants) {
     std::string number = std::to_string(restaurant);
     if (target.find("/Restaurant" + number + "/") != target.npos) return TreeOf(restaurant) + "/" + target;
     std::string plain = target.substr(0, target.find('.'));
-    for (const char* name : {"atlas/atlas", "atlas/upgrade", "atlas/map", "atlas/decorate", "screens/Maps/MapBg",
-                             "screens/Decorations/decorate"})
+    for (const char* name : {"atlas/atlas", "atlas/upgrade", "atlas/map", "atlas/decorate",
+                             "screens/Maps/MapBg", "screens/Decorations/decorate"})
       if (plain == name + number) return TreeOf(restaurant) + "/" + target;
   }
   return target;

@@ -14,12 +14,12 @@ int WriteArchive(Packing& packing, const std::string& name, const NamedFiles& fi
 void FindDownloadedRestaurants(Packing& packing);
 
 // What the pack tool does, in this order. Each step makes again only what has changed.
-void PackArt(Packing& packing);       // drawings into atlases
-void PackSounds(Packing& packing);    // recipes into wav files
-void PackData(Packing& packing);      // tables and levels, enciphered
-void PackCopies(Packing& packing);    // screens, texts and the like, as they are
-void PackFonts(Packing& packing);     // those of the machine
-void PackBundles(Packing& packing);   // several assets in one file
+void PackArt(Packing& packing);          // drawings into atlases
+void PackSounds(Packing& packing);       // recipes into wav files
+void PackData(Packing& packing);         // tables and levels, enciphered
+void PackCopies(Packing& packing);       // screens, texts and the like, as they are
+void PackFonts(Packing& packing);        // those of the machine
+void PackBundles(Packing& packing);      // several assets in one file
 void PackRestaurants(Packing& packing);  // the archives of downloaded restaurants, and their versions
 void PackPackages(Packing& packing);     // other archives for the game server
 

@@ -1,8 +1,9 @@
 // Lets the robot play levels, each in a process of its own, and prints a table:
 //   robot [RESTAURANT] [FROM] [TO] [idle | scores | endless | careless]
 // "idle" taps nothing, and must lose; "scores" prints only what was reached, for the balance of the goals;
-// "endless" plays endless games with varying luck, and must come through all their stages; "careless" taps anything for
-// some minutes, before each of these levels, while the window changes its shape, and must still get on afterwards.
+// "endless" plays endless games with varying luck, and must come through all their stages; "careless" taps
+// anything for some minutes, before each of these levels, while the window changes its shape, and must still
+// get on afterwards.
 //   robot road [RESTAURANT] [LEVEL] [SERVER]
 // plays the whole game from the first launch on, with what it earns.
 
@@ -83,7 +84,8 @@ void TapAnything() {
     Driver::Press(place);
   } else {
     try {
-      Driver::Tap(buttons[static_cast<size_t>(Random::Range(0, static_cast<int>(buttons.size())))]->node().Path());
+      Driver::Tap(
+          buttons[static_cast<size_t>(Random::Range(0, static_cast<int>(buttons.size())))]->node().Path());
     } catch (const DriverError&) {  // covered or disabled
     }
   }

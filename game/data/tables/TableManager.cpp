@@ -138,9 +138,13 @@ static void OnLoaded(const std::shared_ptr<TableAudio>& table) {
 }
 static void OnLoaded(const std::shared_ptr<TableMap>& table) { RestDataManager::Init(table->datas); }
 static void OnLoaded(const std::shared_ptr<TableWatchAds>&) { WatchAdsManager::CheckResetNewDay(); }
-static void OnLoaded(const std::shared_ptr<TableLoyalty>& table) { LoyaltyController::Instance().SetDB(table); }
+static void OnLoaded(const std::shared_ptr<TableLoyalty>& table) {
+  LoyaltyController::Instance().SetDB(table);
+}
 static void OnLoaded(const std::shared_ptr<TableWorldTour>& table) { EventWT::EventManagers::SetData(table); }
-static void OnLoaded(const std::shared_ptr<TableEventTulip>& table) { EventTulip::APIManager::SetData(table); }
+static void OnLoaded(const std::shared_ptr<TableEventTulip>& table) {
+  EventTulip::APIManager::SetData(table);
+}
 
 // The managers that keep a table of their own.
 static void HandOver(TableManager& tables) {

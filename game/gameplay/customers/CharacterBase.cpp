@@ -37,10 +37,13 @@ void CharacterBase::MoveCharacter(Vec3 target, Action<> onArrival) {
   float seconds = (Vec2(target) - Vec2(from)).Length() / std::max(0.1f, speedCharacter);
   if (currSkeleton) currSkeleton->flip = from.x > target.x;
   tMoveCus.Kill();
-  tMoveCus = Tween::LocalMove(&node(), target, seconds).SetEase(Ease::Linear).UseRealTime().OnComplete({this, [this, onArrival] {
-                                                                                                         onArrival();
-                                                                                                         if (currSkeleton) currSkeleton->flip = false;
-                                                                                                       }});
+  tMoveCus = Tween::LocalMove(&node(), target, seconds)
+                 .SetEase(Ease::Linear)
+                 .UseRealTime()
+                 .OnComplete({this, [this, onArrival] {
+                                onArrival();
+                                if (currSkeleton) currSkeleton->flip = false;
+                              }});
   if (GamePlayManager::Instance() && GamePlayManager::Instance()->isPaused) OnPauseGame();
 }
 

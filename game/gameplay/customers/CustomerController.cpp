@@ -93,7 +93,8 @@ void CustomerController::LeaveAfter(float seconds, Tween& tween, Action<> then) 
 Vec3 CustomerController::SetStatusServeDone(const std::string& foodName) {
   tweenOrderDone.Kill();
   Level().AddFoodType(foodName);
-  if (auto found = std::ranges::find(dataBaseFood, foodName); found != dataBaseFood.end()) dataBaseFood.erase(found);
+  if (auto found = std::ranges::find(dataBaseFood, foodName); found != dataBaseFood.end())
+    dataBaseFood.erase(found);
   AchievementManager::AddFoodServe(foodName);
   SetAnimationIgnoreAnimCurrent(CustomerAnim::Happy, false);
   float happy = GetTimeAnim(CustomerAnim::Happy);
@@ -107,7 +108,8 @@ Vec3 CustomerController::SetStatusServeDone(const std::string& foodName) {
                                                       }});
     CheckToAddSmile();
     AddCoinTip();
-    if (GamePlay::APIManager::IsLevelCoin(level)) EffectManager::Create(EffectType::AddCoin, place + Vec3{0, 1.45f, 1});
+    if (GamePlay::APIManager::IsLevelCoin(level))
+      EffectManager::Create(EffectType::AddCoin, place + Vec3{0, 1.45f, 1});
     AudioManager::Instance().PlayAudio(AudioConstant::Collect_Coin);
     ++GamePlayManager::dataCount.cusServed;
   } else {
@@ -143,7 +145,8 @@ void CustomerController::OnUsingGroceries() {
     dataBaseFood.erase(dataBaseFood.begin());
     place = bubble->OnServerFoodDone(food, false);
   }
-  if (GamePlay::APIManager::IsLevelCoin(Level().currentLevelData)) EffectManager::Create(EffectType::AddCoin, place + Vec3{0, 1.45f, 1});
+  if (GamePlay::APIManager::IsLevelCoin(Level().currentLevelData))
+    EffectManager::Create(EffectType::AddCoin, place + Vec3{0, 1.45f, 1});
   SetAnimation(CustomerAnim::Happy, false);
   LeaveAfter(std::min(GetTimeAnim(CustomerAnim::Happy), 0.7f), tweenOrderDone, {this, [this] {
                                                                                   bubble->HideUI();
@@ -171,7 +174,10 @@ void CustomerController::AddCoinServeFood(const std::string& foodName) {
 void CustomerController::AddCoinTip() {
   if (!UiTopbarGameplay::Instance()) return;
   const GamePlayGeneralData& pay = UiTopbarGameplay::Instance()->GetGeneralData();
-  int tip = bubble->status == BubbleStatus::Happy ? pay.tip_happy : bubble->status == BubbleStatus::Sad ? pay.tip_sad : bubble->status == BubbleStatus::Angry ? pay.tip_angry : 0;
+  int tip = bubble->status == BubbleStatus::Happy   ? pay.tip_happy
+            : bubble->status == BubbleStatus::Sad   ? pay.tip_sad
+            : bubble->status == BubbleStatus::Angry ? pay.tip_angry
+                                                    : 0;
   GamePlayManager::dataCount.gold_tip += GamePlayManager::boostData.doubleIncome ? 2 * tip : tip;
   Level().AddCoin(tip);
 }

@@ -70,9 +70,11 @@ void CustomerManager::CreateCus() {
   std::vector<CustomerController*> waiting;
   for (const auto& customer : listCustomer)
     if (!customer->node().activeSelf()) waiting.push_back(customer.Get());
-  CustomerController* customer = !waiting.empty()           ? waiting[Random::Range(0, static_cast<int>(waiting.size()))]
-                                 : listCustomerName.empty() ? nullptr
-                                                            : Make(listCustomerName[Random::Range(0, static_cast<int>(listCustomerName.size()))]);
+  CustomerController* customer =
+      !waiting.empty() ? waiting[Random::Range(0, static_cast<int>(waiting.size()))]
+      : listCustomerName.empty()
+          ? nullptr
+          : Make(listCustomerName[Random::Range(0, static_cast<int>(listCustomerName.size()))]);
   if (!customer) return FreePosOrder(position);
   FoodOrder order = GamePlayManager::Instance()->GenerateFoodOrder();
   ++GamePlayManager::Instance()->countCusCreat;
@@ -80,7 +82,8 @@ void CustomerManager::CreateCus() {
 }
 
 void CustomerManager::CreateCusTut(const Node& door, int place, FoodOrder order) {
-  bool isFree = place >= 0 && place < static_cast<int>(isTaken.size()) && !isTaken[static_cast<size_t>(place)];
+  bool isFree =
+      place >= 0 && place < static_cast<int>(isTaken.size()) && !isTaken[static_cast<size_t>(place)];
   int position = isFree ? place : TakePosition();
   if (position < 0) return;
   isTaken[static_cast<size_t>(position)] = true;
@@ -114,17 +117,22 @@ template <class Match>
 CustomerController* CustomerManager::LeastPatient(const Match& match) const {
   CustomerController* least = nullptr;
   for (CustomerController* customer : GetListCusOrder())
-    if (match(*customer) && (!least || customer->bubble->Patience() < least->bubble->Patience())) least = customer;
+    if (match(*customer) && (!least || customer->bubble->Patience() < least->bubble->Patience()))
+      least = customer;
   return least;
 }
 CustomerController* CustomerManager::GetCusMinTimeOrder() const {
   return LeastPatient([](const CustomerController&) { return true; });
 }
 CustomerController* CustomerManager::GetFirstCusOrderWithFood(const std::string& food) const {
-  return LeastPatient([&](const CustomerController& customer) { return std::ranges::find(customer.dataBaseFood, food) != customer.dataBaseFood.end(); });
+  return LeastPatient([&](const CustomerController& customer) {
+    return std::ranges::find(customer.dataBaseFood, food) != customer.dataBaseFood.end();
+  });
 }
 
-Vec3 CustomerManager::GetPosOrder(int index) const { return PlaceUnder(node(), *posOrder.at(static_cast<size_t>(index))); }
+Vec3 CustomerManager::GetPosOrder(int index) const {
+  return PlaceUnder(node(), *posOrder.at(static_cast<size_t>(index)));
+}
 void CustomerManager::FreePosOrder(int index) {
   if (index >= 0 && index < static_cast<int>(isTaken.size())) isTaken[static_cast<size_t>(index)] = false;
 }

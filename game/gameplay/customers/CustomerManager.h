@@ -3,8 +3,8 @@
 #include "engine/object/Singleton.h"
 #include "game/gameplay/customers/CustomerController.h"
 
-// Lets customers in, finds them a place at the counter, and knows who can be served. Customers who have left wait in a
-// pool to come again.
+// Lets customers in, finds them a place at the counter, and knows who can be served. Customers who have left
+// wait in a pool to come again.
 class CustomerManager : public SingletonOnce<CustomerManager> {
  public:
   std::vector<Ref<Node>> listStartPos;        // the two doors

@@ -70,7 +70,8 @@ void OrderPanel::LoadFoodToBubble(const FoodOrder& order) {
     slot.SetActive(i < order.size());
     slot.SetSize({slot.Size().x, height});
     listChecked[i]->SetActive(false);
-    const Node* food = i < order.size() ? GamePlay::ResourceManager::Instance().LoadFoodObject(order[i]) : nullptr;
+    const Node* food =
+        i < order.size() ? GamePlay::ResourceManager::Instance().LoadFoodObject(order[i]) : nullptr;
     if (!food) continue;
     Node* icon = World::Instantiate(*food, &slot);
     icon->name = order[i];
@@ -90,7 +91,12 @@ void OrderPanel::ShowUINormal() {
   Vec3 rest = restScale_ == Vec3() ? restScale_ = node().Scale() : restScale_;
   auto at = [&](float k) { return Vec3{rest.x * k, rest.y * k, rest.z}; };
   node().SetScale(at(0.6f));
-  Sequence(this).Append(Tween::Scale(&node(), at(1.015f), 0.12f)).Append(Tween::Scale(&node(), at(0.98f), 0.1f)).Append(Tween::Scale(&node(), rest, 0.1f)).AsTween().UseRealTime();
+  Sequence(this)
+      .Append(Tween::Scale(&node(), at(1.015f), 0.12f))
+      .Append(Tween::Scale(&node(), at(0.98f), 0.1f))
+      .Append(Tween::Scale(&node(), rest, 0.1f))
+      .AsTween()
+      .UseRealTime();
   if (TutorialController::Instance()) TutorialController::Instance()->OnBubbleShowEvent();
 }
 
@@ -138,7 +144,9 @@ void OrderPanel::OnPatienceChange() {
 
 void OrderPanel::SetAnimCusByCurrentTimeBar() {
   float fill = Patience();
-  const char* mood = fill >= percentStartSad ? CustomerAnim::Idle : fill >= percentStartAngry ? CustomerAnim::Sad : CustomerAnim::Angry;
+  const char* mood = fill >= percentStartSad     ? CustomerAnim::Idle
+                     : fill >= percentStartAngry ? CustomerAnim::Sad
+                                                 : CustomerAnim::Angry;
   currentAnimCus = fill >= percentStartSad ? "" : mood;
   Owner().SetAnimation(mood, true);
   if (fill < percentStartAngry) Owner().PlaySoundAngry();
@@ -182,15 +190,21 @@ Vec3 OrderPanel::OnServerFoodDone(const std::string& foodName, bool flies) {
     auto tick = [this, i] {
       ClearSlot(i);
       listChecked[i]->SetActive(true);
-      Tween::Delay(this, 0.3f, {this, [this, i] {
-                     if (!arrFoodWaitDestroy[i]) return;  // a new order has come meanwhile
-                     arrFoodWaitDestroy[i] = false;
-                     auto shown = std::ranges::count_if(listRootFood, [](const Ref<Node>& slot) { return slot->activeSelf(); });
-                     if (shown > 1) listRootFood[i]->SetActive(false);
-                   }}).UseRealTime();
+      Tween::Delay(this, 0.3f,
+                   {this,
+                    [this, i] {
+                      if (!arrFoodWaitDestroy[i]) return;  // a new order has come meanwhile
+                      arrFoodWaitDestroy[i] = false;
+                      auto shown = std::ranges::count_if(
+                          listRootFood, [](const Ref<Node>& slot) { return slot->activeSelf(); });
+                      if (shown > 1) listRootFood[i]->SetActive(false);
+                    }})
+          .UseRealTime();
     };
-    if (flies) Tween::Delay(this, 0.25f, {this, tick}).UseRealTime();
-    else tick();
+    if (flies)
+      Tween::Delay(this, 0.25f, {this, tick}).UseRealTime();
+    else
+      tick();
     break;
   }
   Refill();
@@ -201,7 +215,9 @@ Vec3 OrderPanel::OnServerFoodDone(const std::string& foodName, bool flies) {
 
 void OrderPanel::Refill() {
   if (Owner().IsNotHaveFood()) return tweenFillBar.Kill();
-  if (!IsShown(imgIce)) SetBubbleStatus(std::min(1.f, Patience() + GamePlayDataManager::hardLevelCurrent.percent_fill_serve_done / 100));
+  if (!IsShown(imgIce))
+    SetBubbleStatus(
+        std::min(1.f, Patience() + GamePlayDataManager::hardLevelCurrent.percent_fill_serve_done / 100));
 }
 
 bool OrderPanel::CanServe() const { return canServe && !Owner().IsNotHaveFood(); }
@@ -210,10 +226,13 @@ int OrderPanel::GetNumSmileAdd() const { return IsShown(heartIcon1) ? 2 : 1; }
 void OrderPanel::AddSmileAnim() {
   auto fly = [this](const Ref<Image>& heart, float delay) {
     if (!IsShown(heart)) return;
-    Tween::Delay(this, delay, {this, [this, heart] {
-                   EffectManager::Create(EffectType::AddSmile, heart->node().WorldPosition());
-                   Tween::Delay(this, 0.25f, {this, [heart] { Show(heart, false); }}).UseRealTime();
-                 }}).UseRealTime();
+    Tween::Delay(this, delay,
+                 {this,
+                  [this, heart] {
+                    EffectManager::Create(EffectType::AddSmile, heart->node().WorldPosition());
+                    Tween::Delay(this, 0.25f, {this, [heart] { Show(heart, false); }}).UseRealTime();
+                  }})
+        .UseRealTime();
   };
   fly(heartIcon1, 0);
   fly(heartIcon2, 0.1f);
@@ -255,7 +274,8 @@ void OrderPanel::OnUsingPuddingTimeOver() {
 void OrderPanel::OnUsingCupcake(bool flies) {
   EffectManager::flyCupcake = flies;
   HideWarning();
-  EffectManager::Create(EffectType::Cupcake, heartIcon1 ? heartIcon1->node().WorldPosition() : node().WorldPosition());
+  EffectManager::Create(EffectType::Cupcake,
+                        heartIcon1 ? heartIcon1->node().WorldPosition() : node().WorldPosition());
   SetBubbleStatus(1);
   SetAnimCusByCurrentTimeBar();
   SetLook(sprFillNormal);

@@ -41,7 +41,8 @@ class OrderPanel : public Component {
   void PauseTween();
   void UnPauseTween();
 
-  FIELDS(OrderPanel, imgProcess, imgIce, imgWarning, heartIcon1, heartIcon2, sprFillNormal, sprFillSad, sprFillAngry, listRootFood, listChecked)
+  FIELDS(OrderPanel, imgProcess, imgIce, imgWarning, heartIcon1, heartIcon2, sprFillNormal, sprFillSad,
+         sprFillAngry, listRootFood, listChecked)
 
  private:
   CustomerController& Owner() const;

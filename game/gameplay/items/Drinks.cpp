@@ -35,7 +35,8 @@ void DrinkSingle::Doing(float seconds) {
     fill->SetFill(0);
     tween_ = Tween::Fill(fill.Get(), 1, seconds).SetEase(Ease::Linear).UseRealTime();
   }
-  if (auto* skeleton = GetComponent<SkeletonController>(); skeleton && Look()) skeleton->PlayAnim(Look()->anim, seconds);
+  if (auto* skeleton = GetComponent<SkeletonController>(); skeleton && Look())
+    skeleton->PlayAnim(Look()->anim, seconds);
 }
 void DrinkSingle::OnPauseGame() {
   tween_.Pause();
@@ -51,7 +52,8 @@ void DrinkSingle::OnUnPause() {
 void DrinkPourAnim::OnEnable() {
   LevelComponent::OnEnable();
   ShowResting(true);
-  if (const AnimByUpgradeInfor* time = ItemState::ForLevel(timeDoingByLevel, upgradeByConfig)) timeDoing = ParseValue<float>(time->anim);
+  if (const AnimByUpgradeInfor* time = ItemState::ForLevel(timeDoingByLevel, upgradeByConfig))
+    timeDoing = ParseValue<float>(time->anim);
 }
 
 void DrinkPourAnim::ShowResting(bool resting) {
@@ -65,26 +67,36 @@ void DrinkPourAnim::SetLayer(int order) {
 void DrinkPourAnim::Working(int drinkIndex) {
   if (isDoing || drinkIndex >= static_cast<int>(postionMoveDoing.size())) return;
   tMoveBack.Kill();
-  if (std::ranges::find(listIndexDrinkMove, drinkIndex) == listIndexDrinkMove.end()) listIndexDrinkMove.push_back(drinkIndex);
+  if (std::ranges::find(listIndexDrinkMove, drinkIndex) == listIndexDrinkMove.end())
+    listIndexDrinkMove.push_back(drinkIndex);
   ShowResting(false);
   isDoing = true;
   SetLayer(orderLayerWhenMove);
-  if (const AnimByUpgradeInfor* anim = ItemState::ForLevel(animDatas, upgradeByConfig); anim && skeleton) skeleton->PlayAnim(anim->anim, timeMove + timeDoing);
-  tDoing = Tween::Move(&skeleton->node(), postionMoveDoing[static_cast<size_t>(drinkIndex)]->WorldPosition(), timeMove).UseRealTime().OnComplete({this, [this] { SetLayer(orderLayerWhenPourAnim); }});
+  if (const AnimByUpgradeInfor* anim = ItemState::ForLevel(animDatas, upgradeByConfig); anim && skeleton)
+    skeleton->PlayAnim(anim->anim, timeMove + timeDoing);
+  tDoing = Tween::Move(&skeleton->node(), postionMoveDoing[static_cast<size_t>(drinkIndex)]->WorldPosition(),
+                       timeMove)
+               .UseRealTime()
+               .OnComplete({this, [this] { SetLayer(orderLayerWhenPourAnim); }});
   tFinish = Kitchen::After(this, timeMove + timeDoing + 0.001f, {this, &DrinkPourAnim::FinishPour});
 }
 
 void DrinkPourAnim::FinishPour() {
   isDoing = false;
   for (int i = 0; i < static_cast<int>(timers.size()); ++i)
-    if (timers[static_cast<size_t>(i)]->activeSelf() && std::ranges::find(listIndexDrinkMove, i) == listIndexDrinkMove.end()) return Working(i);
+    if (timers[static_cast<size_t>(i)]->activeSelf() &&
+        std::ranges::find(listIndexDrinkMove, i) == listIndexDrinkMove.end())
+      return Working(i);
   SetLayer(orderLayerWhenMove);
-  tMoveBack = Tween::Move(&skeleton->node(), defautPosition->WorldPosition(), timeMove).UseRealTime().OnComplete({this, &DrinkPourAnim::HideAnim});
+  tMoveBack = Tween::Move(&skeleton->node(), defautPosition->WorldPosition(), timeMove)
+                  .UseRealTime()
+                  .OnComplete({this, &DrinkPourAnim::HideAnim});
 }
 
 void DrinkPourAnim::HideAnim() {
   listIndexDrinkMove.clear();
-  ShowResting(std::ranges::find(levelOnOffObj, Kitchen::UpgradeLevel(upgradeByConfig)) != levelOnOffObj.end());
+  ShowResting(std::ranges::find(levelOnOffObj, Kitchen::UpgradeLevel(upgradeByConfig)) !=
+              levelOnOffObj.end());
 }
 
 void DrinkPourAnim::OnPauseGame() {
@@ -139,7 +151,9 @@ void DrinkMachineSingle::OnTouchButton() {
   ZoomFx();
   DrinkMachineSingle* ready = isWorking ? nullptr : this;
   for (size_t i = 0; !ready && i < otherDrinkMachine.size(); ++i)
-    if (DrinkMachineSingle* other = otherDrinkMachine[i].Get(); other && !other->isWorking && other->node().IsActive()) ready = other;
+    if (DrinkMachineSingle* other = otherDrinkMachine[i].Get();
+        other && !other->isWorking && other->node().IsActive())
+      ready = other;
   if (ready && Serving::Serve(currentFood, ready->Glass())) ready->DoWorking();
 }
 
@@ -175,18 +189,25 @@ void DrinkAutoServeController::ClickButtonByChild() {
 }
 void DrinkAutoServeController::OnBubble(GamePlay::BubbleCusShowEvent) {
   if (!Kitchen::CanAutoServe()) return;
-  tDelayServe = Kitchen::After(this, TableManager::Instance().tableGlobal->timeDelayAutoServeFoodBubbleShow, {this, &DrinkAutoServeController::ClickButtonByChild});
+  tDelayServe = Kitchen::After(this, TableManager::Instance().tableGlobal->timeDelayAutoServeFoodBubbleShow,
+                               {this, &DrinkAutoServeController::ClickButtonByChild});
 }
 void DrinkAutoServeController::OnDrink(GamePlay::CreatDrinkDoneEvent) {
   if (Kitchen::CanAutoServe()) ClickButtonByChild();
 }
 void DrinkAutoServeController::OnUnPause() {
-  if (tDelayServe.IsAlive()) tDelayServe.Play();
-  else if (Kitchen::CanAutoServe()) ClickButtonByChild();
+  if (tDelayServe.IsAlive())
+    tDelayServe.Play();
+  else if (Kitchen::CanAutoServe())
+    ClickButtonByChild();
 }
 
-void SideDishAutoServeController::OnStart() { EventManager::Subscribe(this, &SideDishAutoServeController::OnFood); }
-void SideDishAutoServeController::OnDestroy() { EventManager::Unsubscribe(this, &SideDishAutoServeController::OnFood); }
+void SideDishAutoServeController::OnStart() {
+  EventManager::Subscribe(this, &SideDishAutoServeController::OnFood);
+}
+void SideDishAutoServeController::OnDestroy() {
+  EventManager::Unsubscribe(this, &SideDishAutoServeController::OnFood);
+}
 void SideDishAutoServeController::OnFood(GamePlay::CreatFoodDoneEvent event) {
   if (event.foodName == foodName && Kitchen::CanAutoServe()) ClickButtonByChild();
 }

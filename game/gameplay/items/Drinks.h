@@ -43,7 +43,8 @@ class DrinkPourAnim : public LevelComponent {
   void OnUnPause() override;
   void OnResetLevel() override { HideAnim(); }
 
-  FIELDS(DrinkPourAnim, upgradeByConfig, skeleton, objOnOffWhenDoing, defautPosition, timers, postionMoveDoing, animDatas, timeDoingByLevel, levelOnOffObj, orderLayerWhenMove,
+  FIELDS(DrinkPourAnim, upgradeByConfig, skeleton, objOnOffWhenDoing, defautPosition, timers,
+         postionMoveDoing, animDatas, timeDoingByLevel, levelOnOffObj, orderLayerWhenMove,
          orderLayerWhenPourAnim, timeMove)
 
  private:
@@ -77,7 +78,8 @@ class DrinkMachineSingle : public InteractItemBase {
   void OnPauseGame() override;
   void OnUnPause() override;
 
-  FIELDS(DrinkMachineSingle, activeWhenStart, drink, otherDrinkMachine, currentFood, upgradeByConfigName, drinkPourAnim, currentIndex)
+  FIELDS(DrinkMachineSingle, activeWhenStart, drink, otherDrinkMachine, currentFood, upgradeByConfigName,
+         drinkPourAnim, currentIndex)
 
  private:
   void SetUpWhenStart();

@@ -12,8 +12,9 @@ using GamePlay::GamePlayManager;
 using GamePlay::TutorialController;
 
 void TouchArea::OnPointerDown(const PointerEvent&) {
-  if (GamePlayManager::hasGameResult || GamePlayManager::finishCountTime || GamePlayManager::isPreventTouch || TutorialController::hasTut ||
-      TutorialController::isSpecialTut || !PopupManager::Instance().IsNoActivePopup())
+  if (GamePlayManager::hasGameResult || GamePlayManager::finishCountTime || GamePlayManager::isPreventTouch ||
+      TutorialController::hasTut || TutorialController::isSpecialTut ||
+      !PopupManager::Instance().IsNoActivePopup())
     return;
   Touch();
   AudioManager::Instance().PlayAudio(AudioConstant::TapTopping);

@@ -9,7 +9,8 @@ enum class ClickType { Click, DoubleClick };
 inline constexpr const char* kClickTypeNames[] = {"click", "double"};
 constexpr auto& EnumNames(ClickType) { return kClickTypeNames; }
 
-// Where an item is pressed. Several items may share one; they act in the order in which they bound themselves to it.
+// Where an item is pressed. Several items may share one; they act in the order in which they bound themselves
+// to it.
 class TouchArea : public Graphic, public PointerHandler {
  public:
   float timeCheckDoubleClick = 0.25f;
@@ -32,9 +33,9 @@ class TouchArea : public Graphic, public PointerHandler {
 // Everything in a kitchen that answers a press.
 class InteractItemBase : public LevelComponent {
  public:
-  Ref<TouchArea> touchArea;       // its own node's, or that of one above, if not given
+  Ref<TouchArea> touchArea;  // its own node's, or that of one above, if not given
   ClickType clickType = ClickType::Click;
-  std::vector<Ref<Node>> pulse;   // what swells when it is touched
+  std::vector<Ref<Node>> pulse;  // what swells when it is touched
 
   void OnCreate() override;
   virtual void OnTouchButton() { ZoomFx(); }

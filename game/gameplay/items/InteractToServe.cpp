@@ -25,7 +25,8 @@ ServeData ServeData::FromText(std::string_view text) {
 
 bool Serving::Serve(const std::string& foodName, const Node& from) {
   CustomerManager* customers = CustomerManager::Instance();
-  CustomerController* customer = customers && !foodName.empty() ? customers->GetFirstCusOrderWithFood(foodName) : nullptr;
+  CustomerController* customer =
+      customers && !foodName.empty() ? customers->GetFirstCusOrderWithFood(foodName) : nullptr;
   if (!customer) return false;
   Vec3 start = from.WorldPosition(), place = customer->SetStatusServeDone(foodName);
   if (EffectManager::Instance()) EffectManager::Instance()->CreatFoodServe(foodName, start, place);
@@ -56,8 +57,10 @@ void InteractToServe::OnTouchButton() {
   tDelayServe.Kill();
   tDelayServeBubble.Kill();
   if (Serving::Serve(FoodNow(), node())) {
-    if (hideWhenServe) node().SetActive(false);
-    else if (playAnimWhenServe) ItemState::SetUsed(node(), upgradeByConfig, animData);
+    if (hideWhenServe)
+      node().SetActive(false);
+    else if (playAnimWhenServe)
+      ItemState::SetUsed(node(), upgradeByConfig, animData);
     if (auto* timer = GetComponent<ShowFoodTimer>()) timer->ForceKill();
     if (itemHideWhenServe) itemHideWhenServe->SetActive(false);
   }
@@ -66,11 +69,14 @@ void InteractToServe::OnTouchButton() {
 
 void InteractToServe::OnTouchButtonDelay() {
   if (!Kitchen::CanAutoServe()) return;
-  tDelayServe = Kitchen::After(this, TableManager::Instance().tableGlobal->timeDelayAutoServeFood, {this, &InteractToServe::OnTouchButton});
+  tDelayServe = Kitchen::After(this, TableManager::Instance().tableGlobal->timeDelayAutoServeFood,
+                               {this, &InteractToServe::OnTouchButton});
 }
 void InteractToServe::ServeLater() {
   if (!Kitchen::CanAutoServe()) return;
-  tDelayServeBubble = Kitchen::After(this, TableManager::Instance().tableGlobal->timeDelayAutoServeFoodBubbleShow, {this, &InteractToServe::OnTouchButton});
+  tDelayServeBubble =
+      Kitchen::After(this, TableManager::Instance().tableGlobal->timeDelayAutoServeFoodBubbleShow,
+                     {this, &InteractToServe::OnTouchButton});
 }
 
 void InteractToServe::OnPauseGame() {
@@ -78,8 +84,10 @@ void InteractToServe::OnPauseGame() {
   tDelayServeBubble.Pause();
 }
 void InteractToServe::OnUnPause() {
-  if (tDelayServe.IsAlive()) tDelayServe.Play();
-  else OnTouchButtonDelay();
+  if (tDelayServe.IsAlive())
+    tDelayServe.Play();
+  else
+    OnTouchButtonDelay();
 }
 void InteractToServe::OnResetLevel() {
   tDelayServe.Kill();
@@ -99,7 +107,8 @@ void InteractToServeDrink::OnDestroy() {
 
 void InteractToServeDrink::OnTouchButton() {
   ZoomFx();
-  auto glass = std::ranges::find_if(listDrinkObject, [](const Ref<Node>& drink) { return drink->activeSelf(); });
+  auto glass =
+      std::ranges::find_if(listDrinkObject, [](const Ref<Node>& drink) { return drink->activeSelf(); });
   if (glass == listDrinkObject.end() || !Serving::Serve(currentFood, **glass)) return;
   if (hideWhenServe) (*glass)->SetActive(false);
   if (drinkMachine) drinkMachine->DoWorking();
@@ -109,34 +118,42 @@ void InteractToServeDrink::ClickButtonByChild() {
   tDelayServe.Kill();
   Sequence offers(this);
   for (size_t i = 0; i < listDrinkObject.size(); ++i)
-    if (listDrinkObject[i]->activeSelf()) offers.Wait(static_cast<float>(i) * 0.01f).Call({this, &InteractToServeDrink::OnTouchButton});
+    if (listDrinkObject[i]->activeSelf())
+      offers.Wait(static_cast<float>(i) * 0.01f).Call({this, &InteractToServeDrink::OnTouchButton});
   offers.AsTween().UseRealTime();
 }
 
 void InteractToServeDrink::OnBubble(GamePlay::BubbleCusShowEvent) {
   if (!Kitchen::CanAutoServe()) return;
-  tDelayServe = Kitchen::After(this, TableManager::Instance().tableGlobal->timeDelayAutoServeFoodBubbleShow, {this, &InteractToServeDrink::ClickButtonByChild});
+  tDelayServe = Kitchen::After(this, TableManager::Instance().tableGlobal->timeDelayAutoServeFoodBubbleShow,
+                               {this, &InteractToServeDrink::ClickButtonByChild});
 }
 void InteractToServeDrink::OnFilled(GamePlay::CreatFoodDoneEvent event) {
   if (event.foodName == currentFood && Kitchen::CanAutoServe()) ClickButtonByChild();
 }
 void InteractToServeDrink::OnUnPause() {
-  if (tDelayServe.IsAlive()) tDelayServe.Play();
-  else if (Kitchen::CanAutoServe()) ClickButtonByChild();
+  if (tDelayServe.IsAlive())
+    tDelayServe.Play();
+  else if (Kitchen::CanAutoServe())
+    ClickButtonByChild();
 }
 
 // --- trash
 
 void InteractToTrash::OnDoubleClickButton() {
-  if (!animRequireToTrash.empty() && std::ranges::find(animRequireToTrash, ItemState::Of(node())) == animRequireToTrash.end()) return;
+  if (!animRequireToTrash.empty() &&
+      std::ranges::find(animRequireToTrash, ItemState::Of(node())) == animRequireToTrash.end())
+    return;
   Vec3 place = node().WorldPosition();
   // What is gone cannot burn any more.
   if (auto* timer = GetComponent<ShowFoodTimer>()) {
     timer->ForceKill();
     timer->HideSmokeBurn();  // a pot stays where it is
   }
-  if (hideWhenTrash) node().SetActive(false);
-  else if (playAnimWhenTrash && !animRequireToTrash.empty()) ItemState::SetUsed(node(), upgradeByConfig, animData);
+  if (hideWhenTrash)
+    node().SetActive(false);
+  else if (playAnimWhenTrash && !animRequireToTrash.empty())
+    ItemState::SetUsed(node(), upgradeByConfig, animData);
   if (trashAnim) {
     trashAnim->SetActive(false);
     trashAnim->SetActive(true);

@@ -5,8 +5,6 @@
 #include "game/gameplay/items/ItemProducers.h"
 #include "game/gameplay/items/ItemState.h"
 
-
-
 // Which dish a state of an item is: "full=burger_cheese".
 struct ServeData {
   std::string currentState, foodName;
@@ -16,7 +14,8 @@ struct ServeData {
 
 // How a served dish reaches its customer.
 struct Serving {
-  // Serves the customer who waits for it with the least patience; none: false, and `food` may stay where it is.
+  // Serves the customer who waits for it with the least patience; none: false, and `food` may stay where it
+  // is.
   static bool Serve(const std::string& foodName, const Node& from);
 };
 
@@ -38,7 +37,8 @@ class InteractToServe : public InteractItemBase {
   void OnResetLevel() override;
   std::string FoodNow() const;  // empty when its state is no dish
 
-  FIELDS(InteractToServe, hideWhenServe, playAnimWhenServe, serveDatas, upgradeByConfig, animData, itemHideWhenServe)
+  FIELDS(InteractToServe, hideWhenServe, playAnimWhenServe, serveDatas, upgradeByConfig, animData,
+         itemHideWhenServe)
 
  private:
   void ServeLater();
@@ -83,5 +83,6 @@ class InteractToTrash : public InteractItemBase {
   InteractToTrash() { clickType = ClickType::DoubleClick; }
   void OnDoubleClickButton() override;
 
-  FIELDS(InteractToTrash, hideWhenTrash, playAnimWhenTrash, animRequireToTrash, upgradeByConfig, animData, trashAnim, itemHideWhenTrash)
+  FIELDS(InteractToTrash, hideWhenTrash, playAnimWhenTrash, animRequireToTrash, upgradeByConfig, animData,
+         trashAnim, itemHideWhenTrash)
 };

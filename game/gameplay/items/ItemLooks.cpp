@@ -31,7 +31,8 @@ using GamePlay::ResourceManager;
 
 static SpritePtr PictureOf(const std::string& name, const std::string& config, bool fromAtlas) {
   std::string wanted = name + "-" + std::to_string(Kitchen::UpgradeLevel(config));
-  return fromAtlas ? ResourceManager::Instance().GetSpriteGameplay(wanted) : ResourceManager::Instance().GetSpriteUpgrade(wanted);
+  return fromAtlas ? ResourceManager::Instance().GetSpriteGameplay(wanted)
+                   : ResourceManager::Instance().GetSpriteUpgrade(wanted);
 }
 
 static void SetPicture(Node& node, const SpritePtr& sprite) {
@@ -50,20 +51,26 @@ void ActiveChildByUpgrade::OnEnable() {
     listObject[static_cast<size_t>(i)]->SetActive(!hideAllChildWhenStart && unlocked && i < Quantity());
 }
 
-void UnlockItemByConfig::OnEnable() { node().SetScale(Kitchen::IsUnlocked(unlockItemBy) ? restScale_ : Vec3{0, 0, 0}); }
+void UnlockItemByConfig::OnEnable() {
+  node().SetScale(Kitchen::IsUnlocked(unlockItemBy) ? restScale_ : Vec3{0, 0, 0});
+}
 
 void ActiveItemByUpgrade::OnEnable() {
   int unlock = Kitchen::UnlockLevel(upgradeConfig);
-  bool shown = unlock == -1 || (requireExactlyUpgradeLevel == -1 ? GamePlayManager::currentLevel >= unlock : Kitchen::UpgradeLevel(upgradeConfig) < requireExactlyUpgradeLevel);
+  bool shown = unlock == -1 || (requireExactlyUpgradeLevel == -1
+                                    ? GamePlayManager::currentLevel >= unlock
+                                    : Kitchen::UpgradeLevel(upgradeConfig) < requireExactlyUpgradeLevel);
   if (GamePlayManager::IsEndless()) shown = shown || activeInEndless;
   node().SetScale(shown != invert ? restScale_ : Vec3{0, 0, 0});
 }
 
 void ActiveItemByLevelUpgrade::OnEnable() {
-  if (auto* data = ItemState::ForLevel(activeData, upgradeConfig); data && image) image->SetActive(data->anim == "true");
+  if (auto* data = ItemState::ForLevel(activeData, upgradeConfig); data && image)
+    image->SetActive(data->anim == "true");
 }
 void ChangeLayerByUpgrade::OnEnable() {
-  if (auto* data = ItemState::ForLevel(datas, upgradeConfig); data && image) image->SetOrder(ParseValue<int>(data->anim));
+  if (auto* data = ItemState::ForLevel(datas, upgradeConfig); data && image)
+    image->SetOrder(ParseValue<int>(data->anim));
 }
 void ChangePositionByUpgrade::OnEnable() {
   auto* data = ItemState::ForLevel(datas, upgradeConfig);
@@ -76,10 +83,13 @@ void ChangePositionByUpgrade::OnEnable() {
 void StartAnimationOnCreate::OnEnable() {
   if (!ItemState::Has(node())) return;
   const AnimByUpgradeInfor* start = ItemState::ForLevel(data, upgradeByConfig);
-  if (!start) return Log::Error("null anim upgradeLevel " + std::to_string(Kitchen::UpgradeLevel(upgradeByConfig)) + " this.name " + name());
+  if (!start)
+    return Log::Error("null anim upgradeLevel " + std::to_string(Kitchen::UpgradeLevel(upgradeByConfig)) +
+                      " this.name " + name());
   auto* skeleton = GetComponent<SkeletonController>();
   auto* timer = GetComponent<ShowFoodTimer>();
-  if (skeleton && !GetComponent<CollectionItem>() && timer && !GamePlay::TutorialController::hasTut && !ignoreTimePlay)
+  if (skeleton && !GetComponent<CollectionItem>() && timer && !GamePlay::TutorialController::hasTut &&
+      !ignoreTimePlay)
     skeleton->PlayAnim(start->anim, timer->GetTimePlay());
   else
     ItemState::Set(node(), start->anim);
@@ -88,8 +98,10 @@ void StartAnimationOnCreate::OnEnable() {
 void LoadFoodImage::OnEnable() {
   LevelComponent::OnEnable();
   if (isLoadSprite) return;
-  if (ResourceManager::IsLoadGameplayComplete()) InitItemData();
-  else StartRoutine(LoadWhenReady());
+  if (ResourceManager::IsLoadGameplayComplete())
+    InitItemData();
+  else
+    StartRoutine(LoadWhenReady());
 }
 Routine LoadFoodImage::LoadWhenReady() {
   co_await Until([] { return ResourceManager::IsLoadGameplayComplete(); });
@@ -102,7 +114,9 @@ void LoadFoodBubble::OnEnable() {
 void LoadFoodImage::InitItemData() {
   isLoadSprite = true;
   node().Visit([&](Node& part) {
-    if ((!part.GetComponent<SpriteRenderer>() && !part.GetComponent<Image>()) || std::ranges::find(except, part.name) != except.end()) return;
+    if ((!part.GetComponent<SpriteRenderer>() && !part.GetComponent<Image>()) ||
+        std::ranges::find(except, part.name) != except.end())
+      return;
     std::string picture = look.empty() ? part.name : look, config = upgradeByConfigName;
     // "bun_top" follows the upgrade "bun" if it has none of its own.
     if (config.empty()) config = Kitchen::Row(picture) ? picture : picture.substr(0, picture.find('_'));
@@ -117,7 +131,8 @@ void ResourceFile::OnEnable() {
   StartRoutine(LoadWhenReady());
 }
 Routine ResourceFile::LoadWhenReady() {
-  if (!ResourceManager::IsLoadGameplayComplete()) co_await Until([] { return ResourceManager::IsLoadGameplayComplete(); });
+  if (!ResourceManager::IsLoadGameplayComplete())
+    co_await Until([] { return ResourceManager::IsLoadGameplayComplete(); });
   if (SpritePtr sprite = PictureOf(name(), upgradeByConfigName, loadFromAtlas)) SetPicture(node(), sprite);
 }
 
@@ -130,7 +145,8 @@ void ResourceItemMap::OnEnable() {
 }
 void ResourceItemMap::OnDisable() { EventManager::Unsubscribe(this, &ResourceItemMap::OnUpgrade); }
 Routine ResourceItemMap::LoadWhenReady() {
-  if (!ResourceManager::IsLoadGameplayComplete()) co_await Until([] { return ResourceManager::IsLoadGameplayComplete(); });
+  if (!ResourceManager::IsLoadGameplayComplete())
+    co_await Until([] { return ResourceManager::IsLoadGameplayComplete(); });
   if (SpritePtr sprite = PictureOf(name(), upgradeByConfigName, loadFromAtlas)) SetPicture(node(), sprite);
 }
 void ResourceItemMap::OnUpgrade(UpgradeUpdateUiEvent event) {

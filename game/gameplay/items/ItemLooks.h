@@ -6,9 +6,11 @@
 #include "game/gameplay/items/ItemState.h"
 #include "game/gameplay/items/Kitchen.h"
 
-// How a kitchen looks follows what the player has upgraded. Each of these adjusts its node whenever it is shown.
+// How a kitchen looks follows what the player has upgraded. Each of these adjusts its node whenever it is
+// shown.
 
-// The places of a group: as many are in use as its upgrade gives. They start empty and are filled by producers.
+// The places of a group: as many are in use as its upgrade gives. They start empty and are filled by
+// producers.
 class ActiveChildByUpgrade : public Component {
  public:
   std::string upgradeByConfigName;
@@ -47,7 +49,8 @@ class ActiveItemByUpgrade : public Component {
   Vec3 restScale_{1, 1, 1};
 };
 
-// The following take what stands for the upgrade's level: "1=..." "3=..."; other levels keep the kitchen's own look.
+// The following take what stands for the upgrade's level: "1=..." "3=..."; other levels keep the kitchen's
+// own look.
 class ActiveItemByLevelUpgrade : public Component {
  public:
   std::string upgradeConfig;
@@ -82,8 +85,8 @@ class StartAnimationOnCreate : public Component {
   FIELDS(StartAnimationOnCreate, upgradeByConfig, ignoreTimePlay, data)
 };
 
-// Gives each sprite below its node the picture of its upgrade level: the sprite renderer on a node named "pan" shows
-// "pan-2".
+// Gives each sprite below its node the picture of its upgrade level: the sprite renderer on a node named
+// "pan" shows "pan-2".
 class LoadFoodImage : public LevelComponent {
  public:
   bool loadFromAtlas = true;  // else from the atlas of upgrades

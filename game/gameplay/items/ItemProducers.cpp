@@ -65,7 +65,8 @@ void CreateOtherItemWhenChangeState::PutOut() {
 
 void InteractOtherItemWhenChangeState::PutOut() {
   if (!target) return;
-  int places = std::min(target->Quantity(), static_cast<int>(target->listObject.size())), quantity = Kitchen::Quantity(upgradeByConfigName);
+  int places = std::min(target->Quantity(), static_cast<int>(target->listObject.size())),
+      quantity = Kitchen::Quantity(upgradeByConfigName);
   for (int i = 0, made = 0; i < places && (i == 0 || made < quantity); ++i) {
     Node& place = *target->listObject[static_cast<size_t>(i)];
     if (!place.activeSelf()) {
@@ -73,7 +74,8 @@ void InteractOtherItemWhenChangeState::PutOut() {
       ++made;
       continue;
     }
-    auto change = std::ranges::find(listChangeStateData, ItemState::Of(place), &GamePlay::ChangeStateItemData::stateFrom);
+    auto change = std::ranges::find(listChangeStateData, ItemState::Of(place),
+                                    &GamePlay::ChangeStateItemData::stateFrom);
     if (change == listChangeStateData.end()) continue;
     ItemState::Set(place, change->stateTo);
     ++made;

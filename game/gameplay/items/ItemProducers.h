@@ -7,7 +7,7 @@
 // A machine that works for a while and then puts something out.
 class ItemProducer : public LevelComponent {
  public:
-  bool activeWhenStart = false;  // begins with the level, not with a press
+  bool activeWhenStart = false;      // begins with the level, not with a press
   Ref<ActiveChildByUpgrade> target;  // the places for what it makes
   std::string upgradeByConfigName;   // its upgrade says how much it makes at once
 
@@ -33,7 +33,7 @@ class ItemProducer : public LevelComponent {
 // Fills free places.
 class CreateOtherItemWhenChangeState : public ItemProducer {
  public:
-  std::string foodCreat;             // announced for each one made
+  std::string foodCreat;              // announced for each one made
   bool ignoreCurrentMaxFood = false;  // always makes its whole number, wherever there is room
   FIELDS(CreateOtherItemWhenChangeState, foodCreat, ignoreCurrentMaxFood)
 

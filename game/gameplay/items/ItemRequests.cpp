@@ -15,7 +15,9 @@ COMPONENT(HideOtherItemWhenActive);
 
 using GamePlay::ChangeStateItemData;
 
-static bool Holds(const std::vector<std::string>& names, const std::string& name) { return std::ranges::find(names, name) != names.end(); }
+static bool Holds(const std::vector<std::string>& names, const std::string& name) {
+  return std::ranges::find(names, name) != names.end();
+}
 
 // --- ingredients
 
@@ -48,14 +50,18 @@ void InteractToChangeState::OnTouchButton() {
 void InteractToChangeState::Ask() {
   if (itemTarget.empty()) return Log::Error("InteractToChangeState null item target in " + name());
   std::vector<ChangeStateItemData> offered;
-  if (IsReady(offered)) EventManager::Fire(GamePlay::InteractToChangeOtherItemEvent{offered, itemTarget, showTimerWhenChangeState, itemFire});
+  if (IsReady(offered))
+    EventManager::Fire(
+        GamePlay::InteractToChangeOtherItemEvent{offered, itemTarget, showTimerWhenChangeState, itemFire});
   ZoomFx();
 }
 
 void InteractToChangeState::OnDone(GamePlay::ChangeStateDoneEvent event) {
   if (event.itemCreatFrom != itemFire) return;
-  if (hideItemWhenChangeState) node().SetActive(false);
-  else if (playAnimWhenChangeStateDone) ItemState::SetUsed(node(), upgradeByConfig, animData);
+  if (hideItemWhenChangeState)
+    node().SetActive(false);
+  else if (playAnimWhenChangeStateDone)
+    ItemState::SetUsed(node(), upgradeByConfig, animData);
   if (auto* timer = GetComponent<ShowFoodTimer>(); timer && !ignoreKillTimer) timer->ForceKill();
   if (itemHideWhenChangeState) itemHideWhenChangeState->SetActive(false);
 }
@@ -72,8 +78,12 @@ void ChangeStateItem::ChangeItemTo(const std::string& animTo, bool showTimer) {
   cycle->DoWorking();
 }
 
-void InteractToChangeStateListener::OnStart() { EventManager::Subscribe(this, &InteractToChangeStateListener::OnAction); }
-void InteractToChangeStateListener::OnDestroy() { EventManager::Unsubscribe(this, &InteractToChangeStateListener::OnAction); }
+void InteractToChangeStateListener::OnStart() {
+  EventManager::Subscribe(this, &InteractToChangeStateListener::OnAction);
+}
+void InteractToChangeStateListener::OnDestroy() {
+  EventManager::Unsubscribe(this, &InteractToChangeStateListener::OnAction);
+}
 
 void InteractToChangeStateListener::OnAction(GamePlay::InteractToChangeOtherItemEvent event) {
   auto* places = GetComponent<ActiveChildByUpgrade>();
@@ -97,7 +107,9 @@ void InteractToCreatOtherItem::OnStart() {
   itemFire = NameInRequests(checkMultiChild);
   EventManager::Subscribe(this, &InteractToCreatOtherItem::OnCreatDone);
 }
-void InteractToCreatOtherItem::OnDestroy() { EventManager::Unsubscribe(this, &InteractToCreatOtherItem::OnCreatDone); }
+void InteractToCreatOtherItem::OnDestroy() {
+  EventManager::Unsubscribe(this, &InteractToCreatOtherItem::OnCreatDone);
+}
 
 void InteractToCreatOtherItem::OnTouchButton() {
   ZoomFx();
@@ -108,13 +120,19 @@ void InteractToCreatOtherItem::OnTouchButton() {
 
 void InteractToCreatOtherItem::OnCreatDone(GamePlay::CreatItemDoneEvent event) {
   if (event.itemCreatFrom != itemFire) return;
-  if (hideWhenCreatDone) node().SetActive(false);
-  else if (playAnimWhenCreatDone) ItemState::SetUsed(node(), upgradeByConfig, animData);
+  if (hideWhenCreatDone)
+    node().SetActive(false);
+  else if (playAnimWhenCreatDone)
+    ItemState::SetUsed(node(), upgradeByConfig, animData);
   if (auto* timer = GetComponent<ShowFoodTimer>()) timer->ForceKill();
 }
 
-void InteractToCreatOtherItemListener::OnStart() { EventManager::Subscribe(this, &InteractToCreatOtherItemListener::OnAction); }
-void InteractToCreatOtherItemListener::OnDestroy() { EventManager::Unsubscribe(this, &InteractToCreatOtherItemListener::OnAction); }
+void InteractToCreatOtherItemListener::OnStart() {
+  EventManager::Subscribe(this, &InteractToCreatOtherItemListener::OnAction);
+}
+void InteractToCreatOtherItemListener::OnDestroy() {
+  EventManager::Unsubscribe(this, &InteractToCreatOtherItemListener::OnAction);
+}
 
 void InteractToCreatOtherItemListener::OnAction(GamePlay::InteractToCreatOtherItemEvent event) {
   auto* places = GetComponent<ActiveChildByUpgrade>();

@@ -4,10 +4,11 @@
 #include "game/gameplay/items/InteractItemBase.h"
 #include "game/gameplay/items/ItemLooks.h"
 
-// Items that work on others: an ingredient changes the dish on a plate, a tray puts a new plate out. They find each other
-// by name: the one that is pressed asks, whoever listens under that name acts and answers.
+// Items that work on others: an ingredient changes the dish on a plate, a tray puts a new plate out. They
+// find each other by name: the one that is pressed asks, whoever listens under that name acts and answers.
 
-// Adds itself to another item: the first place of the group `itemTarget` that is in one of the states it can change.
+// Adds itself to another item: the first place of the group `itemTarget` that is in one of the states it can
+// change.
 class InteractToChangeState : public InteractItemBase {
  public:
   std::string itemTarget;
@@ -27,8 +28,9 @@ class InteractToChangeState : public InteractItemBase {
   void OnResetLevel() override { CancelClickDelay(); }
   void CancelClickDelay() { tDelayClick.Kill(); }
 
-  FIELDS(InteractToChangeState, itemTarget, listData, animRequireToChangeState, changeStateByCurrentAnim, showTimerWhenChangeState, ignoreKillTimer, hideItemWhenChangeState,
-         playAnimWhenChangeStateDone, checkMultiChild, upgradeByConfig, animData, itemHideWhenChangeState, timeDelayClick)
+  FIELDS(InteractToChangeState, itemTarget, listData, animRequireToChangeState, changeStateByCurrentAnim,
+         showTimerWhenChangeState, ignoreKillTimer, hideItemWhenChangeState, playAnimWhenChangeStateDone,
+         checkMultiChild, upgradeByConfig, animData, itemHideWhenChangeState, timeDelayClick)
 
  private:
   void Ask();
@@ -68,7 +70,8 @@ class InteractToCreatOtherItem : public InteractItemBase {
   void OnDestroy() override;
   void OnTouchButton() override;
 
-  FIELDS(InteractToCreatOtherItem, itemTarget, currentAnimRequire, hideWhenCreatDone, playAnimWhenCreatDone, checkMultiChild, upgradeByConfig, animData)
+  FIELDS(InteractToCreatOtherItem, itemTarget, currentAnimRequire, hideWhenCreatDone, playAnimWhenCreatDone,
+         checkMultiChild, upgradeByConfig, animData)
 
  private:
   void OnCreatDone(GamePlay::CreatItemDoneEvent event);

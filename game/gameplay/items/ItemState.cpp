@@ -131,7 +131,9 @@ void SkeletonController::UnPause() {
   if (CheckToSetSkeleton()) skeAnimation->timeScale = std::exchange(previousTimeScale, 1.f);
 }
 
-bool ItemState::Has(const Node& item) { return item.GetComponent<CollectionItem>() || item.GetComponent<SkeletonController>(); }
+bool ItemState::Has(const Node& item) {
+  return item.GetComponent<CollectionItem>() || item.GetComponent<SkeletonController>();
+}
 
 std::string ItemState::Of(const Node& item) {
   if (auto* collection = item.GetComponent<CollectionItem>()) return collection->currentAnim;
@@ -149,16 +151,21 @@ void ItemState::GoOn(Node& item, float seconds) {
   const FlowData* step = flow ? flow->GetFlowData(Of(item)) : nullptr;
   if (!step) return;
   auto* skeleton = item.GetComponent<SkeletonController>();
-  if (skeleton && !item.GetComponent<CollectionItem>()) skeleton->PlayAnim(step->animTo, seconds);
-  else Set(item, step->animTo);
+  if (skeleton && !item.GetComponent<CollectionItem>())
+    skeleton->PlayAnim(step->animTo, seconds);
+  else
+    Set(item, step->animTo);
 }
 
-const AnimByUpgradeInfor* ItemState::ForLevel(const std::vector<AnimByUpgradeInfor>& data, const std::string& config) {
+const AnimByUpgradeInfor* ItemState::ForLevel(const std::vector<AnimByUpgradeInfor>& data,
+                                              const std::string& config) {
   auto found = std::ranges::find(data, Kitchen::UpgradeLevel(config), &AnimByUpgradeInfor::upgradeLevel);
   return found == data.end() ? nullptr : &*found;
 }
 
-void ItemState::SetUsed(Node& item, const std::string& config, const std::vector<AnimByUpgradeInfor>& animData) {
+void ItemState::SetUsed(Node& item, const std::string& config,
+                        const std::vector<AnimByUpgradeInfor>& animData) {
   if (auto* found = ForLevel(animData, config)) return Set(item, found->anim);
-  Log::Error("null anim upgradeLevel " + std::to_string(Kitchen::UpgradeLevel(config)) + " this.name " + item.name);
+  Log::Error("null anim upgradeLevel " + std::to_string(Kitchen::UpgradeLevel(config)) + " this.name " +
+             item.name);
 }

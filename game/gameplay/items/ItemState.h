@@ -71,7 +71,9 @@ struct ItemState {
   static bool Has(const Node& item);
   // Takes the state that follows in the item's flow; a puppet's movement lasts so long.
   static void GoOn(Node& item, float seconds);
-  static const AnimByUpgradeInfor* ForLevel(const std::vector<AnimByUpgradeInfor>& data, const std::string& upgradeByConfig);
+  static const AnimByUpgradeInfor* ForLevel(const std::vector<AnimByUpgradeInfor>& data,
+                                            const std::string& upgradeByConfig);
   // After its use an item looks as its upgrade level says.
-  static void SetUsed(Node& item, const std::string& upgradeByConfig, const std::vector<AnimByUpgradeInfor>& animData);
+  static void SetUsed(Node& item, const std::string& upgradeByConfig,
+                      const std::vector<AnimByUpgradeInfor>& animData);
 };

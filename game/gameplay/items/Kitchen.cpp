@@ -6,7 +6,9 @@
 
 using GamePlay::GamePlayManager;
 
-const UpgradeData* Kitchen::Row(const std::string& config) { return config.empty() ? nullptr : UpgradeManager::GetUpgradeData(config); }
+const UpgradeData* Kitchen::Row(const std::string& config) {
+  return config.empty() ? nullptr : UpgradeManager::GetUpgradeData(config);
+}
 int Kitchen::UpgradeLevel(const std::string& config) {
   const UpgradeData* row = Row(config);
   return row ? row->level : 1;
@@ -15,13 +17,16 @@ int Kitchen::Quantity(const std::string& config) {
   const UpgradeData* row = Row(config);
   return row ? row->quantity : 0;
 }
-int Kitchen::UnlockLevel(const std::string& config) { return config.empty() ? -1 : UpgradeManager::GetLevelUnlock(config); }
+int Kitchen::UnlockLevel(const std::string& config) {
+  return config.empty() ? -1 : UpgradeManager::GetLevelUnlock(config);
+}
 bool Kitchen::IsUnlocked(const std::string& config) {
   return GamePlayManager::IsEndless() || GamePlayManager::currentLevel >= UnlockLevel(config);
 }
 
 bool Kitchen::CanAutoServe() {
-  return GamePlayManager::boostData.instantServe && !GamePlayManager::hasGameResult && !GamePlay::TutorialController::hasTut;
+  return GamePlayManager::boostData.instantServe && !GamePlayManager::hasGameResult &&
+         !GamePlay::TutorialController::hasTut;
 }
 
 Tween Kitchen::Pulse(Node& node, Vec3 rest) {

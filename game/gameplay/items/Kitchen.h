@@ -17,10 +17,13 @@ class Kitchen {
   static bool CanAutoServe();
   // A short swelling of a thing that was touched.
   static Tween Pulse(Node& node, Vec3 rest);
-  static Tween After(const Object* owner, float seconds, Action<> action) { return Tween::Delay(owner, seconds, std::move(action)).UseRealTime(); }
+  static Tween After(const Object* owner, float seconds, Action<> action) {
+    return Tween::Delay(owner, seconds, std::move(action)).UseRealTime();
+  }
 };
 
-// A pulse, a wait or a movement of a kitchen item stops while the level is paused, and is forgotten when it is reset.
+// A pulse, a wait or a movement of a kitchen item stops while the level is paused, and is forgotten when it
+// is reset.
 class LevelComponent : public Component {
  public:
   void OnEnable() override;

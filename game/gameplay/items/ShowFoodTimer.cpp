@@ -25,7 +25,9 @@ float ShowFoodTimer::GetTimePlay() const {
   const UpgradeData* row = Kitchen::Row(timeConfigItem);
   float time = row && !GamePlayManager::boostData.instantCook ? row->productionTime : 0;
   float given = -1;
-  if (!timeConfigItem.empty() && TutorialController::IsOverrideTimer(timeConfigItem, given) && given != -1 && given < time) time = given;
+  if (!timeConfigItem.empty() && TutorialController::IsOverrideTimer(timeConfigItem, given) && given != -1 &&
+      given < time)
+    time = given;
   return time;
 }
 
@@ -140,8 +142,10 @@ void ShowTimerWhenCreat::OnEnable() {
 
 void ShowTimerWhenCreat::DoWorkingToBurn(const std::string& animFrom, float fillStart, float timeToGoBurn) {
   ItemState::Set(node(), animFrom);
-  Timer()->PlayDoneStatusTut({this, [this] {
+  Timer()->PlayDoneStatusTut({this,
+                              [this] {
                                 SetNext();
                                 Timer()->ForceKill();
-                              }}, fillStart, timeToGoBurn);
+                              }},
+                             fillStart, timeToGoBurn);
 }

@@ -17,7 +17,9 @@ class ShowFoodTimer : public LevelComponent {
   float GetTimePlay() const;
   void Play(float time, Action<> onFinish);
   void PlayDoneStatus(Action<> onFinish) { timer->DoingDoneStatus(std::move(onFinish)); }
-  void PlayDoneStatusTut(Action<> onFinish, float fillStart, float seconds) { timer->DoingDoneStatusTutBurn(std::move(onFinish), fillStart, seconds); }
+  void PlayDoneStatusTut(Action<> onFinish, float fillStart, float seconds) {
+    timer->DoingDoneStatusTutBurn(std::move(onFinish), fillStart, seconds);
+  }
   void ForceKill();
   void ShowStatusNoBurn() { timer->ShowStatusNoBurn(); }
   bool IsPlaying() const { return timer && timer->node().activeSelf(); }
@@ -32,7 +34,8 @@ class ShowFoodTimer : public LevelComponent {
   void HideSmokeBurn() { Show(objShowWhenBurn, false); }
   void OnResetLevel() override;
 
-  FIELDS(ShowFoodTimer, timeConfigItem, timer, fastCookAnim, objShowWhenCook, objShowWhenBurn, soundCook, soundBurn, fireCookDoneEvent)
+  FIELDS(ShowFoodTimer, timeConfigItem, timer, fastCookAnim, objShowWhenCook, objShowWhenBurn, soundCook,
+         soundBurn, fireCookDoneEvent)
 
  private:
   static void Show(const Ref<Node>& part, bool shown);

@@ -2,7 +2,8 @@
 
 #include "engine/object/Node.h"
 
-// One step of an item's life: "raw>cooked", or "raw>cooked!" if what is reached burns when it is left too long.
+// One step of an item's life: "raw>cooked", or "raw>cooked!" if what is reached burns when it is left too
+// long.
 struct FlowData {
   std::string animStart, animTo;
   bool canGoToBurn = false;

@@ -49,19 +49,27 @@ void TimerItem::Doing(float time, ShowFoodTimer* showFoodTimer, Action<> onFinis
   if (time <= 0) return onFinish();
   showFoodTimer->PlaySoundCook();
   showFoodTimer->ShowSmoke();
-  tweenDoing = Tween::Fill(fillNormal.Get(), 1, time).SetEase(Ease::Linear).UseRealTime().OnComplete({this, [this, onFinish] {
-                                                                                                        onFinish();
-                                                                                                        AudioManager::Instance().PlayAudio(AudioConstant::Cook_Done);
-                                                                                                        if (owner) owner->StopSoundCook();
-                                                                                                      }});
+  tweenDoing = Tween::Fill(fillNormal.Get(), 1, time)
+                   .SetEase(Ease::Linear)
+                   .UseRealTime()
+                   .OnComplete({this, [this, onFinish] {
+                                  onFinish();
+                                  AudioManager::Instance().PlayAudio(AudioConstant::Cook_Done);
+                                  if (owner) owner->StopSoundCook();
+                                }});
 }
 
 void TimerItem::RunBurn(Action<> atEnd) {
   fillDone->SetFill(0);
   CancelAnimWarning();
-  tweenDoing = Tween::Fill(fillDone.Get(), 1, timeBurn).SetEase(Ease::Linear).UseRealTime().OnStep({this, [this] {
-                                                                                                      if (fillDone->fill > 0.75f && !sequenceWarning.IsAlive()) PlayAnimWarning();
-                                                                                                    }}).OnComplete(std::move(atEnd));
+  tweenDoing = Tween::Fill(fillDone.Get(), 1, timeBurn)
+                   .SetEase(Ease::Linear)
+                   .UseRealTime()
+                   .OnStep({this,
+                            [this] {
+                              if (fillDone->fill > 0.75f && !sequenceWarning.IsAlive()) PlayAnimWarning();
+                            }})
+                   .OnComplete(std::move(atEnd));
 }
 
 void TimerItem::DoingDoneStatus(Action<> onFinish) {
@@ -91,11 +99,14 @@ void TimerItem::DoingDoneStatusTutBurn(Action<> onFinish, float fillStart, float
   ShowBar(Bar::Burning);
   fillDone->SetFill(fillStart);
   if (owner) owner->StopSoundCook();
-  Tween::Fill(fillDone.Get(), 1, timeToGoBurn).SetEase(Ease::Linear).UseRealTime().OnComplete({this, [this, onFinish] {
-                                                                                                 onFinish();
-                                                                                                 node().SetActive(false);
-                                                                                                 if (owner) owner->PlaySoundBurn();
-                                                                                               }});
+  Tween::Fill(fillDone.Get(), 1, timeToGoBurn)
+      .SetEase(Ease::Linear)
+      .UseRealTime()
+      .OnComplete({this, [this, onFinish] {
+                     onFinish();
+                     node().SetActive(false);
+                     if (owner) owner->PlaySoundBurn();
+                   }});
 }
 
 void TimerItem::ShowStatusNoBurn() {
@@ -107,7 +118,13 @@ void TimerItem::ShowStatusNoBurn() {
 void TimerItem::PlayAnimWarning() {
   CancelAnimWarning();
   auto size = [&](float more) { return Vec3{startScale.x * (1 + more), startScale.y * (1 + more), 1}; };
-  sequenceWarning = Sequence(this).Append(Tween::Scale(&node(), size(0.1f), 0.2f)).Append(Tween::Scale(&node(), size(-0.1f), 0.2f)).Append(Tween::Scale(&node(), startScale, 0.1f)).AsTween().UseRealTime().SetLoops(-1);
+  sequenceWarning = Sequence(this)
+                        .Append(Tween::Scale(&node(), size(0.1f), 0.2f))
+                        .Append(Tween::Scale(&node(), size(-0.1f), 0.2f))
+                        .Append(Tween::Scale(&node(), startScale, 0.1f))
+                        .AsTween()
+                        .UseRealTime()
+                        .SetLoops(-1);
 }
 void TimerItem::CancelAnimWarning() {
   sequenceWarning.Kill();

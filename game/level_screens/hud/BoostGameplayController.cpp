@@ -59,7 +59,9 @@ void BoostGameplayController::InitData() {
 }
 
 bool BoostGameplayController::CanUse(BoostType type, Button& button) {
-  if (GamePlayManager::hasGameResult || GamePlayManager::isPreventTouch || !GamePlayManager::Instance()->inGame) return false;
+  if (GamePlayManager::hasGameResult || GamePlayManager::isPreventTouch ||
+      !GamePlayManager::Instance()->inGame)
+    return false;
   if (CurrencyManager::GetBoosterQuantity(type) >= 1) return true;
   GamePlay::APIManager::OpenPopupBuyBoost(type);
   button.SetEnabled(false);
@@ -102,7 +104,8 @@ void BoostGameplayController::OnUsingPudding() {
   bgUsingPudding->node().SetActive(true);
   iconUsingPudding->SetActive(true);
   bgUsingPudding->SetFill(1);
-  Tween running = Tween::Fill(bgUsingPudding.Get(), 0, static_cast<float>(TableManager::Instance().tableGlobal->pauseTimePudding))
+  Tween running = Tween::Fill(bgUsingPudding.Get(), 0,
+                              static_cast<float>(TableManager::Instance().tableGlobal->pauseTimePudding))
                       .SetEase(Ease::Linear)
                       .UseRealTime()
                       .SetGroup(TWEEN_ID::USING_PUDDING)

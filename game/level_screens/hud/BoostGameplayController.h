@@ -5,7 +5,8 @@
 #include "engine/canvas/Text.h"
 #include "game/core/events/BalanceEvents.h"
 
-// The three boosters that help in the middle of a level: one freezes all patience, one calms a customer, one serves all.
+// The three boosters that help in the middle of a level: one freezes all patience, one calms a customer, one
+// serves all.
 class BoostGameplayController : public Component {
  public:
   static inline Ref<BoostGameplayController> Instance;  // while the bar is shown
@@ -27,7 +28,8 @@ class BoostGameplayController : public Component {
   Vec3 GetPosBtnCupcake() const { return btnCupcake->node().WorldPosition(); }
   Vec3 GetPosBtnGroceries() const { return btnGroceries->node().WorldPosition(); }
 
-  FIELDS(BoostGameplayController, btnPudding, btnCupcake, btnGroceries, txtNumPudding, txtNumCupcake, txtNumGroceries, bgUsingPudding, iconUsingPudding)
+  FIELDS(BoostGameplayController, btnPudding, btnCupcake, btnGroceries, txtNumPudding, txtNumCupcake,
+         txtNumGroceries, bgUsingPudding, iconUsingPudding)
 
  private:
   void InitData();

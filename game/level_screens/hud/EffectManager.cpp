@@ -17,7 +17,9 @@ COMPONENT(EffectManager);
 using GamePlay::GamePlayManager;
 using GamePlay::ResourceManager;
 
-static Tween After(const Object* owner, float seconds, Action<> action) { return Tween::Delay(owner, seconds, std::move(action)).UseRealTime(); }
+static Tween After(const Object* owner, float seconds, Action<> action) {
+  return Tween::Delay(owner, seconds, std::move(action)).UseRealTime();
+}
 
 Node* EffectManager::Take(const std::string& name, const Node* (*load)(const std::string&)) {
   auto [from, to] = pool_.equal_range(name);
@@ -37,25 +39,34 @@ Node* EffectManager::Take(const std::string& name, const Node* (*load)(const std
 }
 
 void EffectManager::CreatAnim(EffectType type, Vec3 position) {
-  static constexpr const char* kNames[] = {"AddCoin", "AddSmile", "AddDish", "Pudding", "Combo3", "Combo4", "Combo5", "Cupcake", "Groceries"};
-  Node* effect = Take(kNames[static_cast<int>(type)], [](const std::string& name) { return ResourceManager::Instance().LoadEffectByName(name); });
+  static constexpr const char* kNames[] = {"AddCoin", "AddSmile", "AddDish", "Pudding",  "Combo3",
+                                           "Combo4",  "Combo5",   "Cupcake", "Groceries"};
+  Node* effect = Take(kNames[static_cast<int>(type)], [](const std::string& name) {
+    return ResourceManager::Instance().LoadEffectByName(name);
+  });
   if (!effect) return;
   effect->SetActive(true);
   effect->GetComponent<EffectItem>()->ShowAnim(position);
 }
 
 void EffectManager::CreatFoodServe(const std::string& foodName, Vec3 from, Vec3 to) {
-  Node* food = Take(foodName, [](const std::string& name) { return ResourceManager::Instance().LoadFoodObject(name); });
+  Node* food = Take(foodName,
+                    [](const std::string& name) { return ResourceManager::Instance().LoadFoodObject(name); });
   if (!food) return;
   food->SetActive(true);
   food->SetWorldPosition({from.x, from.y, 0});
   food->SetScale(scaleFood);
   Tween::Scale(food, scaleFood * 0.52f, timeMoveFoodToBubble).UseRealTime();
-  Tween::Move(food, to, timeMoveFoodToBubble).SetEase(Ease::Linear).UseRealTime().OnComplete({food, [food] { food->SetActive(false); }});
+  Tween::Move(food, to, timeMoveFoodToBubble)
+      .SetEase(Ease::Linear)
+      .UseRealTime()
+      .OnComplete({food, [food] { food->SetActive(false); }});
 }
 
 void EffectManager::CreatAnimCombo(int comboNum, Vec3 position) {
-  Node* banner = Take("Combo" + std::to_string(comboNum), [](const std::string& name) { return ResourceManager::Instance().LoadEffectByName(name); });
+  Node* banner = Take("Combo" + std::to_string(comboNum), [](const std::string& name) {
+    return ResourceManager::Instance().LoadEffectByName(name);
+  });
   if (!banner) return;
   banner->SetActive(false);
   banner->SetWorldPosition({position.x, position.y, 0});
@@ -79,26 +90,35 @@ void EffectItem::ShowAnim(Vec3 place) {
       return;
     case EffectType::AddSmile:
       After(this, 0.1f, {this, [this, &sounds] {
-              Node* icon = &iconFly->node();
-              icon->SetActive(true);
-              sounds.PlayAudio(AudioConstant::CollectSmile);
-              Sequence(this).Append(Tween::Scale(icon, 2, 0.15f)).Append(Tween::Scale(icon, 1.7f, 0.15f)).Call({this, &EffectItem::FlyToGoal}).AsTween().UseRealTime();
-            }});
+                           Node* icon = &iconFly->node();
+                           icon->SetActive(true);
+                           sounds.PlayAudio(AudioConstant::CollectSmile);
+                           Sequence(this)
+                               .Append(Tween::Scale(icon, 2, 0.15f))
+                               .Append(Tween::Scale(icon, 1.7f, 0.15f))
+                               .Call({this, &EffectItem::FlyToGoal})
+                               .AsTween()
+                               .UseRealTime();
+                         }});
       return;
     case EffectType::AddDish:
       After(this, 0.25f, {this, [this, &sounds] {
-              sounds.PlayAudio(AudioConstant::CollectDish);
-              FlyToGoal();
-            }});
+                            sounds.PlayAudio(AudioConstant::CollectDish);
+                            FlyToGoal();
+                          }});
       return;
-    case EffectType::Pudding: return FlyToCustomer(buttons ? buttons->GetPosBtnPudding() : place, place, 0.5f);
+    case EffectType::Pudding:
+      return FlyToCustomer(buttons ? buttons->GetPosBtnPudding() : place, place, 0.5f);
     case EffectType::Cupcake:
-      if (EffectManager::flyCupcake) return FlyToCustomer(buttons ? buttons->GetPosBtnCupcake() : place, place, 0.7f);
+      if (EffectManager::flyCupcake)
+        return FlyToCustomer(buttons ? buttons->GetPosBtnCupcake() : place, place, 0.7f);
       iconFly->node().SetActive(true);
       iconFly->node().SetScale(0.7f);
       return Rise();
-    case EffectType::Groceries: return FlyToCustomer(buttons ? buttons->GetPosBtnGroceries() : place, place, 1);
-    default: return Finish();
+    case EffectType::Groceries:
+      return FlyToCustomer(buttons ? buttons->GetPosBtnGroceries() : place, place, 1);
+    default:
+      return Finish();
   }
 }
 
@@ -107,10 +127,12 @@ void EffectItem::FlyToGoal() {
   if (!bar) return Finish();
   iconFly->node().SetActive(true);
   Tween::Scale(&iconFly->node(), 1, timeFlyToTopbar).UseRealTime();
-  Tween::Move(&iconFly->node(), bar->GetPosIconGoal(), timeFlyToTopbar).UseRealTime().OnComplete({this, [this] {
-                                                                                                     if (UiTopbarGameplay::Instance()) UiTopbarGameplay::Instance()->ZoomIconTopbar();
-                                                                                                     Finish();
-                                                                                                   }});
+  Tween::Move(&iconFly->node(), bar->GetPosIconGoal(), timeFlyToTopbar)
+      .UseRealTime()
+      .OnComplete({this, [this] {
+                     if (UiTopbarGameplay::Instance()) UiTopbarGameplay::Instance()->ZoomIconTopbar();
+                     Finish();
+                   }});
 }
 
 void EffectItem::FlyToCustomer(Vec3 from, Vec3 to, float scale) {
@@ -121,20 +143,24 @@ void EffectItem::FlyToCustomer(Vec3 from, Vec3 to, float scale) {
   Tween::Scale(icon, scale, 0.25f).UseRealTime();
   line->SetUpMove(to, {});
   After(this, line->GetTimeMove() + 0.2f, {this, [this, line] {
-          line->SetMoveFinish();
-          if (flare) flare->SetActive(true);
-          Rise();
-        }});
+                                             line->SetMoveFinish();
+                                             if (flare) flare->SetActive(true);
+                                             Rise();
+                                           }});
 }
 
 void EffectItem::Rise() {
   Node* icon = &iconFly->node();
-  Tween::LocalMoveY(icon, icon->LocalPosition().y + 120, 0.3f).UseRealTime().OnComplete({this, &EffectItem::Finish});
+  Tween::LocalMoveY(icon, icon->LocalPosition().y + 120, 0.3f)
+      .UseRealTime()
+      .OnComplete({this, &EffectItem::Finish});
 }
 
 void ComboAnim::OnEnable() {
   GamePlayGeneralData pay = TableManager::Instance().tableGameplayData->GetData(GamePlayManager::currentRes);
-  int coins = effectType == EffectType::Combo3 ? pay.combo3 : effectType == EffectType::Combo4 ? pay.combo4 : pay.combo5;
+  int coins = effectType == EffectType::Combo3   ? pay.combo3
+              : effectType == EffectType::Combo4 ? pay.combo4
+                                                 : pay.combo5;
   txtNumCoin->SetText("+" + std::to_string(GamePlayManager::boostData.doubleIncome ? 2 * coins : coins));
   Node *icon = &imgIcon->node(), *flash = &imgFlash->node();
   icon->SetScale(0);

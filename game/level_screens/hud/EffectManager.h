@@ -6,7 +6,8 @@
 #include "game/gameplay/ResourceManager.h"
 #include "game/ui/MoveLine.h"
 
-// One effect: a picture that flies from a customer to the goal's icon, or from a booster's button to a customer.
+// One effect: a picture that flies from a customer to the goal's icon, or from a booster's button to a
+// customer.
 class EffectItem : public Component {
  public:
   EffectType fxType = EffectType::AddCoin;
@@ -38,8 +39,8 @@ class ComboAnim : public Component {
   FIELDS(ComboAnim, effectType, txtNumCoin, groupCoin, imgIcon, imgFlash)
 };
 
-// The short effects of a level: coins, smiles and dishes that fly, boosters that help, combos. Each is used again when it
-// is over.
+// The short effects of a level: coins, smiles and dishes that fly, boosters that help, combos. Each is used
+// again when it is over.
 class EffectManager : public SingletonOnce<EffectManager> {
  public:
   static constexpr float timeMoveFoodToBubble = 0.25f;

@@ -81,7 +81,9 @@ void UiTopbarGameplay::InitData() {
 
 SpritePtr UiTopbarGameplay::GoalPicture(const LevelData& level) {
   if (APIManager::IsLevelCoin(level) && !GamePlayManager::IsEndless())
-    return GamePlayManager::currentMode == GamePlay::LevelModeType::Tulip ? CommonResources::GetSpriteCommonAtlas("coin_default") : CommonResources::LoadIconCoin(GamePlayManager::currentRegion);
+    return GamePlayManager::currentMode == GamePlay::LevelModeType::Tulip
+               ? CommonResources::GetSpriteCommonAtlas("coin_default")
+               : CommonResources::LoadIconCoin(GamePlayManager::currentRegion);
   std::string name = APIManager::IsLevelCoin(level) ? "coin" : APIManager::GetIconGoal(level);
   return GamePlay::ResourceManager::Instance().GetSpriteCommon(name);
 }
@@ -142,14 +144,16 @@ void UiTopbarGameplay::ShowAllIcon() {
 
 void UiTopbarGameplay::OnStartLevel() {
   tweenCountTime.Kill();
-  tweenCountTime = Tween::Delay(this, 1).UseRealTime().SetLoops(-1).OnLoop({this, &UiTopbarGameplay::CountDownTime});
+  tweenCountTime =
+      Tween::Delay(this, 1).UseRealTime().SetLoops(-1).OnLoop({this, &UiTopbarGameplay::CountDownTime});
   CheckUsingBoostIcon();
 }
 
 void UiTopbarGameplay::CountDownTime() {
   if (TutorialController::pauseTopBarTime || GamePlayManager::IsEndless()) return;
   ++countTime;
-  imgBgTime->SetFill(1 - static_cast<float>(countTime) / static_cast<float>(std::max(1, currentLevel.time_limit)));
+  imgBgTime->SetFill(1 - static_cast<float>(countTime) /
+                             static_cast<float>(std::max(1, currentLevel.time_limit)));
   int left = GetTimeRemain();
   if (left >= 1 && !GamePlayManager::hasGameResult) {
     txtTime->SetText(GameSupport::GetTimeFormat(left));
@@ -166,7 +170,11 @@ void UiTopbarGameplay::PlayWarningTime() {
   sequenceWarning.Kill();
   AudioManager::Instance().PlayAudio(AudioConstant::Count_Down);
   Node* text = &txtTime->node();
-  sequenceWarning = Sequence(text).Append(Tween::Scale(text, 1.3f, 0.4f)).Append(Tween::Scale(text, 1, 0.5f)).AsTween().UseRealTime();
+  sequenceWarning = Sequence(text)
+                        .Append(Tween::Scale(text, 1.3f, 0.4f))
+                        .Append(Tween::Scale(text, 1, 0.5f))
+                        .AsTween()
+                        .UseRealTime();
 }
 void UiTopbarGameplay::CancelWarningTime() {
   sequenceWarning.Kill();
@@ -183,7 +191,9 @@ void UiTopbarGameplay::AddTime(int seconds) {
 
 // --- customers and score
 
-int UiTopbarGameplay::GetCusRemain() const { return currentLevel.num_cus - GamePlayManager::dataCount.num_cus; }
+int UiTopbarGameplay::GetCusRemain() const {
+  return currentLevel.num_cus - GamePlayManager::dataCount.num_cus;
+}
 
 void UiTopbarGameplay::CountDownCus() {
   if (GamePlayManager::IsEndless() || APIManager::IsLevelTime(currentLevel)) return;
@@ -195,21 +205,32 @@ void UiTopbarGameplay::SetUpCurrentScore(int delta) {
   int foods = APIManager::GetNumFoodType(currentLevel);
   if (foods >= 1) {
     SetFood(*txtScoreFood1, *processFood1, GamePlayManager::dataCount.food_1, currentLevel.food_1_num);
-    if (foods >= 2) SetFood(*txtScoreFood2, *processFood2, GamePlayManager::dataCount.food_2, currentLevel.food_2_num);
+    if (foods >= 2)
+      SetFood(*txtScoreFood2, *processFood2, GamePlayManager::dataCount.food_2, currentLevel.food_2_num);
     return;
   }
   std::string suffix = GamePlayManager::IsEndless() ? "" : "/" + std::to_string(goal);
   tweenScore.Kill();
-  tweenScore = UIUtils::OnPlayCountAnimationV2(currentScore, currentScore + delta, 0.3f, txtCurrentScore.Get(), suffix);
+  tweenScore = UIUtils::OnPlayCountAnimationV2(currentScore, currentScore + delta, 0.3f,
+                                               txtCurrentScore.Get(), suffix);
   currentScore += delta;
   tweenFill.Kill();
-  tweenFill = Tween::Fill(imgProcess.Get(), std::min(1.f, static_cast<float>(currentScore) / static_cast<float>(std::max(1, goal))), 0.6f).UseRealTime();
+  tweenFill =
+      Tween::Fill(imgProcess.Get(),
+                  std::min(1.f, static_cast<float>(currentScore) / static_cast<float>(std::max(1, goal))),
+                  0.6f)
+          .UseRealTime();
 }
 
 void UiTopbarGameplay::ZoomIconTopbar() {
   tweenZoom.Kill();
   Node* icon = &iconGoal->node();
-  tweenZoom = Sequence(icon).Append(Tween::Scale(icon, 1.2f, 0.25f)).Append(Tween::Scale(icon, 0.9f, 0.15f)).Append(Tween::Scale(icon, 1, 0.1f)).AsTween().UseRealTime();
+  tweenZoom = Sequence(icon)
+                  .Append(Tween::Scale(icon, 1.2f, 0.25f))
+                  .Append(Tween::Scale(icon, 0.9f, 0.15f))
+                  .Append(Tween::Scale(icon, 1, 0.1f))
+                  .AsTween()
+                  .UseRealTime();
   flareGoal->SetActive(false);
   flareGoal->SetActive(true);
 }
@@ -225,15 +246,20 @@ void UiTopbarGameplay::CheckCombo(Vec3 place) {
   bgCombo->SetActive(true);
   txtNumCombo->SetText("x" + std::to_string(currentCombo));
   AddCoinCombo();
-  if (currentCombo > 2 && EffectManager::Instance()) EffectManager::Instance()->CreatAnimCombo(currentCombo, place);
+  if (currentCombo > 2 && EffectManager::Instance())
+    EffectManager::Instance()->CreatAnimCombo(currentCombo, place);
   tCombo.Kill();
   imgComboTime->SetFill(1);
   if (currentCombo >= maxCombo) {
     tResetCombo = Tween::Delay(this, 0.4f, {this, &UiTopbarGameplay::ResetCombo}).UseRealTime();
     return;
   }
-  float seconds = static_cast<float>(GamePlayManager::boostData.freezeCombo ? Global().timeComboFreeze : Global().timeCombo);
-  tCombo = Tween::Fill(imgComboTime.Get(), 0, seconds).SetEase(Ease::Linear).UseRealTime().OnComplete({this, &UiTopbarGameplay::ResetCombo});
+  float seconds = static_cast<float>(GamePlayManager::boostData.freezeCombo ? Global().timeComboFreeze
+                                                                            : Global().timeCombo);
+  tCombo = Tween::Fill(imgComboTime.Get(), 0, seconds)
+               .SetEase(Ease::Linear)
+               .UseRealTime()
+               .OnComplete({this, &UiTopbarGameplay::ResetCombo});
   if (TutorialController::pauseTimeCombo) tCombo.Pause();
 }
 
@@ -241,10 +267,17 @@ void UiTopbarGameplay::AddCoinCombo() {
   auto& count = GamePlayManager::dataCount;
   int coins = 0;
   switch (currentCombo) {
-    case 3: coins = generalData.combo3, ++count.combo_x3; break;
-    case 4: coins = generalData.combo4, ++count.combo_x4; break;
-    case 5: coins = generalData.combo5, ++count.combo_x5; break;
-    default: return;
+    case 3:
+      coins = generalData.combo3, ++count.combo_x3;
+      break;
+    case 4:
+      coins = generalData.combo4, ++count.combo_x4;
+      break;
+    case 5:
+      coins = generalData.combo5, ++count.combo_x5;
+      break;
+    default:
+      return;
   }
   AudioManager::Instance().PlayAudio("combo" + std::to_string(currentCombo));
   if (coins <= 0) return;
@@ -283,11 +316,15 @@ void UiTopbarGameplay::UsingPudding() {
   tweenCountTime.Pause();
   Tween::KillGroup(TWEEN_ID::GAMEPLAY);
   GamePlayManager::SetActivePudding();
-  Tween freeze = Tween::Delay(this, static_cast<float>(Global().pauseTimePudding), {this, [this] {
-                                                                                     GamePlayManager::ResetActivePudding();
-                                                                                     OnUnPause();
-                                                                                     GamePlayManager::Instance()->UsingPuddingTimeOver();
-                                                                                   }}).UseRealTime().SetGroup(TWEEN_ID::GAMEPLAY);
+  Tween freeze = Tween::Delay(this, static_cast<float>(Global().pauseTimePudding),
+                              {this,
+                               [this] {
+                                 GamePlayManager::ResetActivePudding();
+                                 OnUnPause();
+                                 GamePlayManager::Instance()->UsingPuddingTimeOver();
+                               }})
+                     .UseRealTime()
+                     .SetGroup(TWEEN_ID::GAMEPLAY);
   if (TutorialController::pauseTopBarTime) freeze.Pause();
 }
 
@@ -312,7 +349,9 @@ void UiTopbarGameplay::OnClickBtnPause() {
 
 void UiTopbarGameplay::HideFoodLater(int which) {
   tHideFood[which].Kill();
-  tHideFood[which] = Tween::Delay(this, 3, {this, [this, which] { (which ? panelFood2 : panelFood1)->SetActive(false); }}).UseRealTime();
+  tHideFood[which] =
+      Tween::Delay(this, 3, {this, [this, which] { (which ? panelFood2 : panelFood1)->SetActive(false); }})
+          .UseRealTime();
 }
 
 void UiTopbarGameplay::ToggleFood(int which) {

@@ -9,8 +9,8 @@
 #include "game/data/tables/TableLevels.h"
 #include "game/gameplay/LevelData.h"
 
-// The bar above a running level: clock, customers left, score against the goal, combos, and what is forbidden. The clock
-// and the last customer end the level from here.
+// The bar above a running level: clock, customers left, score against the goal, combos, and what is
+// forbidden. The clock and the last customer end the level from here.
 class UiTopbarGameplay : public SingletonOnce<UiTopbarGameplay> {
  public:
   Ref<Text> txtTime, txtNumCus, txtCurrentScore, txtScoreFood1, txtScoreFood2, txtNumCombo;
@@ -66,9 +66,12 @@ class UiTopbarGameplay : public SingletonOnce<UiTopbarGameplay> {
   // The picture of what the level asks for.
   static SpritePtr GoalPicture(const LevelData& level);
 
-  FIELDS(UiTopbarGameplay, txtTime, txtNumCus, txtCurrentScore, txtScoreFood1, txtScoreFood2, txtNumCombo, imgBgTime, imgProcess, iconGoal, processFood1, processFood2, imgComboTime,
-         bgTime, bgCus, infiniteCus, flareGoal, bgGoal, bgGoalFood1, bgGoalFood2, bgCombo, rootFood1, rootFood2, panelFood1, panelFood2, rootPanelFood1, rootPanelFood2, btnFood1,
-         btnFood2, btnPause, iconBurn, iconMissOrder, iconTrash, iconInstantServe, iconNoBurn, iconFastCook, iconBoostCombo, iconBoostX2, sprComboNormal, sprComboFreeze)
+  FIELDS(UiTopbarGameplay, txtTime, txtNumCus, txtCurrentScore, txtScoreFood1, txtScoreFood2, txtNumCombo,
+         imgBgTime, imgProcess, iconGoal, processFood1, processFood2, imgComboTime, bgTime, bgCus,
+         infiniteCus, flareGoal, bgGoal, bgGoalFood1, bgGoalFood2, bgCombo, rootFood1, rootFood2, panelFood1,
+         panelFood2, rootPanelFood1, rootPanelFood2, btnFood1, btnFood2, btnPause, iconBurn, iconMissOrder,
+         iconTrash, iconInstantServe, iconNoBurn, iconFastCook, iconBoostCombo, iconBoostX2, sprComboNormal,
+         sprComboFreeze)
 
  private:
   void OnStartLevel();

@@ -18,9 +18,14 @@ bool UnlockAnimController::CheckPlayAnim() {
   bool hasAnim = false;
   for (UnlockAnimItem* item : items) {
     int shown = saved.GetInt(item->configName), now = Kitchen::UpgradeLevel(item->configName);
-    if (!item->isItemListener || !Kitchen::IsUnlocked(item->configName) || shown >= now || (now == 1 && item->ignoreAnimLevel1)) continue;
+    if (!item->isItemListener || !Kitchen::IsUnlocked(item->configName) || shown >= now ||
+        (now == 1 && item->ignoreAnimLevel1))
+      continue;
     for (UnlockAnimItem* other : items) {
-      if (other->configName != item->configName || (other->levelUpgradePlay != -1 && (other->levelUpgradePlay != now || shown >= other->levelUpgradePlay))) continue;
+      if (other->configName != item->configName ||
+          (other->levelUpgradePlay != -1 &&
+           (other->levelUpgradePlay != now || shown >= other->levelUpgradePlay)))
+        continue;
       other->node().SetActive(false);
       other->node().SetActive(true);
     }

@@ -64,7 +64,8 @@ TEST(Bundle, AnAtlasWhoseSpritesLieOutsideOfItIsRefused) {
   std::string path = App::Settings().data + "/b";
   for (const char* wrong : {R"("x": 1, "w": 2, "h": 1)", R"("y": -1, "w": 1, "h": 1)", R"("w": 0, "h": 1)",
                             R"("x": 2147483647, "w": 2147483647, "h": 1)", R"("w": 1, "h": 2)"}) {
-    std::string index = std::string(R"({"width": 2, "height": 1, "sprites": [{"name": "bag", )") + wrong + "}]}";
+    std::string index =
+        std::string(R"({"width": 2, "height": 1, "sprites": [{"name": "bag", )") + wrong + "}]}";
     Files::Write(path, Bundle::Write({{"atlas/shop", index}, {"pixels/shop", "abcdefgh"}}));
     EXPECT_FALSE(Bundle::Open(path)->FindAtlas("shop")) << wrong;
   }

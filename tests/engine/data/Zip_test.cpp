@@ -92,8 +92,7 @@ TEST_F(ZipTest, ARefusedArchiveLeavesNothingBehind) {
     EXPECT_EQ(Picture(), before);
   }
   // Damaged in the middle of its second file.
-  Zip::Pack(archive,
-            {{"a", std::string(50'000, 'a')}, {"b", Cipher::RandomBytes(50'000)}});
+  Zip::Pack(archive, {{"a", std::string(50'000, 'a')}, {"b", Cipher::RandomBytes(50'000)}});
   std::string bytes = *Files::Read(archive);
   bytes.replace(bytes.size() / 2, 200, 200, '\xff');
   for (const std::string& damaged : {bytes, bytes.substr(0, bytes.size() / 2), std::string("no archive")}) {

@@ -15,7 +15,8 @@ extern "C" [[gnu::weak]] size_t __sanitizer_get_current_allocated_bytes();
 namespace {
 
 size_t TakenBytes() {
-  return __sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes() : mallinfo2().uordblks;
+  return __sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes()
+                                                 : mallinfo2().uordblks;
 }
 
 // Stripes that turn into an even grey only when every one of them counts.
@@ -57,7 +58,9 @@ TEST(SoftRenderer, ComesToRestWhenAScreenShowsMoreThanIsKept) {
   Pictures pictures(2400, 1600);
   TexturePtr texture = Stripes();
   EXPECT_TRUE(pictures.Settle([&](Painter& painter) {
-    for (int i = 0; i < 5; ++i) painter.DrawTexture(texture, {0, 0, 512, 500.f + static_cast<float>(i)}, {0, 0, 2400, 1600}, {1, 1, 1, 1});
+    for (int i = 0; i < 5; ++i)
+      painter.DrawTexture(texture, {0, 0, 512, 500.f + static_cast<float>(i)}, {0, 0, 2400, 1600},
+                          {1, 1, 1, 1});
   }));
 }
 
@@ -65,7 +68,9 @@ TEST(SoftRenderer, WhatIsNoLongerShownMakesRoom) {
   Pictures pictures(2400, 1666);
   TexturePtr before = Stripes(), now = Stripes();
   pictures.Settle([&](Painter& painter) {
-    for (int i = 0; i < 3; ++i) painter.DrawTexture(before, {0, 0, 512, 500.f + static_cast<float>(i)}, {0, 0, 2400, 1666}, {1, 1, 1, 1});
+    for (int i = 0; i < 3; ++i)
+      painter.DrawTexture(before, {0, 0, 512, 500.f + static_cast<float>(i)}, {0, 0, 2400, 1666},
+                          {1, 1, 1, 1});
   });
   pictures.Settle([&](Painter& painter) {
     painter.DrawTexture(now, {0, 0, 512, 512}, {0, 0, 2400, 1666}, {1, 1, 1, 1});
@@ -82,7 +87,9 @@ TEST(SoftRenderer, ABarThatFillsLeavesNothingBehind) {
   auto fill = [&](int from, int to) {
     for (int i = from; i < to; ++i) {
       float part = static_cast<float>(i) / 12'000;
-      pictures.Draw([&](Painter& painter) { painter.DrawTexture(texture, {0, 0, 512 * part, 512}, {0, 0, 200 * part, 20}, {1, 1, 1, 1}); });
+      pictures.Draw([&](Painter& painter) {
+        painter.DrawTexture(texture, {0, 0, 512 * part, 512}, {0, 0, 200 * part, 20}, {1, 1, 1, 1});
+      });
     }
   };
   fill(100, 4000);
@@ -112,7 +119,9 @@ TEST(SoftRenderer, ReadsNothingBeyondAPicturesLastRow) {
       for (int i = 1; i < 100; ++i) {
         float part = static_cast<float>(i) / 100;
         for (int picture = 0; picture < 3; ++picture)
-          pictures.Draw([&](Painter& painter) { painter.DrawPart(sprite, {0, 0, 1, part}, {0, 0, 64, 64 * part}, {1, 1, 1, 1}); });
+          pictures.Draw([&](Painter& painter) {
+            painter.DrawPart(sprite, {0, 0, 1, part}, {0, 0, 64, 64 * part}, {1, 1, 1, 1});
+          });
         ++most;
       }
     }
@@ -123,7 +132,10 @@ TEST(SoftRenderer, ReadsNothingBeyondAPicturesLastRow) {
 
 TEST(Fonts, ManySizesDoNotUseUpTheFilesThatMayBeOpen) {
   EngineTest engine;
-  auto openFiles = [] { return std::distance(std::filesystem::directory_iterator("/proc/self/fd"), std::filesystem::directory_iterator()); };
+  auto openFiles = [] {
+    return std::distance(std::filesystem::directory_iterator("/proc/self/fd"),
+                         std::filesystem::directory_iterator());
+  };
   auto before = openFiles();
   for (int size = 10; size < 110; ++size) Fonts::Draw({static_cast<float>(size)}, "OK", 0, {1, 1, 1, 1}, 1);
   EXPECT_LT(openFiles(), before + 10);

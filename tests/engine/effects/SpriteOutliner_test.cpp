@@ -10,7 +10,8 @@
 static SpritePtr HalfOpaque() {
   std::vector<uint32_t> pixels(40 * 40);
   for (size_t i = 0; i < pixels.size(); ++i) pixels[i] = i % 40 < 20 ? 0xff0000ffu : 0;
-  return std::make_shared<Sprite>(Sprite{"half", std::make_shared<const Texture>(40, 40, pixels), {0, 0, 40, 40}, {40, 40}, {0, 0.5f}, {}});
+  return std::make_shared<Sprite>(Sprite{
+      "half", std::make_shared<const Texture>(40, 40, pixels), {0, 0, 40, 40}, {40, 40}, {0, 0.5f}, {}});
 }
 
 TEST(SpriteOutliner, FollowsTheOpaqueShapePivotAndFlip) {

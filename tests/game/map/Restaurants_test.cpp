@@ -251,8 +251,8 @@ TEST(Restaurants, PackagesAreKeptUpToDate) {
   constexpr int kBuiltIn = 10303000;
   const Case cases[] = {
       {3, 20, 0, 0, false, false},  // never installed
-      {3, 20, 0, 10, false, true},   {3, 20, 0, 20, false, false}, {3, 20, 15, 10, true, true},
-      {3, 20, 15, 15, false, true},  {1, 20, 0, 0, false, true},   {1, 20, kBuiltIn + 1, 20, true, false},
+      {3, 20, 0, 10, false, true},       {3, 20, 0, 20, false, false}, {3, 20, 15, 10, true, true},
+      {3, 20, 15, 15, false, true},      {1, 20, 0, 0, false, true},   {1, 20, kBuiltIn + 1, 20, true, false},
       {1, 20, kBuiltIn, 0, false, true},
   };
   for (const Case& one : cases) {
@@ -268,7 +268,8 @@ TEST(Restaurants, PackagesAreKeptUpToDate) {
       package.version = one.version;
       package.require_version = one.required;
       DataManager::Get().download.SetInt(package.file_key, one.installed);
-      if (one.installed) Files::Write(BundleGamePlayManager::GetHotelPath(one.restaurant) + "/note.txt", "old");
+      if (one.installed)
+        Files::Write(BundleGamePlayManager::GetHotelPath(one.restaurant) + "/note.txt", "old");
       EXPECT_EQ(BundleGamePlayManager::CheckHasBundleForceUpdate().size(), one.isForced);
       BundleGamePlayManager::CheckHasBundleAutoUpdate();
       Driver::Wait(1);
