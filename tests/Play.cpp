@@ -9,10 +9,15 @@
 
 #include "game/Game.h"
 
+std::string ContentFolder() {
+  const char* chosen = std::getenv("CONTENT_FOLDER");
+  return chosen ? chosen : SOURCE_FOLDER "/build/content";
+}
+
 static AppSettings TestSettings() {
   static int number = 0;
   AppSettings settings;
-  settings.content = CONTENT_FOLDER;
+  settings.content = ContentFolder();
   settings.data = std::filesystem::temp_directory_path().string() + "/play-" + std::to_string(getpid()) +
                   "-" + std::to_string(number++);
   settings.window = false;

@@ -6,6 +6,9 @@
 #include "engine/app/App.h"
 #include "engine/app/Driver.h"
 
+// The packed content that is played: build/content, or what the environment's CONTENT_FOLDER names.
+std::string ContentFolder();
+
 // One player's device: a folder of data that outlives the runs of the game on it. Each run is a process of
 // its own, so a second one finds only what was saved.
 //

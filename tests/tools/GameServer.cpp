@@ -10,6 +10,7 @@
 
 #include "engine/data/Cipher.h"
 #include "engine/data/Fields.h"
+#include "tests/Play.h"
 
 GameServer::GameServer() {
   int ends[2];
@@ -20,8 +21,8 @@ GameServer::GameServer() {
     close(ends[0]);
     close(ends[1]);
     setenv("PYTHONDONTWRITEBYTECODE", "1", 1);
-    std::string script = std::string(CONTENT_FOLDER) + "/../../tools/gameserver/server.py";
-    execl("/usr/bin/python3", "python3", script.c_str(), "--port", "0", "--content", CONTENT_FOLDER, nullptr);
+    execl("/usr/bin/python3", "python3", SOURCE_FOLDER "/tools/gameserver/server.py", "--port", "0",
+          "--content", ContentFolder().c_str(), nullptr);
     _exit(127);
   }
   close(ends[1]);
