@@ -1,6 +1,8 @@
 // Every popup as it opens for the first time, from a quiet map or level, drawn in memory: no picture may take
 // longer than a screen of 60 pictures a second allows.
 
+#include "game/ui/Popups.h"
+
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -27,6 +29,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/MapController.h"
 #include "game/map/UIMap.h"
+#include "game/monetisation/BuyBoostController.h"
 #include "game/ui/MessageBoxData.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/UIConstants.h"
@@ -76,16 +79,16 @@ void GoToMap() {
 void Open(const std::string& path) {
   if (path == UIConstants::UIUpgrade) return UIUtils::OpenUpgrade(GamePlay::GamePlayManager::currentRes);
   if (path == UIConstants::UILevelGoal) return UIMap::Instance()->OpenLevelGoal(5, {});
-  std::any arguments;
-  if (path == UIConstants::UIBuyBoost) arguments = BoostType::Cupcake;
+  if (path == UIConstants::UIBuyBoost)
+    return Popups::Open<BuyBoostController>([](auto& popup) { popup.Init(BoostType::Cupcake); });
   if (path == UIConstants::UIMsgBox) {
     MessageBoxData box;
     box.title = "notice";
     box.message = "txt_finish_all_level";
     box.yesText = "OK";
-    arguments = box;
+    return UIUtils::ShowMsgBox(box);
   }
-  PopupManager::Instance().OpenPopup(path, {}, arguments);
+  PopupManager::Instance().OpenPopup(path);
 }
 
 std::vector<double> OpenFirstTime(const std::string& path) {

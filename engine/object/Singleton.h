@@ -31,21 +31,25 @@ class SingletonPersistent : public Component {
   static inline Ref<T> instance;
 };
 
-// A manager that belongs to one scene; absent outside of it and never made on demand.
-template <class T>
-class SingletonOnce : public Component {
+// A part of a scene of which there is one at a time; absent outside of it and never made on demand. A second
+// manager goes away again. With a base of its own, such as a popup's, the one that came last is the one.
+template <class T, class Base = Component>
+class SingletonOnce : public Base {
  public:
   static T* Instance() { return instance.Get(); }
 
   void OnCreate() override {
+    Base::OnCreate();
     // One whose end is already sealed makes room for the next.
-    if (instance && instance.Get() != this && !instance->node().IsDestroying())
-      World::Destroy(&node());
+    bool isTaken = instance && instance.Get() != this && !instance->node().IsDestroying();
+    if (isTaken && std::is_same_v<Base, Component>)
+      World::Destroy(&this->node());
     else
       instance = static_cast<T*>(this);
   }
   void OnDestroy() override {
     if (instance.Get() == this) instance = nullptr;
+    Base::OnDestroy();
   }
 
  protected:

@@ -6,8 +6,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/BundleGamePlayManager.h"
 #include "game/map/NaviController.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/Popups.h"
 #include "game/ui/UIPopup.h"
 
 Action<> CommonLogic::NeedOpenNavigationAndDownload() {
@@ -20,9 +19,7 @@ Action<> CommonLogic::NeedOpenNavigationAndDownload() {
     return {};
   }
   return [restId] {
-    PopupManager::Instance().OpenPopup(UIConstants::UINavi, [restId](UIPopup* popup) {
-      if (auto* list = popup->GetComponent<NaviController>()) list->ScrollAndDownload2(restId);
-    });
+    Popups::Open<NaviController>([=](auto& list) { list.ScrollAndDownload2(restId); });
     GameEventManager::Instance().ResetVari();
   };
 }

@@ -52,7 +52,7 @@ Routine DownloadData::InitGameConfig() {
     next();
     co_return;
   }
-  if (DownloadDataScene::Instance) DownloadDataScene::Instance->ShowProcess();
+  if (DownloadDataScene::Instance()) DownloadDataScene::Instance()->ShowProcess();
   DownloadFiles(files, next, DownloadDataScene::Progress("downloading"), next);
 }
 
@@ -68,7 +68,7 @@ Routine DownloadData::InitDataFirstTimePlay() {
 
 bool DownloadData::InitTables() {
   if (TableManager::Instance().Init()) return true;
-  if (DownloadDataScene::Instance) DownloadDataScene::Instance->ShowDamaged();
+  if (DownloadDataScene::Instance()) DownloadDataScene::Instance()->ShowDamaged();
   return false;
 }
 
@@ -103,6 +103,6 @@ void DownloadData::LoadNextScene() {
   segments.SetFirstTimeOpen();
   segments.SetLastTimeOpen();
   if (GameSupport::IsFirstTimePlay()) return GamePlay::APIManager::LoadToGameplayFirstTime();
-  if (DownloadDataScene::Instance) DownloadDataScene::Instance->ShowProcess();
+  if (DownloadDataScene::Instance()) DownloadDataScene::Instance()->ShowProcess();
   GameSceneManager::Instance().LoadSceneCustom(SCENE_NAME::MAP, true, DownloadDataScene::Progress("loading"));
 }

@@ -4,9 +4,6 @@
 
 COMPONENT(DownloadDataScene);
 
-void DownloadDataScene::OnCreate() { Instance = this; }
-void DownloadDataScene::OnDestroy() { Instance = nullptr; }
-
 void DownloadDataScene::ShowProcess() {
   groupProcess->SetActive(true);
   if (waiting) waiting->SetActive(false);
@@ -21,9 +18,10 @@ void DownloadDataScene::HideUiForceDownload() { uiForceDownLoad->node().SetActiv
 
 Action<float> DownloadDataScene::Progress(const char* term) {
   return [term](float progress) {
-    if (!Instance) return;
+    DownloadDataScene* scene = Instance();
+    if (!scene) return;
     std::string percent = std::to_string(static_cast<int>(progress * 100));
-    Instance->txtPercent->SetText(I18nExtension::GetTextI18n(term, {{"NUM", percent}}));
-    Instance->imgProcess->SetFill(progress);
+    scene->txtPercent->SetText(I18nExtension::GetTextI18n(term, {{"NUM", percent}}));
+    scene->imgProcess->SetFill(progress);
   };
 }

@@ -2,22 +2,18 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
+#include "engine/object/Singleton.h"
 #include "game/core/UIForceDownload.h"
 
 // The first scene's display: how far the start has come, and the dialog about files that must be there.
-class DownloadDataScene : public Component {
+class DownloadDataScene : public SingletonOnce<DownloadDataScene> {
  public:
-  static inline Ref<DownloadDataScene> Instance;  // absent once the scene is left
-
   Ref<Text> txtPercent;
   Ref<Image> imgProcess;
   Ref<Node> groupProcess;  // hidden until there is something to show
   Ref<Node> waiting;       // seen until then
   Ref<Node> uiDamaged;
   Ref<UIForceDownload> uiForceDownLoad;
-
-  void OnCreate() override;
-  void OnDestroy() override;
 
   void ShowProcess();
   void ShowUiForceDownload(Action<> retry);

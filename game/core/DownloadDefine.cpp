@@ -77,7 +77,7 @@ void DownloadDefine::CheckHasFileToDownload(const std::vector<ModelDownload>& li
     if (StoredVersion(file.file_key) < file.version && file.version > DefaultVersion)
       listFileDownload.push_back(file);
   if (listFileDownload.empty()) return onDone();
-  if (DownloadDataScene::Instance) DownloadDataScene::Instance->ShowProcess();
+  if (DownloadDataScene::Instance()) DownloadDataScene::Instance()->ShowProcess();
   DownloadData::Instance().DownloadFiles(listFileDownload, onDone, DownloadDataScene::Progress("downloading"),
                                          onDone);
 }

@@ -53,7 +53,7 @@ void DownloadTrigger::OnFileReady() {
 void DownloadTrigger::OnFileFailed() {
   const ModelDownload& file = listFileDown.front();
   EventManager::Fire(FileDownloadErrorEvent{file.file_key});
-  auto* scene = DownloadDataScene::Instance.Get();
+  auto* scene = DownloadDataScene::Instance();
   if (scene && DownloadDefine::CheckFileIsForce(file))
     return scene->ShowUiForceDownload({this, &DownloadTrigger::DownloadNext});
   World::Destroy(&node());

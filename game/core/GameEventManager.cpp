@@ -20,12 +20,6 @@ void GameEventManager::OnStart() {
   EventManager::Subscribe(this, &GameEventManager::OnServerLogin);
 }
 
-void GameEventManager::OnDestroy() {
-  EventManager::Unsubscribe(this, &GameEventManager::OnServerChooseData);
-  EventManager::Unsubscribe(this, &GameEventManager::OnServerLogout);
-  EventManager::Unsubscribe(this, &GameEventManager::OnServerLogin);
-}
-
 void GameEventManager::OpenNewestRestaurant() {
   GamePlayManager::currentRes = RestDataManager::GetNewestMapDataCanPlay().rest_id;
   Decorate::DecorateManager::currentId = GamePlayManager::currentRes + 1;

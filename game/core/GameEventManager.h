@@ -9,7 +9,6 @@ class GameEventManager : public SingletonPersistent<GameEventManager> {
   bool chooseServerData = false;  // the server's data has replaced the device's in this run
 
   void OnStart() override;
-  void OnDestroy() override;
   void ResetVari() { chooseServerData = false; }
   void SetChooseData() { chooseServerData = true; }
 

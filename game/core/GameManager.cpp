@@ -43,12 +43,6 @@ void GameManager::OnStart() {
   App::onQuit.Add({this, &GameManager::OnApplicationQuit});
 }
 
-void GameManager::OnDestroy() {
-  Scenes::onLoaded.Remove({this, &GameManager::OnSceneLoaded});
-  App::onPause.Remove({this, &GameManager::OnApplicationPause});
-  App::onQuit.Remove({this, &GameManager::OnApplicationQuit});
-}
-
 void GameManager::Init() {
   HeartManager::Init();
   TicketMiniGameManager::Init();
@@ -77,8 +71,9 @@ void GameManager::OnApplicationPause(bool isPaused) {
 }
 
 void GameManager::OnApplicationQuit() {
-  // Leaving a level that is being played counts as losing it.
-  if (GameUtils::InSceneGamePlay() && GamePlayManager::Instance() && GamePlayManager::Instance()->inGame) {
+  // Leaving a level that is being played counts as losing it; one that is won or lost has been counted.
+  if (GameUtils::InSceneGamePlay() && GamePlayManager::Instance() && GamePlayManager::Instance()->inGame &&
+      !GamePlayManager::hasGameResult) {
     switch (GamePlayManager::currentMode) {
       case LevelModeType::Normal:
         HeartManager::Minus();

@@ -9,7 +9,6 @@ class GameManager : public SingletonPersistent<GameManager> {
   bool needOpenNewestMap = true;  // the map opens the newest playable restaurant when it starts
 
   void OnStart() override;
-  void OnDestroy() override;
 
   void Init();
   void UpdateInterval();

@@ -4,8 +4,7 @@
 #include "engine/time/Tween.h"
 #include "game/core/LoadingController.h"
 #include "game/core/UIUtils.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/Popups.h"
 
 COMPONENT(GameSceneManager);
 
@@ -29,11 +28,10 @@ void GameSceneManager::LoadSceneCustomHideLoading(const std::string& sceneName, 
     });
     return;
   }
-  PopupManager::Instance().OpenPopup(UIConstants::UILoading, {this, [=, this](UIPopup* popup) {
-                                                                loadingController =
-                                                                    dynamic_cast<LoadingController*>(popup);
-                                                                onTemplateLoaded(loadingController.Get());
-                                                              }});
+  Popups::Open<LoadingController>([&](auto& screen) {
+    loadingController = &screen;
+    onTemplateLoaded(&screen);
+  });
   if (BeginLoad(sceneName, std::move(done)))
     StartRoutine(LoadBehindScreen(allowSceneActivation, destroyLoadingTemplate));
 }

@@ -14,7 +14,6 @@ using GamePlay::GamePlayManager;
 COMPONENT(LoadingController);
 
 void LoadingController::OnEnable() {
-  Instance = this;
   AudioManager::Instance().StopAll();
   if (Scenes::Active() == SCENE_NAME::DECORATE)
     PopupManager::Instance().ClosePopups(UIConstants::UITaskDecorate);
@@ -23,10 +22,7 @@ void LoadingController::OnEnable() {
   ShowPercent();
 }
 
-void LoadingController::OnDestroy() {
-  UIPopup::OnDestroy();
-  if (Instance == this) Instance = nullptr;
-}
+void LoadingController::OnDestroy() { SingletonOnce::OnDestroy(); }
 
 void LoadingController::InitTip() {
   I18nExtension::SetTextI18n(txtTips.Get(), "Loading/tip_" + std::to_string(Random::Range(1, 14)));

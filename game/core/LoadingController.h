@@ -2,12 +2,14 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
+#include "engine/object/Singleton.h"
+#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
 // The loading screen: a bar that fills once the next scene is ready, and a tip.
-class LoadingController : public UIPopup {
+class LoadingController : public SingletonOnce<LoadingController, UIPopup> {
  public:
-  static inline Ref<LoadingController> Instance;  // while one is shown
+  static constexpr const char* Path = UIConstants::UILoading;
 
   Ref<Image> imgFillAmount;
   Ref<Text> txtLoading, txtTips;

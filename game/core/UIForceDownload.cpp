@@ -7,7 +7,7 @@
 COMPONENT(UIForceDownload);
 
 void UIForceDownload::OnCreate() {
-  btnOk->AddListener([] { DownloadDataScene::Instance->HideUiForceDownload(); });
+  btnOk->AddListener([] { DownloadDataScene::Instance()->HideUiForceDownload(); });
 }
 
 // Also when the scene is left with the dialog open: no download may be left waiting for a tap.

@@ -7,6 +7,7 @@
 #include "engine/device/Device.h"
 #include "game/core/GameUtils.h"
 #include "game/data/tables/RestDataManager.h"
+#include "game/level_screens/UIPurchaseCancel.h"
 #include "game/monetisation/EventPopupManager.h"
 #include "game/monetisation/IAPSmallController.h"
 #include "game/monetisation/ShopController.h"
@@ -16,7 +17,9 @@
 #include "game/ui/FlyingRewards.h"
 #include "game/ui/LoadingIndicatorController.h"
 #include "game/ui/MessageBoxData.h"
+#include "game/ui/MsgBoxBase.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/Popups.h"
 #include "game/ui/TipPopupData.h"
 #include "game/ui/UIBoxAuto.h"
 #include "game/ui/UIConstants.h"
@@ -75,8 +78,8 @@ void UIUtils::ForceCloseGiftBoxOnSync() {
 
 // --- dialogs
 
-void UIUtils::ShowMsgBox(const MessageBoxData& data) {
-  PopupManager::Instance().OpenPopup(UIConstants::UIMsgBox, {}, data);
+void UIUtils::ShowMsgBox(const MessageBoxData& data, const std::string& suffixName) {
+  Popups::Open<MsgBoxBase>([&](auto& box) { box.SetData(data); }, {}, suffixName);
 }
 
 void UIUtils::NoInternetConnection(Action<> callBack) {
@@ -96,16 +99,11 @@ void UIUtils::UnExpectedErrorNotice() {
   ShowMsgBox(data);
 }
 
-void UIUtils::FailedToPurchase() { PopupManager::Instance().OpenPopup(UIConstants::UIPurchaseCancel); }
+void UIUtils::FailedToPurchase() { Popups::Open<UIPurchaseCancel>(); }
 
 void UIUtils::ShowLoadIndicator(float time, Action<> onHideCallBack, const std::string& suffixName) {
-  PopupManager::Instance().OpenPopup(
-      UIConstants::UILoadIndicator,
-      [&](UIPopup* popup) {
-        if (auto* indicator = dynamic_cast<LoadingIndicatorController*>(popup))
-          indicator->Init(time, onHideCallBack);
-      },
-      {}, {}, {}, suffixName);
+  Popups::Open<LoadingIndicatorController>(
+      [&](auto& indicator) { indicator.Init(time, std::move(onHideCallBack)); }, {}, suffixName);
 }
 
 void UIUtils::HideLoadIndicator(const std::string& suffixName) {
@@ -123,21 +121,16 @@ void UIUtils::OpenShop(Action<> onHideCallBack, bool hideShowMoreBtn, SHOP_TAB t
   }
   if (ShopController* shop = ShopController::Instance())
     return shop->OpenTab(tab, hideShowMoreBtn, scrollToIapItem);
-  PopupManager::Instance().OpenPopup(
-      UIConstants::UIShop,
-      [=](UIPopup* popup) {
-        auto* shop = popup->GetComponent<ShopController>();
-        if (!shop) return;
-        shop->showMiniGamePack = showMiniGamePack;
-        shop->OpenTab(tab, hideShowMoreBtn, scrollToIapItem);
+  Popups::Open<ShopController>(
+      [=](auto& shop) {
+        shop.showMiniGamePack = showMiniGamePack;
+        shop.OpenTab(tab, hideShowMoreBtn, scrollToIapItem);
       },
-      {}, {}, std::move(onHideCallBack));
+      std::move(onHideCallBack));
 }
 
 void UIUtils::OpenSmallIAP(int gemNeed) {
-  PopupManager::Instance().OpenPopup(UIConstants::UISmallIAP, [=](UIPopup* popup) {
-    if (auto* offers = popup->GetComponent<IAPSmallController>()) offers->Init(gemNeed);
-  });
+  Popups::Open<IAPSmallController>([=](auto& offers) { offers.Init(gemNeed); });
 }
 
 void UIUtils::OpenUpgrade(int hotelId, Action<> onHide) {
@@ -149,7 +142,8 @@ void UIUtils::OpenUpgrade(int hotelId, Action<> onHide) {
     arguments.exchangeRate = arguments.data->exchangeRate;
     arguments.data_progress = arguments.data->data_progress;
   }
-  PopupManager::Instance().OpenPopup(UIConstants::UIUpgrade, {}, arguments, {}, std::move(onHide));
+  Popups::Open<UpgradeController>([&](auto& screen) { screen.Init(std::move(arguments)); },
+                                  std::move(onHide));
 }
 
 // --- animations

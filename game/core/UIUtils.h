@@ -37,7 +37,7 @@ class UIUtils {
   static inline Ref<UIGameReward> gameReward;  // the reward box opened last
 
   // --- dialogs
-  static void ShowMsgBox(const MessageBoxData& data);
+  static void ShowMsgBox(const MessageBoxData& data, const std::string& suffixName = "");
   static void NoInternetConnection(Action<> callBack = {});
   static void UnExpectedErrorNotice();
   static void FailedToPurchase();

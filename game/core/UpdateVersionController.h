@@ -1,11 +1,14 @@
 #pragma once
 
 #include "engine/canvas/Text.h"
+#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
 // Asks the player to get the newer game from the store. A forced update cannot be put off.
 class UpdateVersionController : public UIPopup {
  public:
+  static constexpr const char* Path = UIConstants::UIUpdateVersion;
+
   // The game's page in the store.
   static inline std::string urlAndroid = "market://details";
 

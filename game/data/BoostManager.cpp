@@ -19,11 +19,7 @@ void BoostManager::OnStart() {
   EventManager::Subscribe(this, &BoostManager::OnBoostUnlimitChange);
   EventManager::Subscribe(this, &BoostManager::OnBoostUnlimitGPChange);
 }
-void BoostManager::OnDestroy() {
-  StopCheckCoroutine();
-  EventManager::Unsubscribe(this, &BoostManager::OnBoostUnlimitChange);
-  EventManager::Unsubscribe(this, &BoostManager::OnBoostUnlimitGPChange);
-}
+void BoostManager::OnDestroy() { StopCheckCoroutine(); }
 void BoostManager::OnBoostUnlimitGPChange(BoostUnlimitGPChangeEvent event) {
   Log::Error("BoostUnlimitGPChangeEvent : " + ToString(event.boostType));
 }

@@ -240,6 +240,7 @@ int CurrencyManager::GetCardDeco() { return Saved().CardDeco(); }
 static void ChangeCardDeco(const char* event, int num, int newBalance, const AnalyticData& data) {
   BalanceReport report{num, Saved().CardDeco(), newBalance};
   Saved().SetCardDeco(newBalance);
+  Tell(CardDecoChangeEvent{});
   report.Send(event, data, {});
 }
 void CurrencyManager::AddCardDeco(int numCard, AnalyticData analyticDatas) {

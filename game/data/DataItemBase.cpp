@@ -25,20 +25,33 @@ static Values<T> FromMap(const Json& map) {
   return values;
 }
 
-// Takes a dictionary from a given text, or from the saved one if that is empty. A saved one that cannot be
-// read counts as empty, and is kept aside.
+// What a text holds; what cannot be read is logged and counts as nothing.
 template <class Read>
-static auto Load(const std::string& given, const std::string& savedKey, bool isLoose, Read read) {
-  const bool isSaved = given.empty();
-  std::string text = isSaved && !isLoose ? StoredSettingsManager::GetString(savedKey) : given;
+static auto Taken(const std::string& text, const std::string& key, Read read, bool& failed) {
   if (!text.empty()) try {
       return read(Json::Parse(text));
     } catch (const std::exception& error) {
-      Log::Error("Parse Exception Key :  " + savedKey + "  Exception : " + error.what() + "  Data : " + text +
+      Log::Error("Parse Exception Key :  " + key + "  Exception : " + error.what() + "  Data : " + text +
                  " ");
-      if (isSaved) KeepUnreadable(savedKey, text);
+      failed = true;
     }
   return decltype(read(Json()))();
+}
+
+// Takes a dictionary from a given text, or from the saved one if that is empty. A saved one that cannot be
+// read is kept aside, and what was there at the start of the last run takes its place.
+template <class Read>
+static auto Load(const std::string& given, const std::string& savedKey, bool isLoose, Read read) {
+  const bool isSaved = given.empty() && !isLoose;
+  std::string text = isSaved ? StoredSettingsManager::GetString(savedKey) : given;
+  bool failed = false;
+  auto values = Taken(text, savedKey, read, failed);
+  if (!failed || !isSaved) return values;
+  SettingsStore::KeepUnreadable(savedKey, text);
+  text = SettingsStore::Older(savedKey);
+  values = Taken(text, savedKey, read, failed = false);
+  if (!failed) StoredSettingsManager::SetString(savedKey, text);
+  return values;
 }
 
 static Json ReadObjects(const Json& map) {

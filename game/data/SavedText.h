@@ -6,10 +6,6 @@
 #include "engine/data/Log.h"
 #include "game/data/StoredSettingsManager.h"
 
-// Puts a saved text that cannot be read aside, before the next write under its key would end it. Nobody syncs
-// the copy.
-void KeepUnreadable(const std::string& key, const std::string& text);
-
 // Reads a text that came from elsewhere. What cannot be read counts as nothing and is logged.
 template <class T>
 T ReadGiven(const std::string& text, std::string_view complaint, bool* failed = nullptr) {
@@ -23,13 +19,18 @@ T ReadGiven(const std::string& text, std::string_view complaint, bool* failed = 
   }
 }
 
-// Reads what is saved under a key; what cannot be read is also kept aside.
+// Reads what is saved under a key. What cannot be read is kept aside, and what was there at the start of the
+// last run takes its place.
 template <class T>
 T ReadSaved(const std::string& key, std::string_view complaint) {
   std::string text = StoredSettingsManager::GetString(key);
   bool failed = false;
   T value = ReadGiven<T>(text, complaint, &failed);
-  if (failed) KeepUnreadable(key, text);
+  if (!failed) return value;
+  SettingsStore::KeepUnreadable(key, text);
+  text = SettingsStore::Older(key);
+  value = ReadGiven<T>(text, complaint, &(failed = false));
+  if (!failed) StoredSettingsManager::SetString(key, text);
   return value;
 }
 

@@ -14,8 +14,10 @@
 #include "game/level_screens/TutorialController.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/monetisation/AllAdsManager.h"
+#include "game/monetisation/BuyBoostController.h"
 #include "game/progression/UpgradeManager.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/Popups.h"
 #include "game/ui/UIConstants.h"
 
 namespace GamePlay {
@@ -69,8 +71,8 @@ void APIManager::OpenPopupBuyBoost(BoostType type) {
   GamePlayManager* controller = GamePlayManager::Instance();
   if (!controller) return;
   controller->PauseGame(false);
-  PopupManager::Instance().OpenPopup(UIConstants::UIBuyBoost, {}, type, {},
-                                     {controller, &GamePlayManager::UnPause});
+  Popups::Open<BuyBoostController>([=](auto& popup) { popup.Init(type); },
+                                   {controller, &GamePlayManager::UnPause});
 }
 
 void APIManager::CheckShowNeedMore() {

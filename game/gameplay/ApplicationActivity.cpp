@@ -20,8 +20,12 @@ void ApplicationActivity::OnDisable() {
 
 void ApplicationActivity::OnAway(bool away) {
   isPaused = away;
+  PauseLevelIfAway();
+}
+
+void ApplicationActivity::PauseLevelIfAway() {
   auto* level = GamePlay::GamePlayManager::Instance();
-  if (!away || !level || !level->inGame || !PopupManager::Instance().IsNoActivePopup() ||
+  if (!isPaused || !level || !level->inGame || !PopupManager::Instance().IsNoActivePopup() ||
       GamePlay::TutorialController::hasTut)
     return;
   if (UiTopbarGameplay::Instance()) UiTopbarGameplay::Instance()->OnClickBtnPause();

@@ -9,6 +9,8 @@ class ApplicationActivity : public SingletonPersistent<ApplicationActivity> {
 
   void OnEnable() override;
   void OnDisable() override;
+  // Also asked when play begins: the player may have left while the goal was shown.
+  void PauseLevelIfAway();
 
  private:
   void OnFocus(bool hasFocus) { OnAway(!hasFocus); }

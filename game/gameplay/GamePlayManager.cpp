@@ -16,12 +16,14 @@
 #include "game/data/tables/TableManager.h"
 #include "game/events/stages/EventTulipAPIManager.h"
 #include "game/gameplay/APIManager.h"
+#include "game/gameplay/ApplicationActivity.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GameSupport.h"
 #include "game/gameplay/ResourceManager.h"
 #include "game/gameplay/customers/CustomerManager.h"
 #include "game/goals/AchievementManager.h"
 #include "game/level_screens/TutorialController.h"
+#include "game/level_screens/UIGoal.h"
 #include "game/level_screens/hud/LevelScreenScaler.h"
 #include "game/level_screens/hud/UiCanvasGameplay.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
@@ -30,6 +32,7 @@
 #include "game/tester/CheatManager.h"
 #include "game/ui/MessageBoxData.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/Popups.h"
 #include "game/ui/UIConstants.h"
 
 COMPONENT_AS(GamePlay::GamePlayManager, GamePlayManager);
@@ -56,7 +59,6 @@ void GamePlayManager::OnCreate() {
 
 void GamePlayManager::OnDestroy() {
   KillSpawning();
-  Screen::onResize.Remove({this, &GamePlayManager::FitScreen});
   SingletonOnce::OnDestroy();
 }
 
@@ -129,8 +131,7 @@ void GamePlayManager::StartLevel() {
   inGame = true;
   isPreventTouch = false;
   With(TutorialController::Instance(), [](auto& tutorial) { tutorial.OnSetUpLevelEvent(); });
-  PopupManager::Instance().OpenPopup(UIConstants::UIGoal, {}, {}, {},
-                                     {this, &GamePlayManager::OnGoalPopupHidden});
+  Popups::Open<UIGoal>({this, &GamePlayManager::OnGoalPopupHidden});
   EventManager::Subscribe(this, &GamePlayManager::OnBoostUnlimited);
 }
 
@@ -152,6 +153,7 @@ void GamePlayManager::BeginPlay() {
   With(TutorialController::Instance(), [](auto& tutorial) { tutorial.OnStartGameEvent(); });
   SpawnCustomer();
   onStartLevel();
+  ApplicationActivity::Instance().PauseLevelIfAway();
 }
 
 void GamePlayManager::RefreshLevel() {
@@ -176,6 +178,7 @@ void GamePlayManager::ResetDataCache() {
   boostData.Reset();
   inGame = false;
   KillSpawning();
+  tweenAskAgain.Kill();
 }
 
 void GamePlayManager::CleanEveryThing() {
@@ -327,17 +330,41 @@ void GamePlayManager::CheckGameResult() {
 void GamePlayManager::Pause() {
   isPaused = true;
   onGamePause();
+  tweenSpawnCus.Pause();
+  tweenDelayStartGame.Pause();
+}
+
+static bool IsForbidden(GamePreviousState reason) {
+  return reason == GamePreviousState::MissOrder || reason == GamePreviousState::Trash ||
+         reason == GamePreviousState::Burn;
+}
+
+// The level runs again while the popup that had paused it is still closing. What ends it just then would
+// otherwise be forgotten, and the level would never end.
+void GamePlayManager::AskAgainLater() {
+  tweenAskAgain.Kill();
+  tweenAskAgain = Tween::Delay(this, 0.05f,
+                               {this,
+                                [this] {
+                                  if (isPaused) return AskAgainLater();
+                                  IsForbidden(previousState) ? CallNeedSecondChance() : CheckGameResult();
+                                }})
+                      .UseRealTime();
 }
 
 void GamePlayManager::CallNeedSecondChance() {
-  if (!PopupManager::Instance().IsNoActivePopup()) return;
+  if (hasGameResult || !inGame) return;
+  if (!PopupManager::Instance().IsNoActivePopup()) {
+    if (!isPaused) AskAgainLater();
+    return;
+  }
+  tweenAskAgain.Kill();
   if (!GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->secondChanceUnlock)) {
     Log::Error("nsc chua unlock");
     return HandleGameLose();
   }
-  bool isForbidden = previousState == GamePreviousState::MissOrder ||
-                     previousState == GamePreviousState::Trash || previousState == GamePreviousState::Burn;
-  if (isForbidden && currentMode == LevelModeType::Normal && countTimeNSC > 0 && IsGoalReached())
+  if (IsForbidden(previousState) && currentMode == LevelModeType::Normal && countTimeNSC > 0 &&
+      IsGoalReached())
     return HandleGameWin();
   Pause();
   Action<> offer(this, [] { Open(UIConstants::UISecondChance); });
@@ -358,6 +385,7 @@ void GamePlayManager::HandleGameWin() {
   previousState = GamePreviousState::Win;
   LevelManager::OnGameWin(currentRegion, currentRes, currentLevel);
   countGameLose = countGameLoseShowFailurePack = 0;
+  KillSpawning();
   AudioManager::Instance().StopAll();
   Open(IsReplayLevel() ? UIConstants::UIGameWinReplay : UIConstants::UIGameWin);
   onGameFinish();
@@ -392,8 +420,6 @@ void GamePlayManager::PauseGame(bool showPopup) {
   if (hasGameResult || !inGame || isPaused) return;
   Pause();
   if (showPopup) Open(UIConstants::UIGamePause);
-  tweenSpawnCus.Pause();
-  tweenDelayStartGame.Pause();
   if (!TutorialController::hasTut) AudioManager::Instance().PauseAll();
 }
 

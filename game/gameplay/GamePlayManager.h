@@ -116,10 +116,11 @@ class GamePlayManager : public SingletonOnce<GamePlayManager> {
   void FitScreen();
   void Forbidden(int isForbidden, const char* log, GamePreviousState reason);
   void Pause();
+  void AskAgainLater();
   void KillSpawning();
   void OnBoostUnlimited(BoostUnlimitGPChangeEvent event);
 
-  Tween tweenSpawnCus, tweenDelayStartGame;
+  Tween tweenSpawnCus, tweenDelayStartGame, tweenAskAgain;
   bool hasLevel_ = false;
 };
 

@@ -2,11 +2,14 @@
 
 #include "engine/canvas/ListView.h"
 #include "game/data/tables/TableBooster.h"
+#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
 // What every booster does.
 class BoostHelper : public UIPopup {
  public:
+  static constexpr const char* Path = UIConstants::UIBoosterHelp;
+
   std::vector<BoostData> listBoost;
   Ref<ListView> scrollView;
 

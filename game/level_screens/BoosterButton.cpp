@@ -16,8 +16,7 @@
 #include "game/level_screens/LevelCharge.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/monetisation/BuyBoostController.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/Popups.h"
 
 COMPONENT(BoosterButton);
 
@@ -56,14 +55,7 @@ void BoosterButton::OnStart() {
   EventManager::Subscribe(this, &BoosterButton::OnLevelGoalQuit);
 }
 
-void BoosterButton::OnDestroy() {
-  unlimitTick_.Stop();
-  EventManager::Unsubscribe(this, &BoosterButton::OnBoostChange);
-  EventManager::Unsubscribe(this, &BoosterButton::OnBoostUnlimitChange);
-  EventManager::Unsubscribe(this, &BoosterButton::OnPauseContinue);
-  EventManager::Unsubscribe(this, &BoosterButton::OnPauseQuit);
-  EventManager::Unsubscribe(this, &BoosterButton::OnLevelGoalQuit);
-}
+void BoosterButton::OnDestroy() { unlimitTick_.Stop(); }
 
 void BoosterButton::ShowQuantity() {
   int owned = CurrencyManager::GetBoosterQuantity(type);
@@ -141,13 +133,10 @@ void BoosterButton::OnClickBtnUse(bool checkNumberBoost) {
 
 void BoosterButton::OpenBuyBoost() {
   if (parent) parent->HideHintText();
-  Action<UIPopup*> fill([this](UIPopup* popup) {
-    if (auto* shop = dynamic_cast<BuyBoostController*>(popup)) shop->Init(type);
-  });
   Action<> useIt(this, [this] {
     if (!isUsing && CurrencyManager::GetBoosterQuantity(type) > 0) OnClickBtnUse(true);
   });
-  PopupManager::Instance().OpenPopup(UIConstants::UIBuyBoost, fill, {}, {}, useIt);
+  Popups::Open<BuyBoostController>([this](auto& shop) { shop.Init(type); }, useIt);
 }
 
 void BoosterButton::OnClickBtnLock() {

@@ -100,7 +100,7 @@ void BoosterController::CreateHintText(BoosterButton& button, const BoostData& r
   if (hintText) currentClickButton = &button;
   HintBubble::Show(hintText, node(), button.node().WorldPosition() + Vec3{-0.5f, 1.5f, 0},
                    I18nExtension::GetTextI18n("Booster/unlock_at", params), {});
-  if (LevelGoalController::Instance) LevelGoalController::Instance->HideHintText();
+  if (LevelGoalController::Instance()) LevelGoalController::Instance()->HideHintText();
 }
 
 void BoosterController::HideHintText() {

@@ -60,7 +60,10 @@ void ContinueOffer::ShowAmounts() {
 void ContinueOffer::OnClickBtnBuy() {
   if (isPaid_) return;
   int balance = CurrencyManager::GetGem();
-  if (balance < numGemNeeded) return UIUtils::OpenSmallIAP(numGemNeeded - balance);
+  if (balance < numGemNeeded) {
+    TipText::Create(&btnBuy->node(), TipDirection::Up, "Upgrade/not_enough_gem");
+    return UIUtils::OpenSmallIAP(numGemNeeded - balance);
+  }
   isPaid_ = true;
   CurrencyManager::CostGem(numGemNeeded, {{"location", ToText(TrackingLocation::GamePlay)},
                                           {"change_type", GetTerms().changeType}});

@@ -13,12 +13,14 @@
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/AchievementManager.h"
+#include "game/level_screens/BoostHelper.h"
 #include "game/level_screens/HintBubble.h"
 #include "game/level_screens/LevelCharge.h"
 #include "game/level_screens/LevelResult.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/Popups.h"
 #include "game/ui/TopBarManager.h"
 #include "game/ui/UIConstants.h"
 
@@ -35,10 +37,7 @@ static void UnPause() {
   if (GamePlayManager::Instance()) GamePlayManager::Instance()->UnPause();
 }
 
-void LevelGoalController::OnCreate() {
-  UIPopup::OnCreate();
-  Instance = this;
-}
+void LevelGoalController::OnCreate() { SingletonOnce::OnCreate(); }
 
 void LevelGoalController::InitEvents() {
   for (const Ref<Button>& play : {btnPlay, btnPlayHard})
@@ -229,7 +228,7 @@ void LevelGoalController::Explain(const Button& element, const char* term, int i
 void LevelGoalController::OnClickBtnInfo() {
   HideHintText();  // hints lie above every popup
   boosterCtrl->HideHintText();
-  PopupManager::Instance().OpenPopup(UIConstants::UIBoosterHelp);
+  Popups::Open<BoostHelper>();
 }
 
 void LevelGoalController::HideHintText() {

@@ -2,19 +2,21 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
+#include "engine/object/Singleton.h"
 #include "game/gameplay/LevelData.h"
 #include "game/level_screens/BoosterController.h"
 #include "game/level_screens/DropDownController.h"
 #include "game/ui/HintText.h"
+#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
 struct TutorialData;
 
 // Before a level: its goal and its rules, the boosters to choose, and Play. After a lost level it opens
 // inside the level, which Play then starts anew without leaving the scene.
-class LevelGoalController : public UIPopup {
+class LevelGoalController : public SingletonOnce<LevelGoalController, UIPopup> {
  public:
-  static inline Ref<LevelGoalController> Instance;  // the one opened last
+  static constexpr const char* Path = UIConstants::UILevelGoal;
 
   int levelId = 1;
   LevelData levelData;

@@ -25,9 +25,9 @@
 #include "game/level_screens/LevelResult.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/map/TutorialMapManager.h"
+#include "game/monetisation/BuyHeartController.h"
 #include "game/social/SocialManager.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/Popups.h"
 
 COMPONENT(UIGameLose);
 
@@ -42,7 +42,6 @@ static std::string Progress(int reached, int goal) {
 }
 
 void UIGameLose::OnShow() {
-  Instance = this;
   currentLevel = GamePlayManager::Instance()->currentLevelData;
   dataCount = GamePlayManager::dataCount;
   mainChar->node().SetActive(false);
@@ -161,20 +160,17 @@ void UIGameLose::InitEvents() {
 }
 
 void UIGameLose::OnClickBtnPlay() {
-  if (!HeartManager::CanPlay()) return PopupManager::Instance().OpenPopup(UIConstants::UIBuyHeart);
+  if (!HeartManager::CanPlay()) return Popups::Open<BuyHeartController>();
   int level = GamePlayManager::currentLevel;
   auto data = GamePlayDataManager::Instance().GetLevelData(level);
   if (!data) return;
   OnHideAnimation();
   GameAnalytics::TrackEvent("RetryGameLose");
-  PopupManager::Instance().OpenPopup(UIConstants::UILevelGoal, [&](UIPopup* popup) {
-    if (auto* goal = dynamic_cast<LevelGoalController*>(popup)) goal->Init(*data, level, -1);
-  });
+  Popups::Open<LevelGoalController>([&](auto& goal) { goal.Init(*data, level, -1); });
 }
 
 void UIGameLose::OnClickBtnClose() {
   OnHideAnimation();
-  Instance = nullptr;
   LevelResult::BackToMap();
   GameAnalytics::TrackEvent("LoseClose");
 }

@@ -2,17 +2,19 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
+#include "engine/object/Singleton.h"
 #include "game/gameplay/LevelData.h"
 #include "game/gameplay/LevelDataCount.h"
 #include "game/level_screens/ChefEntrance.h"
 #include "game/level_screens/UpgradeBtnController.h"
+#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
 // A lost level: how far the goal was reached, which rule was broken, a few coins all the same, and the way to
 // try again.
-class UIGameLose : public UIPopup {
+class UIGameLose : public SingletonOnce<UIGameLose, UIPopup> {
  public:
-  static inline Ref<UIGameLose> Instance;
+  static constexpr const char* Path = UIConstants::UIGameLose;
 
   Ref<Text> txtLevel, txtReason, txtGoal, txtCoinReward, txtGoalFood1, txtGoalFood2;
   Ref<Image> iconGoal;

@@ -6,8 +6,8 @@
 #include "game/core/GameAnalytics.h"
 #include "game/core/events/LevelEvents.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/UIConstants.h"
+#include "game/level_screens/UILoseHeart.h"
+#include "game/ui/Popups.h"
 
 COMPONENT(UIGamePause);
 
@@ -98,6 +98,6 @@ void UIGamePause::Quit() {
     GamePlayManager::Instance()->HandleGameLose();
     return;
   }
-  PopupManager::Instance().OpenPopup(UIConstants::UILoseHeart);
+  Popups::Open<UILoseHeart>();
   EventManager::Fire(GamePauseQuitEvent{});
 }

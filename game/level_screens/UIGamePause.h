@@ -4,11 +4,14 @@
 
 #include "game/level_screens/BoosterController.h"
 #include "game/level_screens/GameHelpItem.h"
+#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
 // A paused level: go on, get help, switch sound and music, add a booster, or quit.
 class UIGamePause : public UIPopup {
  public:
+  static constexpr const char* Path = UIConstants::UIGamePause;
+
   Ref<Button> btnQuit, btnContinue, btnSound, btnSoundOff, btnMusic, btnMusicOff, btnHelp, btnCloseHelp;
   Ref<Node> uiHelper;
   std::vector<Ref<GameHelpItem>> listItemHelp;

@@ -38,7 +38,6 @@ static void PayCoins(int coins, const char* reason) {
 }
 
 void UIGameWin::OnEnable() {
-  Instance = this;
   WinPopup::OnEnable();
   btnGreat->node().SetActive(false);
   for (const Ref<Node>& hidden : {coinFly, flareGoal, objCoinFly, bubbleInfor}) hidden->SetActive(false);

@@ -1,15 +1,17 @@
 #pragma once
 
 #include "engine/canvas/Image.h"
+#include "engine/object/Singleton.h"
 #include "game/level_screens/CoinSpinController.h"
 #include "game/level_screens/WinPopup.h"
 #include "game/ui/MoveLine.h"
+#include "game/ui/UIConstants.h"
 
 // A won level: turns what was counted into coins, pays them at once, and lets them fly to the balance on the
 // way out.
-class UIGameWin : public WinPopup {
+class UIGameWin : public SingletonOnce<UIGameWin, WinPopup> {
  public:
-  static inline Ref<UIGameWin> Instance;
+  static constexpr const char* Path = UIConstants::UIGameWin;
 
   Ref<Text> txtCoinEarn, txtCoinCombo, txtCoinTip, txtTotalCoin, txtCoinFood1, txtCoinFood2, txtNumFood1,
       txtNumFood2, txtNumTarget, txtCoinDouble;

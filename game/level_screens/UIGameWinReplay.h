@@ -3,10 +3,13 @@
 #include "engine/canvas/Image.h"
 #include "game/level_screens/WinPopup.h"
 #include "game/ui/MoveLine.h"
+#include "game/ui/UIConstants.h"
 
 // A won level that had been won before: no coins, but points for the events that run.
 class UIGameWinReplay : public WinPopup {
  public:
+  static constexpr const char* Path = UIConstants::UIGameWinReplay;
+
   Ref<Text> txtScoreEventHt, txtScoreTopbarEventReplay, txtScoreReplay;
   Ref<Node> iconEventHt, replayIconEvent, topbarScoreReplay;
   Ref<Image> imgIconHt;

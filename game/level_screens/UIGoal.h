@@ -3,12 +3,15 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "game/gameplay/LevelData.h"
+#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
 // Shows at a level's start what is asked and what is forbidden; then each icon flies to its place on the top
 // bar, and play begins.
 class UIGoal : public UIPopup {
  public:
+  static constexpr const char* Path = UIConstants::UIGoal;
+
   Ref<Image> iconGoal, blurBg;
   Ref<Text> txtGoal, txtGoalFood1, txtGoalFood2;
   Ref<Node> groupTrash, groupBurn, groupMissOrder, iconChar, groupFood1, groupFood2, groupGoal, iconTrash,

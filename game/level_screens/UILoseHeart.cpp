@@ -15,8 +15,8 @@
 #include "game/goals/ChapterManager.h"
 #include "game/level_screens/LevelResult.h"
 #include "game/level_screens/UIEventMissOut.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/UIConstants.h"
+#include "game/level_screens/UIGamePause.h"
+#include "game/ui/Popups.h"
 
 COMPONENT(UILoseHeart);
 
@@ -94,7 +94,7 @@ void UILoseHeart::LeaveTulip() {
 }
 
 void UILoseHeart::OnClickBtnNo() {
-  PopupManager::Instance().OpenPopup(UIConstants::UIGamePause);
+  Popups::Open<UIGamePause>();
   OnHideAnimation();
   GameAnalytics::TrackEvent("LoseHeartBtnNo");
 }

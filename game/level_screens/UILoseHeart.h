@@ -1,11 +1,14 @@
 #pragma once
 
 #include "engine/canvas/Text.h"
+#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
 // Asks whether the level is really to be left, and says what that costs. Only its two buttons answer.
 class UILoseHeart : public UIPopup {
  public:
+  static constexpr const char* Path = UIConstants::UILoseHeart;
+
   Ref<Button> btnYes, btnNo;
   Ref<Node> heartNormal;
   Ref<Text> txtMsg;

@@ -20,10 +20,6 @@ void UpgradeBtnController::OnStart() {
   EventManager::Subscribe(this, &UpgradeBtnController::OnUpgradeItem);
 }
 
-void UpgradeBtnController::OnDestroy() {
-  EventManager::Unsubscribe(this, &UpgradeBtnController::OnUpgradeItem);
-}
-
 void UpgradeBtnController::UpdateRedDot() {
   int restaurant = GamePlayManager::currentRes;
   redDot->SetActive(UpgradeUtils::CanMakeUpgrade(restaurant, true) &&

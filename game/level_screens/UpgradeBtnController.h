@@ -11,7 +11,6 @@ class UpgradeBtnController : public Component {
   Action<> onClick;  // after the screen has been opened
 
   void OnStart() override;
-  void OnDestroy() override;
   void SetActionOnClick(Action<> action) { onClick = std::move(action); }
 
   FIELDS(UpgradeBtnController, btnUpgrade, redDot)

@@ -12,8 +12,6 @@ void AutoCheckScrollBtn::OnStart() {
   EventManager::Subscribe(this, &AutoCheckScrollBtn::OnMapChange);
 }
 
-void AutoCheckScrollBtn::OnDestroy() { EventManager::Unsubscribe(this, &AutoCheckScrollBtn::OnMapChange); }
-
 void AutoCheckScrollBtn::ScrollTo(float place, float seconds) {
   scrollBtn->MoveTo({0, std::clamp(place, 0.f, 1.f)}, seconds);
 }

@@ -12,7 +12,6 @@ class AutoCheckScrollBtn : public Component, public Arranger {
   Ref<Button> btnUp, btnDown;
 
   void OnStart() override;
-  void OnDestroy() override;
   void Arrange() override;
   void ResetScrollToTop() { ScrollTo(1, 0.1f); }
   void ResetScrollToBottom() { ScrollTo(0, 0.1f); }

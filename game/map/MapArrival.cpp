@@ -4,6 +4,7 @@
 #include "game/core/GameUtils.h"
 #include "game/core/I18nExtension.h"
 #include "game/core/UIUtils.h"
+#include "game/core/UpdateVersionController.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/HeartManager.h"
@@ -41,6 +42,7 @@
 #include "game/progression/UpgradeUtils.h"
 #include "game/social/TeamQuestManager.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/Popups.h"
 #include "game/ui/UIConstants.h"
 #include "game/ui/UIRewardBoxData.h"
 
@@ -146,9 +148,8 @@ Action<> MapController::CanAutoPopUpgradeClaim() {
       Instance()->RemovePopupDataWithId(6);
       return Instance()->CheckInvokeAutoPopup();
     }
-    PopupManager::Instance().OpenPopup(UIConstants::UIUpgradeClaim, [&](UIPopup* popup) {
-      if (auto* claim = popup->GetComponent<UpgradeClaimController>())
-        claim->Init(arrived, {}, GamePlayManager::currentRes, UpgradeController::GetAtlas(), prefix);
+    Popups::Open<UpgradeClaimController>([&](auto& claim) {
+      claim.Init(arrived, {}, GamePlayManager::currentRes, UpgradeController::GetAtlas(), prefix);
     });
   };
 }
@@ -203,6 +204,6 @@ Action<> MapController::CanAutoPopUpdateVersion() {
     return {};
   return [isForced = update.is_force == 1] {
     if (!isForced) GameUtils::isShowUpdate = true;
-    PopupManager::Instance().OpenPopup(UIConstants::UIUpdateVersion);
+    Popups::Open<UpdateVersionController>();
   };
 }

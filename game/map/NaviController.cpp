@@ -28,8 +28,7 @@ static void CloseDownloadBox() {
 }
 
 void NaviController::OnCreate() {
-  UIPopup::OnCreate();
-  if (!Instance) Instance = this;
+  SingletonOnce::OnCreate();
   naviAtlas = CommonResources::LoadNaviAtlas();
 }
 
@@ -88,7 +87,7 @@ void NaviController::ScrollAndDownload2(int hotelId) {
     box.title = "choose_data_res_download_title";
     box.message = "choose_data_res_download_content";
     box.yesText = "choose_data_res_download_button";
-    PopupManager::Instance().OpenPopup(UIConstants::UIMsgBox, {}, box, {}, {}, kDownloadBox);
+    UIUtils::ShowMsgBox(box, kDownloadBox);
   };
   item->OnClickBtnDownload({this, tell}, CloseDownloadBox, CloseDownloadBox);
 }

@@ -3,15 +3,18 @@
 #include <memory>
 
 #include "engine/canvas/ListView.h"
+#include "engine/object/Singleton.h"
+#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
 class Atlas;
 class NaviItem;
 
 // The list of restaurants, from which the player travels, and downloads those that are not on the device.
-class NaviController : public UIPopup {
+class NaviController : public SingletonOnce<NaviController, UIPopup> {
  public:
-  static inline Ref<NaviController> Instance;
+  static constexpr const char* Path = UIConstants::UINavi;
+
   Ref<ListView> scrollView;
   std::shared_ptr<const Atlas> naviAtlas;  // the restaurants' pictures
 

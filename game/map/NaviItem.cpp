@@ -19,7 +19,8 @@
 #include "game/progression/DecorateManager.h"
 #include "game/ui/MessageBoxData.h"
 #include "game/ui/PopupManager.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/Popups.h"
+#include "game/ui/UINoInternet.h"
 
 COMPONENT(NaviItem);
 
@@ -100,7 +101,7 @@ void NaviItem::OnClickBtnDownload(Action<> onDownloading, Action<> onDownloadErr
                                   Action<> onDownloadComplete) {
   int restId = mapData->rest_id;
   Log::Info("OnClickBtnDownload");
-  if (!GameUtils::HasInternet()) return PopupManager::Instance().OpenPopup(UIConstants::UINoInternet);
+  if (!GameUtils::HasInternet()) return Popups::Open<UINoInternet>();
   if (BundleGamePlayManager::IsDownloadingBundle(restId))
     return Log::Info("dang download roi, k can click them");
   if (!BundleGamePlayManager::GetModelDownload(restId)) return Log::Info("config is NULL");

@@ -33,6 +33,7 @@
 #include "game/progression/UpgradeController.h"
 #include "game/social/UISocial.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/Popups.h"
 #include "game/ui/UIConstants.h"
 
 using Actions = std::map<std::string, Action<>, std::less<>>;
@@ -64,7 +65,7 @@ static Action<> Tap(Ref<Button> Base::*button) {
 
 static Action<> Open(const char* popup, Action<> onHide = {}) {
   return [=] {
-    if (ScreenFile::Find(popup)) PopupManager::Instance().OpenPopup(popup, {}, {}, {}, onHide);
+    if (ScreenFile::Find(popup)) PopupManager::Instance().OpenPopup(popup, {}, onHide);
   };
 }
 
@@ -81,7 +82,7 @@ static void PlayFromMap(Action<> next) {
 static constexpr int kSecondRestaurant = 1;  // its place in the list
 
 static void OpenNavigation() {
-  PopupManager::Instance().OpenPopup(UIConstants::UINavi);
+  Popups::Open<NaviController>();
   if (auto* list = World::FindComponent<NaviController>())
     list->AddFocusComponent(kSecondRestaurant, "hotel_focus");
 }
@@ -101,16 +102,16 @@ static void LeaveDecoration() {
 
 static Action<> UseBooster(Ref<BoosterButton> BoosterController::*booster) {
   return [booster] {
-    if (!LevelGoalController::Instance || !LevelGoalController::Instance->boosterCtrl) return;
-    const Ref<BoosterButton>& button = (*LevelGoalController::Instance->boosterCtrl).*booster;
+    if (!LevelGoalController::Instance() || !LevelGoalController::Instance()->boosterCtrl) return;
+    const Ref<BoosterButton>& button = (*LevelGoalController::Instance()->boosterCtrl).*booster;
     if (button) button->OnClickBtnUse(true);
   };
 }
 
 static void PlayLevel() {
-  if (!LevelGoalController::Instance) return;
-  Press(LevelGoalController::Instance->btnPlay);
-  Press(LevelGoalController::Instance->btnPlayHard);
+  if (!LevelGoalController::Instance()) return;
+  Press(LevelGoalController::Instance()->btnPlay);
+  Press(LevelGoalController::Instance()->btnPlayHard);
 }
 
 // --- the kitchen

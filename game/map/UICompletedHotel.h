@@ -1,11 +1,14 @@
 #pragma once
 
 #include "engine/canvas/Text.h"
+#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
 // After a restaurant's last level: the next one has opened, and a button leads to it.
 class UICompletedHotel : public UIPopup {
  public:
+  static constexpr const char* Path = UIConstants::UICompletedHotel;
+
   Ref<Text> txtContent;
   Ref<Button> btnLetGo;
 

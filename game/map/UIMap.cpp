@@ -15,12 +15,16 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/LevelGoalController.h"
 #include "game/map/MenuMapController.h"
+#include "game/map/NaviController.h"
 #include "game/map/TutorialMapManager.h"
+#include "game/monetisation/BuyHeartController.h"
 #include "game/monetisation/WatchAdsBubbleController.h"
 #include "game/progression/UpgradeUtils.h"
+#include "game/server/UISetting.h"
 #include "game/tester/CheatManager.h"
 #include "game/ui/MessageBoxData.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/Popups.h"
 #include "game/ui/TopBarManager.h"
 #include "game/ui/UIConstants.h"
 
@@ -53,9 +57,6 @@ void UIMap::OnStart() {
 }
 
 void UIMap::OnDestroy() {
-  EventManager::Unsubscribe(this, &UIMap::OnMapChange);
-  EventManager::Unsubscribe(this, &UIMap::OnUpgradeItem);
-  Input::onAnyPress.Remove({this, &UIMap::OnPress});
   tNoTouch.Kill();
   SingletonOnce::OnDestroy();
 }
@@ -98,7 +99,7 @@ void UIMap::OnClickBtnPlay(Action<> nextAction) { Play(nextLevelId, isHideReplay
 
 bool UIMap::Play(int level, bool isHideReplay, Action<> nextAction) {
   if (!HeartManager::CanPlay()) {
-    PopupManager::Instance().OpenPopup(UIConstants::UIBuyHeart, {}, {}, {}, std::move(nextAction));
+    Popups::Open<BuyHeartController>(std::move(nextAction));
     return false;
   }
   if (!GameUtils::IsFeatureUnlocked(Settings().unlockLevelGoal)) {
@@ -124,10 +125,7 @@ bool UIMap::Play(int level, bool isHideReplay, Action<> nextAction) {
 void UIMap::OpenLevelGoal(int level, Action<> onHide) {
   auto record = GamePlayDataManager::Instance().GetLevelData(level);
   if (!record) return;
-  auto fill = [record, level](UIPopup* popup) {
-    if (auto* goal = dynamic_cast<LevelGoalController*>(popup)) goal->Init(*record, level, -1);
-  };
-  PopupManager::Instance().OpenPopup(UIConstants::UILevelGoal, fill, {}, {}, std::move(onHide));
+  Popups::Open<LevelGoalController>([&](auto& goal) { goal.Init(*record, level, -1); }, std::move(onHide));
 }
 
 void UIMap::OnClickBtnPlay2() {
@@ -140,8 +138,8 @@ void UIMap::OnClickBtnPlay2() {
 // --- the other buttons
 
 void UIMap::OnClickBtnUpgrade() { UIUtils::OpenUpgrade(GamePlayManager::currentRes); }
-void UIMap::OnClickBtnWorldMap() { PopupManager::Instance().OpenPopup(UIConstants::UINavi); }
-void UIMap::OnClickBtnSetting() { PopupManager::Instance().OpenPopup(UIConstants::UISetting); }
+void UIMap::OnClickBtnWorldMap() { Popups::Open<NaviController>(); }
+void UIMap::OnClickBtnSetting() { Popups::Open<UISetting>(); }
 
 // --- sliding in and out
 

@@ -38,11 +38,6 @@ void UIStarGiftBox::OnStart() {
   Init();
 }
 
-void UIStarGiftBox::OnDestroy() {
-  EventManager::Unsubscribe(this, &UIStarGiftBox::OnMapChange);
-  SingletonOnce::OnDestroy();
-}
-
 // Stars of a restaurant that the player leaves are simply there when it is seen again.
 void UIStarGiftBox::OnMapChange(OnMapChangeEvent) {
   StarGiftManager::needPlayAnim = false;

@@ -42,7 +42,6 @@ class UIStarGiftBox : public SingletonOnce<UIStarGiftBox>, public PointerHandler
   Ref<UIStarGiftAnim> uiStarGiftAnim;
 
   void OnStart() override;
-  void OnDestroy() override;
   void OnPressInside(const PointerEvent&) override { HideStageBubble(); }
 
   // As it was before the last win, while the map has yet to show that.

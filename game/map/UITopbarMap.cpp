@@ -10,8 +10,9 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/HeartManager.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/monetisation/BuyHeartController.h"
 #include "game/monetisation/SHOP_TAB.h"
-#include "game/ui/PopupManager.h"
+#include "game/ui/Popups.h"
 #include "game/ui/UIConstants.h"
 
 COMPONENT(UITopbarMap);
@@ -30,15 +31,6 @@ void UITopbarMap::OnStart() {
   btnAddGem->AddListener({this, &UITopbarMap::OnClickBtnAddGem});
   btnAddHeart->node().SetActive(ScreenFile::Find(UIConstants::UIBuyHeart));
   btnAddGem->node().SetActive(ScreenFile::Find(UIConstants::UIShop));
-}
-
-void UITopbarMap::OnDestroy() {
-  EventManager::Unsubscribe(this, &UITopbarMap::OnGemChange);
-  EventManager::Unsubscribe(this, &UITopbarMap::OnCoinChange);
-  EventManager::Unsubscribe(this, &UITopbarMap::OnHeartChange);
-  EventManager::Unsubscribe(this, &UITopbarMap::OnUnLimitHeart);
-  EventManager::Unsubscribe(this, &UITopbarMap::OnMapChange);
-  SingletonOnce::OnDestroy();
 }
 
 int UITopbarMap::Region() const {
@@ -76,7 +68,7 @@ void UITopbarMap::UpdateHeartUi() {
   if (!ShowHearts()) heartTimer_.Stop();
 }
 
-void UITopbarMap::OnClickBtnAddHeart() { PopupManager::Instance().OpenPopup(UIConstants::UIBuyHeart); }
+void UITopbarMap::OnClickBtnAddHeart() { Popups::Open<BuyHeartController>(); }
 void UITopbarMap::OnClickBtnAddGem() {
   UIUtils::OpenShop({}, false, SHOP_TAB::GEM);
   GameAnalytics::TrackEvent("ClickBtnShopTopbar", {});

@@ -18,7 +18,6 @@ class UITopbarMap : public SingletonOnce<UITopbarMap>, public HeartCounter {
 
   void OnEnable() override;
   void OnStart() override;
-  void OnDestroy() override;
 
   void UpdateUi();
   void OnClickBtnAddHeart();

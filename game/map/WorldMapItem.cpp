@@ -6,10 +6,7 @@ COMPONENT(WorldMapItem);
 
 void WorldMapItem::OnCreate() { EventManager::Subscribe(this, &WorldMapItem::OnCameraChangeSize); }
 
-void WorldMapItem::OnDestroy() {
-  EventManager::Unsubscribe(this, &WorldMapItem::OnCameraChangeSize);
-  tween.Kill();
-}
+void WorldMapItem::OnDestroy() { tween.Kill(); }
 
 void WorldMapItem::OnCameraChangeSize(CameraMapChangeSizeEvent event) {
   if (!sprite || duringAnim) return;

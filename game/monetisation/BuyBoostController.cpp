@@ -7,6 +7,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/DailyQuestManager.h"
+#include "game/ui/TipText.h"
 #include "game/ui/TopBarManager.h"
 
 COMPONENT(BuyBoostController);
@@ -17,7 +18,6 @@ void BuyBoostController::InitEvents() { btnBuy->AddListener({this, &BuyBoostCont
 
 void BuyBoostController::OnShow() {
   UIPopup::OnShow();
-  if (const auto* type = std::any_cast<BoostType>(&args)) Init(*type);
   TopBarManager::Instance().ShowTopBarGem(false);
 }
 
@@ -39,7 +39,10 @@ void BuyBoostController::OnClickBtnBuy() {
         "Gp_BuyBoostClickBuy",
         {{"boost_type", static_cast<int>(boostData.type)}, {"boost_name", boostData.name}});
   int balance = CurrencyManager::GetGem();
-  if (balance < boostData.cost) return UIUtils::OpenSmallIAP(boostData.cost - balance);
+  if (balance < boostData.cost) {
+    TipText::Create(&btnBuy->node(), TipDirection::Up, "Upgrade/not_enough_gem");
+    return UIUtils::OpenSmallIAP(boostData.cost - balance);
+  }
   Buy();
 }
 

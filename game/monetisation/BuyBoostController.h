@@ -3,11 +3,14 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "game/data/tables/TableBooster.h"
+#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
 // Sells one pack of one booster for gems.
 class BuyBoostController : public UIPopup {
  public:
+  static constexpr const char* Path = UIConstants::UIBuyBoost;
+
   Ref<Text> txtTitle, txtQuantity, txtDes, txtPrice;
   Ref<Image> imgIcon;
   Ref<Button> btnBuy;

@@ -1,11 +1,14 @@
 #pragma once
 
 #include "engine/canvas/Text.h"
+#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
 // Sells lives for gems, or gives some for an advert.
 class BuyHeartController : public UIPopup {
  public:
+  static constexpr const char* Path = UIConstants::UIBuyHeart;
+
   Ref<Button> btnBuy, btnWatch;
   Ref<Text> txtCost, txtMessage;
 

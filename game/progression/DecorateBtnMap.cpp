@@ -12,9 +12,8 @@
 #include "game/progression/DecorateDataManager.h"
 #include "game/progression/DecorateManager.h"
 #include "game/ui/MessageBoxData.h"
-#include "game/ui/PopupManager.h"
+#include "game/ui/Popups.h"
 #include "game/ui/TopBarManager.h"
-#include "game/ui/UIConstants.h"
 
 namespace Decorate {
 
@@ -26,12 +25,6 @@ void DecorateBtnMap::OnCreate() {
   EventManager::Subscribe(this, &DecorateBtnMap::OnMapChange);
   EventManager::Subscribe(this, &DecorateBtnMap::OnCardDecoChange);
   CheckShowBtnDeco();
-}
-
-void DecorateBtnMap::OnDestroy() {
-  EventManager::Unsubscribe(this, &DecorateBtnMap::OnMapChange);
-  EventManager::Unsubscribe(this, &DecorateBtnMap::OnCardDecoChange);
-  SingletonOnce::OnDestroy();
 }
 
 void DecorateBtnMap::CheckShowBtnDeco() {
@@ -71,11 +64,9 @@ void DecorateBtnMap::OnClickBtnDeco() {
     TopBarManager::Instance().ClearTopBarConfig();
     return DecorateManager::LoadSceneDecorate();
   }
-  PopupManager::Instance().OpenPopup(UIConstants::UINavi, [restId](UIPopup* popup) {
-    auto* list = dynamic_cast<NaviController*>(popup);
-    if (!list) return;
-    BundleGamePlayManager::IsDownloadingBundle(restId) ? list->ScrollTocurrentRes()
-                                                       : list->ScrollAndDownload(restId);
+  Popups::Open<NaviController>([=](auto& list) {
+    BundleGamePlayManager::IsDownloadingBundle(restId) ? list.ScrollTocurrentRes()
+                                                       : list.ScrollAndDownload(restId);
   });
 }
 

@@ -19,7 +19,6 @@ class DecorateBtnMap : public SingletonOnce<DecorateBtnMap> {
   Ref<SimpleScaleEndlessBasic> scaleAnim;
 
   void OnCreate() override;
-  void OnDestroy() override;
   void CheckShowBtnDeco();
   void OnClickBtnDeco();
   bool IsShown() const { return btnDeco->node().IsActive(); }

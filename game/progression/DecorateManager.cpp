@@ -17,12 +17,12 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/NaviController.h"
 #include "game/map/TutorialMapManager.h"
+#include "game/map/UIComingSoon.h"
 #include "game/map/UICompletedHotel.h"
 #include "game/progression/DecorateBtnMap.h"
 #include "game/progression/DecorateDataManager.h"
 #include "game/ui/MessageBoxData.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/Popups.h"
 
 using GamePlay::GamePlayManager;
 using GamePlay::GamePreviousState;
@@ -88,19 +88,15 @@ void DecorateManager::ShowPopupCompleteRestaurant() {
   if (!RestDataManager::GetMapDataById(GamePlayManager::currentRes) || Here().Level() < LastLevel()) return;
   Here().SetInt(kWasCompleted, 1);
   const MapData* next = FindRestaurantToOpen();
-  if (!next) return PopupManager::Instance().OpenPopup(UIConstants::UIComingSoon);
-  PopupManager::Instance().OpenPopup(UIConstants::UICompletedHotel, [restId = next->rest_id](UIPopup* popup) {
-    if (auto* completed = dynamic_cast<UICompletedHotel*>(popup)) completed->Init(restId);
-  });
+  if (!next) return Popups::Open<UIComingSoon>();
+  Popups::Open<UICompletedHotel>([=](auto& popup) { popup.Init(next->rest_id); });
 }
 
 Action<> DecorateManager::CanAutoPopupNavigation() {
   if (!cacheOpenNavi) return {};
   return [] {
     cacheOpenNavi = false;
-    PopupManager::Instance().OpenPopup(UIConstants::UINavi, [](UIPopup* popup) {
-      if (auto* list = dynamic_cast<NaviController*>(popup)) list->AddFocusComponent(1, "hotel_focus2");
-    });
+    Popups::Open<NaviController>([](auto& list) { list.AddFocusComponent(1, "hotel_focus2"); });
   };
 }
 

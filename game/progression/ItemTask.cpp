@@ -15,9 +15,8 @@
 #include "game/progression/UIRequireCard.h"
 #include "game/progression/UITaskDecorate.h"
 #include "game/ui/MessageBoxData.h"
-#include "game/ui/PopupManager.h"
+#include "game/ui/Popups.h"
 #include "game/ui/TopBarManager.h"
-#include "game/ui/UIConstants.h"
 
 namespace Decorate {
 
@@ -86,9 +85,7 @@ void ItemTask::OnClickBtnDo() {
 void ItemTask::AskForCards(int missing) {
   GameAnalytics::TrackEvent("DecoClickDoMissCard", {{"card_id", std::to_string(itemInfor.item_id)}});
   controller->OnClickBtnClose();
-  PopupManager::Instance().OpenPopup(UIConstants::UIRequireCard, [missing](UIPopup* popup) {
-    if (auto* request = dynamic_cast<UIRequireCard*>(popup)) request->InitUI(missing);
-  });
+  Popups::Open<UIRequireCard>([=](auto& popup) { popup.InitUI(missing); });
 }
 
 // A card flies to the button, and what is paid rises from it. Nothing is paid yet.

@@ -21,7 +21,6 @@ void ResourceFile::OnCreate() {
   defaultScale = node().Scale();
   EventManager::Subscribe(this, &ResourceFile::OnSaveItemFirstTime);
 }
-void ResourceFile::OnDestroy() { EventManager::Unsubscribe(this, &ResourceFile::OnSaveItemFirstTime); }
 
 void ResourceFile::OnEnable() {
   unlock = IsDone(id);

@@ -23,7 +23,6 @@ class ResourceFile : public Component {
 
   void OnCreate() override;
   void OnEnable() override;
-  void OnDestroy() override;
 
   FIELDS(ResourceFile, id, hideWhenItemIdUnlock, imgItem, objFocus, animUnlock)
 

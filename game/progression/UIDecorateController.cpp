@@ -7,9 +7,9 @@
 #include "game/progression/DecorateController.h"
 #include "game/progression/DecorateDataManager.h"
 #include "game/progression/DecorateManager.h"
-#include "game/ui/PopupManager.h"
+#include "game/progression/UITaskDecorate.h"
+#include "game/ui/Popups.h"
 #include "game/ui/TopBarManager.h"
-#include "game/ui/UIConstants.h"
 
 COMPONENT(UIDecorateController);
 
@@ -32,7 +32,7 @@ void UIDecorateController::CheckShowIconNoti() {
 }
 
 void UIDecorateController::OnClickBtnMenu() {
-  if (!preventTouch) PopupManager::Instance().OpenPopup(UIConstants::UITaskDecorate);
+  if (!preventTouch) Popups::Open<Decorate::UITaskDecorate>();
 }
 
 void UIDecorateController::OnClickBtnBack() {

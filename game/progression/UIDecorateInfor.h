@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/events/leaderboard/ItemInfor.h"
+#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
 namespace Decorate {
@@ -8,6 +9,8 @@ namespace Decorate {
 // Explains decorating, bubble by bubble. A tap closes it once everything can be read.
 class UIDecorateInfor : public UIPopup {
  public:
+  static constexpr const char* Path = UIConstants::UIDecorateInfor;
+
   std::vector<Ref<EventHT::ItemInfor>> listEventInfor;
   float timeDelayShowItemInfor = 0.25f;
 

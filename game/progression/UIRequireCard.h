@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/canvas/Text.h"
+#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
 namespace Decorate {
@@ -8,6 +9,8 @@ namespace Decorate {
 // Says how many cards are missing, and leads to the levels that bring them.
 class UIRequireCard : public UIPopup {
  public:
+  static constexpr const char* Path = UIConstants::UIRequireCard;
+
   Ref<Button> btnPlay;
   Ref<Text> txtNumCard;
 

@@ -11,9 +11,9 @@
 #include "game/map/TutorialMapManager.h"
 #include "game/progression/DecorateDataManager.h"
 #include "game/progression/DecorateManager.h"
-#include "game/ui/PopupManager.h"
+#include "game/progression/UIDecorateInfor.h"
+#include "game/ui/Popups.h"
 #include "game/ui/TopBarManager.h"
-#include "game/ui/UIConstants.h"
 #include "game/ui/UIRewardBoxData.h"
 
 namespace Decorate {
@@ -23,16 +23,12 @@ COMPONENT(UITaskDecorate);
 static DataDecorate& Saved() { return DataManager::Get().GetDataDeco(DecorateManager::currentId); }
 
 void UITaskDecorate::OnEnable() {
-  Instance = this;
   InitItemTask();
   InitGift();
   Input::onAnyPress.Add({this, &UITaskDecorate::OnAnyPress});
 }
 
-void UITaskDecorate::OnDisable() {
-  if (Instance.Get() == this) Instance = nullptr;
-  Input::onAnyPress.Remove({this, &UITaskDecorate::OnAnyPress});
-}
+void UITaskDecorate::OnDisable() { Input::onAnyPress.Remove({this, &UITaskDecorate::OnAnyPress}); }
 
 void UITaskDecorate::OnShow() {
   UIPopup::OnShow();
@@ -41,7 +37,7 @@ void UITaskDecorate::OnShow() {
 }
 
 void UITaskDecorate::InitEvents() {
-  btnInfor->AddListener([] { PopupManager::Instance().OpenPopup(UIConstants::UIDecorateInfor); });
+  btnInfor->AddListener([] { Popups::Open<UIDecorateInfor>(); });
 }
 
 void UITaskDecorate::OnClickBtnClose() {

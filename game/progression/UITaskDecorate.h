@@ -2,18 +2,20 @@
 
 #include <optional>
 
+#include "engine/object/Singleton.h"
 #include "game/progression/BtnGiftBox.h"
 #include "game/progression/ItemTask.h"
 #include "game/ui/MoveLine.h"
 #include "game/ui/RewardBubble.h"
+#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
 namespace Decorate {
 
 // What can be done next in the restaurant, and the gifts for it.
-class UITaskDecorate : public UIPopup {
+class UITaskDecorate : public SingletonOnce<UITaskDecorate, UIPopup> {
  public:
-  static inline Ref<UITaskDecorate> Instance;
+  static constexpr const char* Path = UIConstants::UITaskDecorate;
 
   Ref<Image> imgProcess;
   Ref<BtnGiftBox> prefabGift;  // of the gifts along the bar

@@ -18,10 +18,7 @@
 
 COMPONENT(UpgradeClaimController);
 
-void UpgradeClaimController::OnCreate() {
-  UIPopup::OnCreate();
-  instance_ = this;
-}
+void UpgradeClaimController::OnCreate() { SingletonOnce::OnCreate(); }
 
 void UpgradeClaimController::Init(std::vector<const UpgradeData*> rows, Action<> finish, int restId,
                                   std::shared_ptr<const Atlas> atlas, const std::string& prefix) {
@@ -43,8 +40,20 @@ void UpgradeClaimController::InitData() {
   datas.pop_back();
   if (!isShowClaim) SetImgItem();
   // Now, not when the button is pressed: whoever leaves in between has it all the same.
-  UpgradeDelivery(mapId, *currentData).Claim();
+  if (UpgradeDelivery(mapId, *currentData).Claim()) TellAll();
   ShowAnimCollect();
+}
+
+// Each box on its own, since goals count them.
+void UpgradeClaimController::TellAll() const {
+  const UpgradeData& row = *currentData;
+  auto type = static_cast<UpgradeType>(row.tab);
+  EventManager::Fire(UpgradeUpdateUiEvent{row.id, row.configName, type});
+  if (const UpgradeConfig* config = UpgradeManager::GetUpgradeDatas(mapId))
+    for (int id : row.targetIds)
+      if (auto target = std::ranges::find(config->data, id, &UpgradeData::id); target != config->data.end())
+        EventManager::Fire(UpgradeUpdateUiEvent{id, target->configName, type});
+  EventManager::Fire(UpgradeItemEvent{row.id, row.configName, mapId, row.level});
 }
 
 void UpgradeClaimController::SetImgItem() {
@@ -109,14 +118,6 @@ void UpgradeClaimController::Continue() {
 }
 
 void UpgradeClaimController::OnClickBtnClaim() {
-  const UpgradeData& row = *currentData;
-  auto type = static_cast<UpgradeType>(row.tab);
-  EventManager::Fire(UpgradeUpdateUiEvent{row.id, row.configName, type});
-  if (const UpgradeConfig* config = UpgradeManager::GetUpgradeDatas(mapId))
-    for (int id : row.targetIds)
-      if (auto target = std::ranges::find(config->data, id, &UpgradeData::id); target != config->data.end())
-        EventManager::Fire(UpgradeUpdateUiEvent{id, target->configName, type});
-  EventManager::Fire(UpgradeItemEvent{row.id, row.configName, mapId, row.level});
   InitData();
   AudioManager::Instance().StopSingleAudio(AudioConstant::Car);
 }

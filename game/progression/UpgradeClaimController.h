@@ -8,14 +8,18 @@
 #include "engine/canvas/Text.h"
 #include "engine/effects/Particles.h"
 #include "engine/effects/Puppet.h"
+#include "engine/object/Singleton.h"
+#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
 class Atlas;
 struct UpgradeData;
 
 // Hands out what has been delivered: a car drives up, and a box opens for each new level.
-class UpgradeClaimController : public UIPopup {
+class UpgradeClaimController : public SingletonOnce<UpgradeClaimController, UIPopup> {
  public:
+  static constexpr const char* Path = UIConstants::UIUpgradeClaim;
+
   Ref<Text> txtName;
   Ref<Image> imgItem, imgCar;
   Ref<Button> btnClaim;
@@ -32,9 +36,6 @@ class UpgradeClaimController : public UIPopup {
   Action<> onFinish;
   bool isShowClaim = false;  // the car is there
 
-  // The open popup, or none.
-  static UpgradeClaimController* Instance() { return instance_.Get(); }
-
   void OnCreate() override;
   void InitEvents() override { btnClaim->AddListener({this, &UpgradeClaimController::OnClickBtnClaim}); }
   void Init(std::vector<const UpgradeData*> rows, Action<> finish, int restId,
@@ -49,10 +50,9 @@ class UpgradeClaimController : public UIPopup {
 
  private:
   void InitData();
+  void TellAll() const;
   void SetImgItem();
   void ShowAnimCollect();
   void OpenBox(float until, const std::vector<float>& sizes);
   void Continue();
-
-  static inline Ref<UpgradeClaimController> instance_;
 };

@@ -15,16 +15,12 @@
 #include "game/progression/UpgradeDelivery.h"
 #include "game/progression/UpgradeType.h"
 #include "game/progression/UpgradeUtils.h"
-#include "game/ui/PopupManager.h"
+#include "game/ui/Popups.h"
 #include "game/ui/TopBarManager.h"
-#include "game/ui/UIConstants.h"
 
 COMPONENT(UpgradeController);
 
-void UpgradeController::OnCreate() {
-  UIPopup::OnCreate();
-  if (!instance_ || instance_->node().IsDestroying()) instance_ = this;
-}
+void UpgradeController::OnCreate() { SingletonOnce::OnCreate(); }
 
 void UpgradeController::InitEvents() {
   upgradeMachineBtn->button->AddListener({this, &UpgradeController::OnClickBtnMachine});
@@ -36,7 +32,10 @@ void UpgradeController::OnShow() {
   UIPopup::OnShow();
   TopBarManager::Instance().ShowTopBarCoinGem(false, -1);  // there is no shop yet
   isTopBarShown_ = true;
-  if (auto* given = std::any_cast<UpgradeArgs>(&args)) upgradeArgs = *given;
+}
+
+void UpgradeController::Init(UpgradeArgs given) {
+  upgradeArgs = std::move(given);
   upgradeItemPrefab->node().SetActive(false);
   upgradeRowPrefab->node().SetActive(false);
   if (!upgradeArgs.data) return;
@@ -56,9 +55,8 @@ void UpgradeController::OnHideAnimation() {
 }
 
 void UpgradeController::OnDestroy() {
-  EventManager::Unsubscribe(this, &UpgradeController::OnUpgradeUpdateUi);
   if (isTopBarShown_ && TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
-  UIPopup::OnDestroy();
+  SingletonOnce::OnDestroy();
 }
 
 // --- tabs and items
@@ -171,9 +169,8 @@ void UpgradeController::CheckClaim() {
                       machineTab->Refresh();
                       ingredientTab->Refresh();
                     }};
-  PopupManager::Instance().OpenPopup(UIConstants::UIUpgradeClaim, [&](UIPopup* popup) {
-    if (auto* claim = popup->GetComponent<UpgradeClaimController>())
-      claim->Init(std::move(listNotClaimDatas), onFinish, upgradeArgs.mapId, GetAtlas(), prefix);
+  Popups::Open<UpgradeClaimController>([&](auto& claim) {
+    claim.Init(std::move(listNotClaimDatas), onFinish, upgradeArgs.mapId, GetAtlas(), prefix);
   });
   listNotClaimDatas.clear();
 }

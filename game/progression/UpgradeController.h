@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/object/Singleton.h"
 #include "game/core/events/UpgradeEvents.h"
 #include "game/progression/UpgradeConfig.h"
 #include "game/progression/UpgradeDetailController.h"
@@ -10,14 +11,17 @@
 #include "game/progression/UpgradeTabButton.h"
 #include "game/progression/UpgradeTabController.h"
 #include "game/progression/Upgrade_State.h"
+#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
 class Atlas;
 
 // The upgrade screen of a restaurant: machines and ingredients on two tabs, and beside them what the selected
 // one becomes.
-class UpgradeController : public UIPopup {
+class UpgradeController : public SingletonOnce<UpgradeController, UIPopup> {
  public:
+  static constexpr const char* Path = UIConstants::UIUpgrade;
+
   struct UpgradeArgs {
     int mapId = 0, regionId = 0;
     std::shared_ptr<const Atlas> atlas;
@@ -42,8 +46,8 @@ class UpgradeController : public UIPopup {
   std::vector<const UpgradeData*> listNotClaimDatas;
   bool claimPopupOpening = false, dontShowClaimPopup = false;
 
-  // The open screen, or none.
-  static UpgradeController* Instance() { return instance_.Get(); }
+  void Init(UpgradeArgs given);
+  using UIPopup::Init;
 
   void OnCreate() override;
   void InitEvents() override;
@@ -83,6 +87,5 @@ class UpgradeController : public UIPopup {
   void ShowRecommended();
   void OnUpgradeUpdateUi(UpgradeUpdateUiEvent event);
 
-  static inline Ref<UpgradeController> instance_;
   bool isTopBarShown_ = false;
 };

@@ -2,11 +2,14 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
+#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
 // Offers gems for the coins that an upgrade is short of.
 class UpgradeConvertController : public UIPopup {
  public:
+  static constexpr const char* Path = UIConstants::UIUpgradeConvert;
+
   Ref<Button> btnBuy;
   Ref<Text> txtCoinYouNeed, txtCoin, txtGem;
   Ref<Image> imgCoin, imgCoin2, imgCoin3;

@@ -21,9 +21,8 @@
 #include "game/progression/UpgradeDelivery.h"
 #include "game/progression/UpgradePurchase.h"
 #include "game/progression/UpgradeUtils.h"
-#include "game/ui/PopupManager.h"
+#include "game/ui/Popups.h"
 #include "game/ui/TipText.h"
-#include "game/ui/UIConstants.h"
 
 COMPONENT(UpgradeDetailController);
 
@@ -149,9 +148,7 @@ void UpgradeDetailController::ConvertCoins(int missing, int gems, int coins) {
                  else
                    TellShortOfGems(Shown({btnUpgrade, btnUpgradeBig, btnUpgradeFree}), gems);
                }};
-  PopupManager::Instance().OpenPopup(UIConstants::UIUpgradeConvert, [=](UIPopup* popup) {
-    if (auto* offer = popup->GetComponent<UpgradeConvertController>()) offer->Init(missing, gems, coins, buy);
-  });
+  Popups::Open<UpgradeConvertController>([&](auto& offer) { offer.Init(missing, gems, coins, buy); });
 }
 
 void UpgradeDetailController::FinishPurchase(UpgradeItem& item) {

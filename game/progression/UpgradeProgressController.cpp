@@ -17,9 +17,6 @@ void UpgradeProgressController::OnStart() {
   btnGiftBox->AddListener({this, &UpgradeProgressController::OnClickBtnGiftBox});
   EventManager::Subscribe(this, &UpgradeProgressController::UpdateUpgradeProgress);
 }
-void UpgradeProgressController::OnDestroy() {
-  EventManager::Unsubscribe(this, &UpgradeProgressController::UpdateUpgradeProgress);
-}
 
 void UpgradeProgressController::Init(std::vector<UpgradeProgressData> data, int restId) {
   node().SetActive(!data.empty());

@@ -23,7 +23,6 @@ class UpgradeProgressController : public Component {
   int mapId = 1, currentClaimIndex = 0, currentUpgradedCount = 0;
 
   void OnStart() override;
-  void OnDestroy() override;
   void Init(std::vector<UpgradeProgressData> data, int restId);
   void UpdateUpgradeProgress(::UpdateUpgradeProgress) { SetupUi(true); }
   void OnClickBtnGiftBox();

@@ -1,12 +1,15 @@
 #pragma once
 
 #include "engine/canvas/Image.h"
+#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
 // Holds the screen while something is awaited. Shows itself only when that takes long, and gives up after a
 // time.
 class LoadingIndicatorController : public UIPopup {
  public:
+  static constexpr const char* Path = UIConstants::UILoadIndicator;
+
   Ref<Image> imgProgress, imgBg;
   float timeElapsed = 0;
 

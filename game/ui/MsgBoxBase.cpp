@@ -3,15 +3,6 @@
 COMPONENT(MsgBoxController);
 COMPONENT(MsgBoxTexture);
 
-void MsgBoxBase::OnShow() {
-  UIPopup::OnShow();
-  OnShowMsgBox();
-}
-
-void MsgBoxBase::OnShowMsgBox() {
-  if (auto* data = std::any_cast<MessageBoxData>(&args)) SetData(*data);
-}
-
 void MsgBoxBase::SetData(const MessageBoxData& messageBoxData) {
   msgBoxData = messageBoxData;
   I18nExtension::SetTextI18n(txtMessage.Get(), msgBoxData.message, msgBoxData.msgI18n_params, true);

@@ -3,19 +3,19 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "game/ui/MessageBoxData.h"
+#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
-// The one generic dialog: a title, a message and up to two answers. Opened with a MessageBoxData as its
-// argument.
+// The one generic dialog: a title, a message and up to two answers. Opened through UIUtils::ShowMsgBox.
 class MsgBoxBase : public UIPopup {
  public:
+  static constexpr const char* Path = UIConstants::UIMsgBox;
+
   Ref<Button> btnYes, btnNo;
   Ref<Text> txtMessage, txtTitle, txtYes, txtNo;
   MessageBoxData msgBoxData;
 
-  void OnShow() override;
   void OnClickBtnOutSide() override;
-  virtual void OnShowMsgBox();
   virtual void SetData(const MessageBoxData& messageBoxData);
   void SetupButtonsEvent() override;
 

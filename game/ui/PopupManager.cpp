@@ -32,28 +32,25 @@ static bool KeepsMapPanels(const std::string& popupName) {
   return std::find(kept.begin(), kept.end(), popupName) != kept.end();
 }
 
-void PopupManager::OpenPopup(const std::string& popupName, Action<UIPopup*> onLoaded, std::any args,
-                             Action<> showCallBack, Action<> hideCallBack, const std::string& suffixName,
-                             const EventPopupData* evtPopup) {
+void PopupManager::OpenPopup(const std::string& popupName, Action<UIPopup*> onLoaded, Action<> hideCallBack,
+                             const std::string& suffixName, const EventPopupData* evtPopup) {
   if (evtPopup) {
     std::string name = evtPopup->bundle_name;
     LoadEventPopupBundle(*evtPopup, {this, [=, this](Node* copy) {
-                                       InitPopup(name, copy, hideCallBack, showCallBack, args, onLoaded,
-                                                 suffixName);
+                                       InitPopup(name, copy, onLoaded, hideCallBack, suffixName);
                                      }});
     return;
   }
   bool isOpened = false;
   LoadResouces(popupName, [&](Node* copy) {
-    InitPopup(popupName, copy, hideCallBack, showCallBack, args, onLoaded, suffixName);
+    InitPopup(popupName, copy, onLoaded, hideCallBack, suffixName);
     isOpened = copy != nullptr;
   });
   if (isOpened && UIMap::Instance() && !KeepsMapPanels(popupName)) UIMap::Instance()->HideUI();
 }
 
-void PopupManager::InitPopup(const std::string& popupName, Node* popup, Action<> hideCallBack,
-                             Action<> showCallBack, std::any args, Action<UIPopup*> onLoaded,
-                             const std::string& suffixName) {
+void PopupManager::InitPopup(const std::string& popupName, Node* popup, Action<UIPopup*> onLoaded,
+                             Action<> hideCallBack, const std::string& suffixName) {
   auto* opened = popup ? popup->GetComponent<UIPopup>() : nullptr;
   if (!opened) {
     Log::Error("LoadPopup : " + popupName + " NULL");
@@ -64,7 +61,7 @@ void PopupManager::InitPopup(const std::string& popupName, Node* popup, Action<>
   popup->SetLocalPosition({});
   popup->SetScale(1);
   popup->SetRotation({});
-  opened->Init(popupName, std::move(args), std::move(hideCallBack), std::move(showCallBack), suffixName);
+  opened->Init(popupName, std::move(hideCallBack), suffixName);
   opened->OnShow();
   onLoaded(opened);
   if (popup->IsDestroying()) return;  // closed by who asked for it

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <any>
 #include <map>
 #include <string>
 
@@ -11,7 +10,8 @@ class UIPopup;
 struct EventPopupData;
 
 // Opens every popup by its name in UIConstants, keeps those that are open by name and suffix, and closes
-// them. Nothing is reused: each opening makes a new copy.
+// them. Nothing is reused: each opening makes a new copy. Whoever knows the popup's class opens it through
+// Popups.
 class PopupManager : public SingletonPersistent<PopupManager> {
  public:
   // The last order given to a popup or overlay; it only grows, so whatever is shown lies above all before it.
@@ -23,11 +23,10 @@ class PopupManager : public SingletonPersistent<PopupManager> {
 
   void OnCreate() override;
 
-  void OpenPopup(const std::string& popupName, Action<UIPopup*> onLoaded = {}, std::any args = {},
-                 Action<> showCallBack = {}, Action<> hideCallBack = {}, const std::string& suffixName = "",
-                 const EventPopupData* evtPopup = nullptr);
-  void InitPopup(const std::string& popupName, Node* popup, Action<> hideCallBack, Action<> showCallBack,
-                 std::any args, Action<UIPopup*> onLoaded, const std::string& suffixName);
+  void OpenPopup(const std::string& popupName, Action<UIPopup*> onLoaded = {}, Action<> hideCallBack = {},
+                 const std::string& suffixName = "", const EventPopupData* evtPopup = nullptr);
+  void InitPopup(const std::string& popupName, Node* popup, Action<UIPopup*> onLoaded, Action<> hideCallBack,
+                 const std::string& suffixName);
   void LoadResouces(const std::string& name, const Action<Node*>& onLoaded);
   void LoadEventPopupBundle(const EventPopupData& data, Action<Node*> onLoaded);
   void LoadAssetBundle(const std::string& name, Action<Node*> onLoaded);

@@ -14,10 +14,13 @@
 #include "game/data/DataOcean.h"
 #include "game/data/HeartManager.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/monetisation/BuyHeartController.h"
 #include "game/monetisation/SHOP_TAB.h"
 #include "game/monetisation/SpinWheelType.h"
+#include "game/server/UISetting.h"
 #include "game/ui/GameRewardItem.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/Popups.h"
 #include "game/ui/RewardType.h"
 #include "game/ui/UIConstants.h"
 
@@ -192,6 +195,6 @@ void TopBarController::OnClickBtnAddGem() {
   UIUtils::OpenShop({}, false, SHOP_TAB::GEM, false, false);
   GameAnalytics::TrackEvent("ClickBtnShopTopbar");
 }
-void TopBarController::OnClickBtnAddHeart() { PopupManager::Instance().OpenPopup(UIConstants::UIBuyHeart); }
+void TopBarController::OnClickBtnAddHeart() { Popups::Open<BuyHeartController>(); }
 void TopBarController::OnClickBtnAddCoin() { PopupManager::Instance().OpenPopup(UIConstants::UIFreeCoin); }
-void TopBarController::OnClickBtnSetting() { PopupManager::Instance().OpenPopup(UIConstants::UISetting); }
+void TopBarController::OnClickBtnSetting() { Popups::Open<UISetting>(); }

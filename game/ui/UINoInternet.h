@@ -1,9 +1,12 @@
 #pragma once
 
+#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
 class UINoInternet : public UIPopup {
  public:
+  static constexpr const char* Path = UIConstants::UINoInternet;
+
   Ref<Button> btnOK;
   void OnEnable() override;
   FIELDS(UINoInternet, btnOK)

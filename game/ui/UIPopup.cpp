@@ -32,12 +32,9 @@ void UIPopup::OnDestroy() {
   mySequence.Kill();
 }
 
-void UIPopup::Init(const std::string& name, std::any newArgs, Action<> onHide, Action<> onShow,
-                   const std::string& suffix) {
+void UIPopup::Init(const std::string& name, Action<> onHide, const std::string& suffix) {
   popupName = name;
-  args = std::move(newArgs);
   hideCallBack = std::move(onHide);
-  showCallBack = std::move(onShow);
   suffixName = suffix;
 }
 

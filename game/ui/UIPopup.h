@@ -1,6 +1,5 @@
 #pragma once
 
-#include <any>
 #include <string>
 
 #include "engine/canvas/Canvas.h"
@@ -17,7 +16,6 @@ class UIPopup : public UIBase {
   Action<> hideCallBack;  // once the popup has closed
   Action<> showCallBack;  // once the show animation has ended
   Ref<Node> root;         // the content, which is animated
-  std::any args;          // given at opening; each popup knows the type it expects
   std::string suffixName, popupName;
   Ref<Canvas> canvas;
 
@@ -27,8 +25,7 @@ class UIPopup : public UIBase {
   virtual void SetupButtonsEvent();
   void OnDestroy() override;
   virtual void OnShow();
-  virtual void Init(const std::string& popupName, std::any args, Action<> hideCallBack, Action<> showCallBack,
-                    const std::string& suffixName);
+  virtual void Init(const std::string& popupName, Action<> hideCallBack, const std::string& suffixName);
   virtual void OnClickBtnOutSide() { OnHideAnimation(); }
   virtual void OnClickBtnClose() { OnHideAnimation(); }
   virtual void OnShowAnimation();

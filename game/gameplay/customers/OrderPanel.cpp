@@ -108,6 +108,10 @@ void OrderPanel::SetBubbleStatus(float fill) {
   Show(heartIcon1, isSmileLevel);
   Show(heartIcon2, isSmileLevel);
   imgProcess->SetFill(fill);
+  // Whoever has just been calmed is calm at once: the tip depends on it.
+  status = fill >= percentStartSad     ? BubbleStatus::Happy
+           : fill >= percentStartAngry ? BubbleStatus::Sad
+                                       : BubbleStatus::Angry;
   if (GamePlayManager::hasGameResult) return;
   tweenFillBar = Tween::Fill(imgProcess.Get(), 0, timerPatience * fill)
                      .SetEase(Ease::Linear)

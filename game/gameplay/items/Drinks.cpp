@@ -205,9 +205,6 @@ void DrinkAutoServeController::OnUnPause() {
 void SideDishAutoServeController::OnStart() {
   EventManager::Subscribe(this, &SideDishAutoServeController::OnFood);
 }
-void SideDishAutoServeController::OnDestroy() {
-  EventManager::Unsubscribe(this, &SideDishAutoServeController::OnFood);
-}
 void SideDishAutoServeController::OnFood(GamePlay::CreatFoodDoneEvent event) {
   if (event.foodName == foodName && Kitchen::CanAutoServe()) ClickButtonByChild();
 }

@@ -112,7 +112,6 @@ class SideDishAutoServeController : public LevelComponent {
   std::vector<Ref<InteractToServe>> listFood;
   std::string foodName;
   void OnStart() override;
-  void OnDestroy() override;
   void ClickButtonByChild();
   void OnUnPause() override;
   FIELDS(SideDishAutoServeController, listFood, foodName)

@@ -44,6 +44,9 @@ void InteractToServe::OnDisable() {
   InteractItemBase::OnDisable();
   EventManager::Unsubscribe(this, &InteractToServe::OnBubble);
   EventManager::Unsubscribe(this, &InteractToServe::OnCooked);
+  // What is hidden was served or thrown away; it must not be served once more.
+  tDelayServe.Kill();
+  tDelayServeBubble.Kill();
 }
 
 std::string InteractToServe::FoodNow() const {
@@ -69,11 +72,12 @@ void InteractToServe::OnTouchButton() {
 
 void InteractToServe::OnTouchButtonDelay() {
   if (!Kitchen::CanAutoServe()) return;
+  tDelayServe.Kill();
   tDelayServe = Kitchen::After(this, TableManager::Instance().tableGlobal->timeDelayAutoServeFood,
                                {this, &InteractToServe::OnTouchButton});
 }
 void InteractToServe::ServeLater() {
-  if (!Kitchen::CanAutoServe()) return;
+  if (!Kitchen::CanAutoServe() || tDelayServeBubble.IsAlive()) return;
   tDelayServeBubble =
       Kitchen::After(this, TableManager::Instance().tableGlobal->timeDelayAutoServeFoodBubbleShow,
                      {this, &InteractToServe::OnTouchButton});
@@ -81,7 +85,7 @@ void InteractToServe::ServeLater() {
 
 void InteractToServe::OnPauseGame() {
   tDelayServe.Pause();
-  tDelayServeBubble.Pause();
+  tDelayServeBubble.Kill();  // going on asks again
 }
 void InteractToServe::OnUnPause() {
   if (tDelayServe.IsAlive())
@@ -99,10 +103,6 @@ void InteractToServe::OnResetLevel() {
 void InteractToServeDrink::OnStart() {
   EventManager::Subscribe(this, &InteractToServeDrink::OnBubble);
   EventManager::Subscribe(this, &InteractToServeDrink::OnFilled);
-}
-void InteractToServeDrink::OnDestroy() {
-  EventManager::Unsubscribe(this, &InteractToServeDrink::OnBubble);
-  EventManager::Unsubscribe(this, &InteractToServeDrink::OnFilled);
 }
 
 void InteractToServeDrink::OnTouchButton() {
@@ -124,7 +124,7 @@ void InteractToServeDrink::ClickButtonByChild() {
 }
 
 void InteractToServeDrink::OnBubble(GamePlay::BubbleCusShowEvent) {
-  if (!Kitchen::CanAutoServe()) return;
+  if (!Kitchen::CanAutoServe() || tDelayServe.IsAlive()) return;
   tDelayServe = Kitchen::After(this, TableManager::Instance().tableGlobal->timeDelayAutoServeFoodBubbleShow,
                                {this, &InteractToServeDrink::ClickButtonByChild});
 }

@@ -56,7 +56,6 @@ class InteractToServeDrink : public InteractItemBase {
   std::vector<Ref<Node>> listDrinkObject;
 
   void OnStart() override;
-  void OnDestroy() override;
   void OnTouchButton() override;
   void ClickButtonByChild();  // offers every full glass
   void OnPauseGame() override { tDelayServe.Pause(); }

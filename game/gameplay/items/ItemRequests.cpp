@@ -25,7 +25,6 @@ void InteractToChangeState::OnStart() {
   itemFire = NameInRequests(checkMultiChild);
   EventManager::Subscribe(this, &InteractToChangeState::OnDone);
 }
-void InteractToChangeState::OnDestroy() { EventManager::Unsubscribe(this, &InteractToChangeState::OnDone); }
 
 bool InteractToChangeState::IsReady(std::vector<ChangeStateItemData>& offered) const {
   offered = listData;
@@ -81,9 +80,6 @@ void ChangeStateItem::ChangeItemTo(const std::string& animTo, bool showTimer) {
 void InteractToChangeStateListener::OnStart() {
   EventManager::Subscribe(this, &InteractToChangeStateListener::OnAction);
 }
-void InteractToChangeStateListener::OnDestroy() {
-  EventManager::Unsubscribe(this, &InteractToChangeStateListener::OnAction);
-}
 
 void InteractToChangeStateListener::OnAction(GamePlay::InteractToChangeOtherItemEvent event) {
   auto* places = GetComponent<ActiveChildByUpgrade>();
@@ -107,9 +103,6 @@ void InteractToCreatOtherItem::OnStart() {
   itemFire = NameInRequests(checkMultiChild);
   EventManager::Subscribe(this, &InteractToCreatOtherItem::OnCreatDone);
 }
-void InteractToCreatOtherItem::OnDestroy() {
-  EventManager::Unsubscribe(this, &InteractToCreatOtherItem::OnCreatDone);
-}
 
 void InteractToCreatOtherItem::OnTouchButton() {
   ZoomFx();
@@ -129,9 +122,6 @@ void InteractToCreatOtherItem::OnCreatDone(GamePlay::CreatItemDoneEvent event) {
 
 void InteractToCreatOtherItemListener::OnStart() {
   EventManager::Subscribe(this, &InteractToCreatOtherItemListener::OnAction);
-}
-void InteractToCreatOtherItemListener::OnDestroy() {
-  EventManager::Unsubscribe(this, &InteractToCreatOtherItemListener::OnAction);
 }
 
 void InteractToCreatOtherItemListener::OnAction(GamePlay::InteractToCreatOtherItemEvent event) {

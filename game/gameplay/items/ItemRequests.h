@@ -23,7 +23,6 @@ class InteractToChangeState : public InteractItemBase {
   float timeDelayClick = 0;
 
   void OnStart() override;
-  void OnDestroy() override;
   void OnTouchButton() override;
   void OnResetLevel() override { CancelClickDelay(); }
   void CancelClickDelay() { tDelayClick.Kill(); }
@@ -51,7 +50,6 @@ class ChangeStateItem : public Component {
 class InteractToChangeStateListener : public Component {
  public:
   void OnStart() override;
-  void OnDestroy() override;
 
  private:
   void OnAction(GamePlay::InteractToChangeOtherItemEvent event);
@@ -67,7 +65,6 @@ class InteractToCreatOtherItem : public InteractItemBase {
   std::vector<AnimByUpgradeInfor> animData;
 
   void OnStart() override;
-  void OnDestroy() override;
   void OnTouchButton() override;
 
   FIELDS(InteractToCreatOtherItem, itemTarget, currentAnimRequire, hideWhenCreatDone, playAnimWhenCreatDone,
@@ -82,7 +79,6 @@ class InteractToCreatOtherItemListener : public Component {
  public:
   bool creatMultiChild = false;  // fills every free place at once
   void OnStart() override;
-  void OnDestroy() override;
   FIELDS(InteractToCreatOtherItemListener, creatMultiChild)
 
  private:

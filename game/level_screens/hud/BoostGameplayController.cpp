@@ -21,16 +21,12 @@ COMPONENT(BoostGameplayController);
 using GamePlay::GamePlayManager;
 
 void BoostGameplayController::OnEnable() {
-  Instance = this;
   btnPudding->node().SetActive(BoostManager::IsUnLock(BoostType::Pudding));
   btnCupcake->node().SetActive(BoostManager::IsUnLock(BoostType::Cupcake));
   btnGroceries->node().SetActive(BoostManager::IsUnLock(BoostType::Groceries));
   InitData();
 }
-void BoostGameplayController::OnDisable() {
-  if (Instance == this) Instance = nullptr;
-  OnResetLevel();
-}
+void BoostGameplayController::OnDisable() { OnResetLevel(); }
 
 void BoostGameplayController::OnStart() {
   EventManager::Subscribe(this, &BoostGameplayController::OnBoostChange);
@@ -40,12 +36,6 @@ void BoostGameplayController::OnStart() {
   btnPudding->AddListener({this, &BoostGameplayController::OnClickBtnPudding});
   btnCupcake->AddListener({this, &BoostGameplayController::OnClickBtnCupcake});
   btnGroceries->AddListener({this, &BoostGameplayController::OnClickBtnGroceries});
-}
-void BoostGameplayController::OnDestroy() {
-  EventManager::Unsubscribe(this, &BoostGameplayController::OnBoostChange);
-  GamePlayManager::onUsingPudding.Remove({this, &BoostGameplayController::OnUsingPudding});
-  GamePlayManager::onGamePause.Remove({this, &BoostGameplayController::OnPause});
-  GamePlayManager::onUnPause.Remove({this, &BoostGameplayController::OnUnPause});
 }
 
 void BoostGameplayController::InitData() {

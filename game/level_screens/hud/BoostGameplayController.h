@@ -3,14 +3,13 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
+#include "engine/object/Singleton.h"
 #include "game/core/events/BalanceEvents.h"
 
 // The three boosters that help in the middle of a level: one freezes all patience, one calms a customer, one
 // serves all.
-class BoostGameplayController : public Component {
+class BoostGameplayController : public SingletonOnce<BoostGameplayController> {
  public:
-  static inline Ref<BoostGameplayController> Instance;  // while the bar is shown
-
   Ref<Button> btnPudding, btnCupcake, btnGroceries;
   Ref<Text> txtNumPudding, txtNumCupcake, txtNumGroceries;
   Ref<Image> bgUsingPudding;
@@ -19,7 +18,6 @@ class BoostGameplayController : public Component {
   void OnEnable() override;
   void OnDisable() override;
   void OnStart() override;
-  void OnDestroy() override;
 
   void OnClickBtnPudding();
   void OnClickBtnCupcake();

@@ -82,7 +82,7 @@ void EffectItem::ShowAnim(Vec3 place) {
   if (flare) flare->SetActive(false);
   node().SetWorldPosition({place.x, place.y, 0});
   auto& sounds = AudioManager::Instance();
-  BoostGameplayController* buttons = BoostGameplayController::Instance.Get();
+  BoostGameplayController* buttons = BoostGameplayController::Instance();
   switch (fxType) {
     case EffectType::AddCoin:
       iconFly->SetSprite(CommonResources::LoadIconCoin(GamePlayManager::currentRegion));

@@ -115,7 +115,7 @@ void UiTopbarGameplay::ShowFoods(const std::vector<std::string>& foods, Node& ic
   for (const std::string& food : foods) {
     const Node* source = resources.LoadFoodObject(food);
     if (!source) continue;
-    World::Instantiate(*source, &panel);
+    World::Instantiate(*source, &panel)->SetScale(0.55f);
     if (&food == &foods.front()) World::Instantiate(*source, &icon)->SetLocalPosition({});
   }
 }

@@ -1,5 +1,6 @@
 #include "game/level_screens/hud/UnlockAnimController.h"
 
+#include "engine/effects/Puppet.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/gameplay/GamePlayManager.h"
@@ -9,6 +10,10 @@ COMPONENT(UnlockAnimItem);
 COMPONENT(UnlockAnimController);
 
 using GamePlay::GamePlayManager;
+
+void UnlockAnimItem::OnEnable() {
+  for (Puppet* figure : node().GetInChildren<Puppet>()) figure->Initialize();
+}
 
 bool UnlockAnimController::CheckPlayAnim() {
   GamePlayManager* level = GamePlayManager::Instance();

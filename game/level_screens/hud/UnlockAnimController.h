@@ -8,6 +8,11 @@ class UnlockAnimItem : public Component {
   std::string configName;
   int levelUpgradePlay = 1;  // the upgrade level at which it plays; -1: at each new one
   bool ignoreAnimLevel1 = false, isItemListener = true;
+
+  void OnEnable() override;
+  // A kitchen that is shown again does not show it again.
+  void OnDisable() override { node().SetActive(false); }
+
   FIELDS(UnlockAnimItem, configName, levelUpgradePlay, ignoreAnimLevel1, isItemListener)
 };
 

@@ -78,13 +78,13 @@ TEST(Scenes, RequestsBehindALoadingScreenTakeTurns) {
     scenes.LoadScene("Map", true, note("2"));
     Driver::Wait(3);
     EXPECT_EQ(done, "") << "the scene that was asked for waits for leave";
-    EXPECT_TRUE(LoadingController::Instance);
+    EXPECT_TRUE(LoadingController::Instance());
     scenes.ActiveScene();
     Driver::Wait(1.1);
     EXPECT_EQ(done, "1");
     Driver::Wait(2);
     EXPECT_EQ(done, "12");
-    EXPECT_FALSE(LoadingController::Instance);
+    EXPECT_FALSE(LoadingController::Instance());
   });
 }
 

@@ -166,7 +166,7 @@ TEST(StartUp, ANewListBringsItsFilesOnce) {
       if (event.fileKey == "remote_config133") return;
       // Each file is a quarter of the bar: half of the second stands at 0.375.
       float done = static_cast<float>(finished.size()) - 1;
-      EXPECT_FLOAT_EQ(DownloadDataScene::Instance->imgProcess->fill, (done + event.progress) / 4);
+      EXPECT_FLOAT_EQ(DownloadDataScene::Instance()->imgProcess->fill, (done + event.progress) / 4);
       reports += event.fileKey == "two" && event.progress < 1;
     });
     EXPECT_GT(Arrival(), 0);

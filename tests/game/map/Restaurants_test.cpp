@@ -182,7 +182,7 @@ TEST(Restaurants, APlayerSentToADownloadIsToldOfIt) {
     OpenList();
     server.Steer(R"({"faults":[{"path":"/files/packages/restaurant3.zip","delay":1,"times":2}]})");
     constexpr const char* kBox = "UIMsgBox/txtMessage";
-    NaviController::Instance->ScrollAndDownload2(3);
+    NaviController::Instance()->ScrollAndDownload2(3);
     Driver::Until(kBox, 5);
     Driver::Wait(0.3);
     std::string told = Driver::TextOf(kBox);
@@ -193,7 +193,7 @@ TEST(Restaurants, APlayerSentToADownloadIsToldOfIt) {
     Device::isOnline = true;
     Driver::Wait(1);
     EXPECT_TRUE(Driver::IsShown("navi_item(2)/btnDownload"));
-    NaviController::Instance->ScrollAndDownload(3);
+    NaviController::Instance()->ScrollAndDownload(3);
     EXPECT_TRUE(Driver::IsShown("navi_item(2)/txtDownloadProgress"));
     EXPECT_TRUE(Reach([] { return Version() > 0; }));
     EXPECT_FALSE(Driver::IsShown(kBox));

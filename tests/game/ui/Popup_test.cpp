@@ -10,7 +10,7 @@
 static UIPopup* Open(const char* name, const std::string& suffix = "") {
   UIPopup* opened = nullptr;
   PopupManager::Instance().OpenPopup(
-      name, [&](UIPopup* popup) { opened = popup; }, {}, {}, {}, suffix);
+      name, [&](UIPopup* popup) { opened = popup; }, {}, suffix);
   return opened;
 }
 
