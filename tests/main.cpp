@@ -13,6 +13,7 @@
 #include <cstring>
 #include <filesystem>
 #include <map>
+#include <sstream>
 #include <string>
 #include <thread>
 #include <vector>
@@ -26,18 +27,25 @@ struct Running {
   std::chrono::steady_clock::time_point since;
 };
 
+// The filter is parts of names with ":" between them; its stars mean nothing.
+bool IsChosen(const std::string& name, std::string filter) {
+  std::erase(filter, '*');
+  std::istringstream parts(filter);
+  if (filter.empty()) return true;
+  for (std::string part; std::getline(parts, part, ':');)
+    if (name.find(part) != name.npos) return true;
+  return false;
+}
+
 std::vector<std::string> ChosenTests() {
   std::vector<std::string> names;
   auto* all = testing::UnitTest::GetInstance();
-  std::string filter = testing::GTEST_FLAG(filter);
   for (int i = 0; i < all->total_test_suite_count(); ++i) {
     auto* suite = all->GetTestSuite(i);
     for (int j = 0; j < suite->total_test_count(); ++j) {
       std::string name = std::string(suite->name()) + "." + suite->GetTestInfo(j)->name();
       if (name.find("DISABLED_") != name.npos) continue;
-      std::string pattern = filter;
-      pattern.erase(std::remove(pattern.begin(), pattern.end(), '*'), pattern.end());
-      if (pattern.empty() || name.find(pattern) != name.npos) names.push_back(name);
+      if (IsChosen(name, testing::GTEST_FLAG(filter))) names.push_back(name);
     }
   }
   return names;

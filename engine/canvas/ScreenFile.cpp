@@ -198,6 +198,8 @@ class Builder {
     node.SetAnchors({n[0], n[1]}, n.size() == 4 ? Vec2{n[2], n[3]} : Vec2{n[0], n[1]});
   }
 
+  static std::string_view Unqualified(std::string_view tag) { return tag.substr(tag.rfind('.') + 1); }
+
   static void SetNode(Node& node, Parameters& attributes, const Source& source, pugi::xml_node element) {
     auto take = [&](const char* name, auto set) {
       auto found = attributes.find(name);
@@ -225,7 +227,7 @@ class Builder {
          [&](const std::string& value) { node.SetScale(Vec3(ParseValue<Vec2>(value)) + Vec3(0, 0, 1)); });
     take("turn", [&](const std::string& value) { node.SetRotation({0, 0, ParseValue<float>(value)}); });
     take("active", [&](const std::string& value) { node.SetActive(ParseValue<bool>(value)); });
-    if (node.name.empty()) node.name = element.name();
+    if (node.name.empty()) node.name = Unqualified(element.name());
   }
 
   static bool IsNodeAttribute(const std::string& name) {
@@ -237,14 +239,14 @@ class Builder {
                  pugi::xml_node element) {
     for (const auto& [name, value] : attributes) {
       if (IsNodeAttribute(name)) continue;
-      size_t dot = name.find('.');
-      std::string_view wanted = dot == name.npos ? std::string_view() : std::string_view(name).substr(0, dot);
-      std::string_view fieldName =
-          dot == name.npos ? std::string_view(name) : std::string_view(name).substr(dot + 1);
+      size_t dot = name.rfind('.');
+      std::string_view fieldName = std::string_view(name).substr(dot + 1);  // the whole without a dot
+      const ComponentType* wanted =
+          dot == name.npos ? nullptr : ComponentRegistry::Find(std::string_view(name).substr(0, dot));
       bool known = false;
       for (const auto& component : node.components()) {
         if (known) break;
-        if (!wanted.empty() && wanted != component->type().name) continue;
+        if (dot != name.npos && wanted != &component->type()) continue;
         const FieldTable* fields = component->type().fields();
         const Field* field = fields ? fields->Find(fieldName) : nullptr;
         if (!field) continue;
@@ -323,6 +325,15 @@ const Node* ScreenFile::Find(const std::string& path) {
   std::unique_ptr<Node> made(Read(*text, file));
   made->name = path.substr(path.rfind('/') + 1);
   return templates.emplace(path, std::move(made)).first->second.get();
+}
+
+std::vector<std::string> ScreenFile::List(const std::string& path) {
+  std::error_code error;
+  std::vector<std::string> names;
+  for (const auto& entry : std::filesystem::directory_iterator(folder + "/" + path, error))
+    if (entry.path().extension() == ".xml") names.push_back(entry.path().stem().string());
+  std::sort(names.begin(), names.end());
+  return names;
 }
 
 Node* ScreenFile::Create(const std::string& path, Node* parent) {

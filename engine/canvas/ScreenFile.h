@@ -19,7 +19,8 @@ struct ScreenError : std::runtime_error {
 // own:
 //   name, at "x y", size "w h", anchor ("center", "top-left", "fill", "x y", "x0 y0 x1 y1"), pivot "x y",
 //   margin "left bottom right top" (for "fill"), scale, turn (degrees), active, with "OtherComponent ...".
-// "Component.field" names a field of one component. A field that is a reference takes a node's name; without
+// "Component.field" names a field of one component. A component of a namespace may have a tag such as
+// "EventHT.UILeader". A field that is a reference takes a node's name; without
 // an attribute it is bound to the node below that has the field's own name. style="green" on a tag, and
 // base="Popup", take over an element that a file of the folder "styles" defines:
 //   <Button define="green" text="OK" ...> ... <Text text="$text"/> ... <Node slot="true"/> </Button>
@@ -32,6 +33,8 @@ class ScreenFile {
   // The template at a path such as "Prefabs/UI/Map/UIShop"; read once. None when there is no such file;
   // throws ScreenError for one with a mistake.
   static const Node* Find(const std::string& path);
+  // The names of the templates in a folder, in order.
+  static std::vector<std::string> List(const std::string& path);
   // A new copy under a parent; none, with a line in the log, when the template is missing or wrong.
   static Node* Create(const std::string& path, Node* parent);
   // Reads a template from a text of the same form, such as one that was downloaded.

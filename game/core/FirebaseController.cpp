@@ -33,8 +33,7 @@ void FirebaseController::OnStart() {
   }
   Log::Info("Has internet on start init firebase");
   InitializeFirebase();
-  Tween::Delay(this, kLongestWait, {this, [this] { StartRoutine(InitDownloadData(kBeforeData)); }})
-      .UseRealTime();
+  Tween::Delay(this, kLongestWait, [this] { StartRoutine(InitDownloadData(kBeforeData)); }).UseRealTime();
 }
 
 Routine FirebaseController::InitDownloadData(double delay) {

@@ -99,12 +99,9 @@ Routine GameSceneManager::ActivateWhenReady() {
 void GameSceneManager::OnLoadSceneDone() {
   loadSceneDoneCallBack();
   // A load that has begun meanwhile needs the screen, and will release it.
-  Tween::Delay(this, kReleaseDelay,
-               {this,
-                [this] {
-                  if (!isHasOtherLoading) ReleaseScreen();
-                }})
-      .UseRealTime();
+  Tween::Delay(this, kReleaseDelay, [this] {
+    if (!isHasOtherLoading) ReleaseScreen();
+  }).UseRealTime();
 }
 
 void GameSceneManager::HideLoadingUi() {

@@ -140,13 +140,10 @@ void GamePlayManager::OnGoalPopupHidden() {
                UnlockAnimController::Instance()->CheckPlayAnim();
   if (!shows) return BeginPlay();
   isPreventTouch = true;
-  Tween::Delay(this, 0.5f,
-               {this,
-                [this] {
-                  isPreventTouch = false;
-                  BeginPlay();
-                }})
-      .UseRealTime();
+  Tween::Delay(this, 0.5f, [this] {
+    isPreventTouch = false;
+    BeginPlay();
+  }).UseRealTime();
 }
 
 void GamePlayManager::BeginPlay() {
@@ -249,14 +246,14 @@ void GamePlayManager::AddSmile(int smiles) {
   if (boostData.doubleIncome) smiles *= 2;
   dataCount.smile += smiles;
   if (APIManager::IsLevelSmile(currentLevelData))
-    Tween::Delay(this, 1.45f, {this, [smiles] { onScoreChange(smiles); }}).UseRealTime();
+    Tween::Delay(this, 1.45f, [smiles] { onScoreChange(smiles); }).UseRealTime();
 }
 
 void GamePlayManager::AddDish() {
   int dishes = boostData.doubleIncome ? 2 : 1;
   dataCount.dish += dishes;
   if (APIManager::IsLevelDish(currentLevelData))
-    Tween::Delay(this, 1.15f, {this, [dishes] { onScoreChange(dishes); }}).UseRealTime();
+    Tween::Delay(this, 1.15f, [dishes] { onScoreChange(dishes); }).UseRealTime();
 }
 
 void GamePlayManager::AddFoodType(const std::string& foodName) {
@@ -343,13 +340,10 @@ static bool IsForbidden(GamePreviousState reason) {
 // otherwise be forgotten, and the level would never end.
 void GamePlayManager::AskAgainLater() {
   tweenAskAgain.Kill();
-  tweenAskAgain = Tween::Delay(this, 0.05f,
-                               {this,
-                                [this] {
-                                  if (isPaused) return AskAgainLater();
-                                  IsForbidden(previousState) ? CallNeedSecondChance() : CheckGameResult();
-                                }})
-                      .UseRealTime();
+  tweenAskAgain = Tween::Delay(this, 0.05f, [this] {
+                    if (isPaused) return AskAgainLater();
+                    IsForbidden(previousState) ? CallNeedSecondChance() : CheckGameResult();
+                  }).UseRealTime();
 }
 
 void GamePlayManager::CallNeedSecondChance() {

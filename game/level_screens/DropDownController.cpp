@@ -15,12 +15,8 @@ void DropDownController::Init(const LevelData&) {
   float x = itemRoot->LocalPosition().x;
   itemRoot->SetScale(0.f);
   itemRoot->SetLocalPosition({x, yStartPosition, 0});
-  Tween::Delay(
-      this, timeDelay,
-      {this,
-       [this] {
-         itemRoot->SetScale(0.8f);
-         Tween::LocalMoveY(itemRoot.Get(), yEndPosition, animDuration).SetEase(Ease::OutBack).UseRealTime();
-       }})
-      .UseRealTime();
+  Tween::Delay(this, timeDelay, [this] {
+    itemRoot->SetScale(0.8f);
+    Tween::LocalMoveY(itemRoot.Get(), yEndPosition, animDuration).SetEase(Ease::OutBack).UseRealTime();
+  }).UseRealTime();
 }

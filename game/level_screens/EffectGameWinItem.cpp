@@ -1,20 +1,14 @@
 #include "game/level_screens/EffectGameWinItem.h"
 
+#include "game/ui/Bounce.h"
+
 COMPONENT(EffectGameWinItem);
 
 void EffectGameWinItem::StartAnim(float timeDelayShow) {
   sequence.Kill();
   node().SetScale(0.f);
-  sequence = Tween::Delay(this, timeDelayShow,
-                          {this,
-                           [this] {
-                             node().SetScale(0.6f);
-                             sequence = Sequence(this)
-                                            .Append(Tween::Scale(&node(), 1.1f, 0.16f))
-                                            .Append(Tween::Scale(&node(), 0.92f, 0.16f))
-                                            .Append(Tween::Scale(&node(), 1, 0.16f))
-                                            .AsTween()
-                                            .UseRealTime();
-                           }})
-                 .UseRealTime();
+  sequence = Tween::Delay(this, timeDelayShow, [this] {
+               node().SetScale(0.6f);
+               sequence = Bounce(&node(), {{1.1f, 0.16f}, {0.92f, 0.16f}, {1, 0.16f}}).UseRealTime();
+             }).UseRealTime();
 }

@@ -1,21 +1,15 @@
 #include "game/level_screens/GameHelpItem.h"
 
+#include "game/ui/Bounce.h"
+
 COMPONENT(GameHelpItem);
 
 void GameHelpItem::ShowAnim(float delay) {
-  t = Tween::Delay(this, delay,
-                   {this,
-                    [this] {
-                      node().SetActive(true);
-                      root->SetScale(0.5f);
-                      Sequence(this)
-                          .Append(Tween::Scale(root.Get(), 1.03f, 0.15f))
-                          .Append(Tween::Scale(root.Get(), 0.98f, 0.15f))
-                          .Append(Tween::Scale(root.Get(), 1, 0.15f))
-                          .AsTween()
-                          .UseRealTime();
-                    }})
-          .UseRealTime();
+  t = Tween::Delay(this, delay, [this] {
+        node().SetActive(true);
+        root->SetScale(0.5f);
+        Bounce(root.Get(), {{1.03f, 0.15f}, {0.98f, 0.15f}, {1, 0.15f}}).UseRealTime();
+      }).UseRealTime();
 }
 
 void GameHelpItem::Hide() {

@@ -1,5 +1,7 @@
 #include "game/level_screens/HintBubble.h"
 
+#include "game/ui/Bounce.h"
+
 void HintBubble::Show(Ref<HintText>& bubble, Node& parent, Vec3 place, const std::string& text,
                       Action<> onHide) {
   if (bubble) {
@@ -12,9 +14,5 @@ void HintBubble::Show(Ref<HintText>& bubble, Node& parent, Vec3 place, const std
   Node& node = bubble->node();
   node.SetActive(true);
   bubble->AutoHide(std::move(onHide), 3);
-  Sequence(&node)
-      .Append(Tween::Scale(&node, 1.1f, 0.15f))
-      .Append(Tween::Scale(&node, 1, 0.15f))
-      .AsTween()
-      .UseRealTime();
+  Bounce(&node, {{1.1f, 0.15f}, {1, 0.15f}}).UseRealTime();
 }

@@ -87,9 +87,9 @@ void TutorialController::SetUpStep(TutModel& model) {
   SetUpCustomers(model);
   SetUpFocus(model);
   if (TutModel* next = NextStep(); next && next->trigger == ActiveByTrigger::DelayTut)
-    delayNext_ =
-        Tween::Delay(this, model.delayTimeNextStep, {this, [this] { ShowNextIf(ActiveByTrigger::DelayTut); }})
-            .UseRealTime();
+    delayNext_ = Tween::Delay(this, model.delayTimeNextStep, [this] {
+                   ShowNextIf(ActiveByTrigger::DelayTut);
+                 }).UseRealTime();
   for (const OverrideItemStart* item : model.All<OverrideItemStart>()) item->SetUp();
   for (const ItemGoBurnData* item : model.All<ItemGoBurnData>()) item->SetUpBurn();
   GameAnalytics::TrackEvent("GP_Tut", {{"step", currentStep}, {"detail", model.name()}});

@@ -96,5 +96,5 @@ void UIEventMissOut::Explain(Button& entry, const char* term) {
   bubbleInfor->SetWorldPosition(target);
   lastPos = target;
   txtInfor->SetTerm(term);
-  tAutoHide = Tween::Delay(this, 3, {this, [this] { bubbleInfor->SetActive(false); }}).UseRealTime();
+  tAutoHide = Tween::Delay(this, 3, [this] { bubbleInfor->SetActive(false); }).UseRealTime();
 }

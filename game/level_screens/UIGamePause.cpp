@@ -75,12 +75,9 @@ void UIGamePause::OpenHelp() {
     listItemHelp[i]->ShowAnim(static_cast<float>(i) * 0.2f);
   }
   // The tap that has opened the page must not close it.
-  Tween::Delay(this, 0.2f,
-               {this,
-                [this] {
-                  btnCloseHelp->AddListener({this, &UIGamePause::CloseHelp});
-                }})
-      .UseRealTime();
+  Tween::Delay(this, 0.2f, [this] {
+    btnCloseHelp->AddListener({this, &UIGamePause::CloseHelp});
+  }).UseRealTime();
   GameAnalytics::TrackEvent("ClickHelpButton");
   AudioManager::Instance().PlayButtonAudio();
 }

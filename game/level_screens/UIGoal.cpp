@@ -67,13 +67,10 @@ void UIGoal::OnShowAnimation() {
                      iconChar->SetLocalPosition({rest - 400, iconChar->LocalPosition().y, 0});
                      Tween::LocalMoveX(iconChar.Get(), rest, 0.35f).SetEase(Ease::OutBack).UseRealTime();
                      SetShowCallBack();
-                     Tween::Delay(this, 2.5f,
-                                  {this,
-                                   [this] {
-                                     Tween::Fade(blurBg.Get(), 0, 0.15f).UseRealTime();
-                                     OnHideAnimation();
-                                   }})
-                         .UseRealTime();
+                     Tween::Delay(this, 2.5f, [this] {
+                       Tween::Fade(blurBg.Get(), 0, 0.15f).UseRealTime();
+                       OnHideAnimation();
+                     }).UseRealTime();
                    }});
 }
 
@@ -92,16 +89,13 @@ void UIGoal::OnHideAnimation() {
     if (groupMissOrder->activeSelf()) fly(iconMissOrder.Get(), bar->GetPosIconMissOrder());
   }
   AudioManager::Instance().PlayAudio(AudioConstant::Close_Popup);
-  Tween::Delay(this, 0.5f,
-               {this,
-                [this] {
-                  if (UiTopbarGameplay::Instance()) UiTopbarGameplay::Instance()->ShowAllIcon();
-                  Tween::LocalMoveY(root.Get(), 600, 0.3f)
-                      .SetEase(Ease::InBack)
-                      .UseRealTime()
-                      .OnComplete({this, [this] { SetHideCallBack(); }});
-                }})
-      .UseRealTime();
+  Tween::Delay(this, 0.5f, [this] {
+    if (UiTopbarGameplay::Instance()) UiTopbarGameplay::Instance()->ShowAllIcon();
+    Tween::LocalMoveY(root.Get(), 600, 0.3f)
+        .SetEase(Ease::InBack)
+        .UseRealTime()
+        .OnComplete({this, [this] { SetHideCallBack(); }});
+  }).UseRealTime();
 }
 
 void UIGoal::SetHideCallBack() {

@@ -11,14 +11,11 @@ void UIPiggyBankDropDown::OnEnable() {
   int added = PiggyBankManager::addedValue, amount = PiggyBankManager::GetCurrentAmount();
   if (PiggyBankManager::IsFull() && added == 0) return ShowFull();
   bubbleFull->SetActive(false);
-  Tween::Delay(this, 0.1f,
-               {this,
-                [=, this] {
-                  txtAddAmount->SetText("+" + std::to_string(added));
-                  txtQuantity->SetText(std::to_string(amount - added));
-                }})
-      .UseRealTime();
-  Tween::Delay(this, delayShow, {this, [=, this] { DropCoins(added, amount); }}).UseRealTime();
+  Tween::Delay(this, 0.1f, [=, this] {
+    txtAddAmount->SetText("+" + std::to_string(added));
+    txtQuantity->SetText(std::to_string(amount - added));
+  }).UseRealTime();
+  Tween::Delay(this, delayShow, [=, this] { DropCoins(added, amount); }).UseRealTime();
 }
 
 void UIPiggyBankDropDown::ShowFull() {

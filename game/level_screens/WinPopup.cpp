@@ -21,6 +21,7 @@
 #include "game/monetisation/AllAdsManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/TeamQuestManager.h"
+#include "game/ui/Bounce.h"
 #include "game/ui/TipText.h"
 
 using GamePlay::GamePlayManager;
@@ -128,10 +129,4 @@ void WinPopup::AskForAdvert(const char* place, Action<> onWatched) {
   GameAnalytics::TrackEvent("WinAdsBtnClick");
 }
 
-Tween WinPopup::Pulse(Node* node) {
-  return Sequence(node)
-      .Append(Tween::Scale(node, 1.2f, 0.18f))
-      .Append(Tween::Scale(node, 1, 0.18f))
-      .AsTween()
-      .UseRealTime();
-}
+Tween WinPopup::Pulse(Node* node) { return Bounce(node, {{1.2f, 0.18f}, {1, 0.18f}}).UseRealTime(); }

@@ -90,18 +90,15 @@ void MapController::OnChooseRestaurant(int restId, int regionId, Action<> mapCha
   if (GamePlayManager* level = GamePlayManager::Instance()) level->CleanEveryThing();
   ShowRestaurant();
   ClearAllAutoPopup();
-  Tween::Delay(this, 1,
-               {this,
-                [this, mapChangeCallBack] {
-                  mapChangeCallBack();
-                  Log::Info("OnMapChangeEvent");
-                  AddAutoPopup(CanAutoPopTutorial(), 43);
-                  AddAutoPopup(StarterPackManager::CanAutoPopupStarterPack(), 22);
-                  AddAutoPopup(CanAutoPopupRewardNewHotel(), 15);
-                  SortPopupData();
-                  CheckInvokeAutoPopup();
-                }})
-      .UseRealTime();
+  Tween::Delay(this, 1, [this, mapChangeCallBack] {
+    mapChangeCallBack();
+    Log::Info("OnMapChangeEvent");
+    AddAutoPopup(CanAutoPopTutorial(), 43);
+    AddAutoPopup(StarterPackManager::CanAutoPopupStarterPack(), 22);
+    AddAutoPopup(CanAutoPopupRewardNewHotel(), 15);
+    SortPopupData();
+    CheckInvokeAutoPopup();
+  }).UseRealTime();
 }
 
 void MapController::AddAutoPopup(Action<> action, int id) {

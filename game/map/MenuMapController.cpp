@@ -13,6 +13,8 @@ void MenuMapController::OnStart() {
 
 void MenuMapController::Refresh() {
   auto count = std::ranges::count_if(gridBtn->children(), [](Node* button) { return button->activeSelf(); });
+  if (count == count_) return;
+  count_ = count;
   isAlone_ = count == 1;
   btnMenu->node().SetActive(count > 1);
   openWidth_ = widthSingleBtn * static_cast<float>(count + 1);

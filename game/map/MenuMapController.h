@@ -27,4 +27,5 @@ class MenuMapController : public SingletonOnce<MenuMapController> {
 
   bool isShow = false, isAlone_ = false;
   float openWidth_ = 0;
+  long count_ = -1;  // of the buttons that are shown
 };

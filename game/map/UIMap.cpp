@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Input.h"
 #include "engine/canvas/ScreenFile.h"
+#include "engine/time/Time.h"
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
@@ -14,6 +15,7 @@
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/LevelGoalController.h"
+#include "game/map/MapButton.h"
 #include "game/map/MenuMapController.h"
 #include "game/map/NaviController.h"
 #include "game/map/TutorialMapManager.h"
@@ -46,12 +48,9 @@ void UIMap::OnStart() {
   CheckShowBtnPlayCheat();
   if (btnPlay2) btnPlay2->AddListener({this, &UIMap::OnClickPlay});
   if (btnPlay) btnPlay->AddListener({this, &UIMap::OnClickBtnPlay2});
-  if (btnUpgrade) btnUpgrade->AddListener({this, &UIMap::OnClickBtnUpgrade});
-  if (btnWorldMap) btnWorldMap->AddListener({this, &UIMap::OnClickBtnWorldMap});
-  if (btnSetting) btnSetting->AddListener({this, &UIMap::OnClickBtnSetting});
   RefreshButtonOnMap();
+  Tween::Delay(this, 1).UseRealTime().SetLoops(-1).OnLoop({this, &UIMap::RefreshButtonOnMap});
   EventManager::Subscribe(this, &UIMap::OnMapChange);
-  EventManager::Subscribe(this, &UIMap::OnUpgradeItem);
   StartIdleTimer();
   Input::onAnyPress.Add({this, &UIMap::OnPress});
 }
@@ -65,20 +64,39 @@ void UIMap::OnMapChange(OnMapChangeEvent) {
   UpdateUi();
   RefreshButtonOnMap();
 }
-void UIMap::OnUpgradeItem(UpgradeItemEvent) { RefreshButtonOnMap(); }
 
-// A button whose feature is not open yet, or has no screen, is not shown.
+// --- the buttons of the features
+
+void UIMap::OnCreate() {
+  SingletonOnce::OnCreate();
+  LoadButtons("Left", uiLeft->Find("scrollBtn/content"));
+  LoadButtons("Right", uiRight->Find("scrollBtn/content"));
+  LoadButtons("Menu", uiTop->Find("menu/gridBtn"));
+}
+
+void UIMap::LoadButtons(const std::string& folder, Node* into) {
+  std::string path = "Prefabs/UI/Map/Buttons/" + folder + "/";
+  for (const std::string& file : ScreenFile::List(path))
+    if (Node* button = ScreenFile::Create(path + file, into))
+      button->name = file.substr(file.find('_') + 1);  // the number says where it stands
+}
+
 void UIMap::RefreshButtonOnMap() {
-  auto show = [](const Ref<Button>& button, const UnlockData* unlock, const char* screen) {
-    if (button)
-      button->node().SetActive((!unlock || GameUtils::IsFeatureUnlocked(*unlock)) &&
-                               ScreenFile::Find(screen));
-  };
-  show(btnUpgrade, &Settings().upgradeUnlock, UIConstants::UIUpgrade);
-  show(btnWorldMap, &Settings().naviUnlock, UIConstants::UINavi);
-  show(btnSetting, nullptr, UIConstants::UISetting);
+  MapButton::RefreshAll();
   if (MenuMapController* menu = MenuMapController::Instance()) menu->Refresh();
-  if (notiUpgrade) notiUpgrade->SetActive(UpgradeUtils::CanMakeUpgrade(GamePlayManager::currentRes, true));
+}
+
+void UIMap::ShowHint(const Node& button, const std::string& term, const I18nParams& params) {
+  // The tap that took the hint away was meant for that.
+  if (hinted_ == &button && Time::RealNow() - hintGone_ < 0.5) return;
+  hinted_ = &button;
+  hint_ = HintText::Create2(&node(), button.WorldPosition() + Vec3{0, 1.05f, 0}, term, params);
+}
+
+void UIMap::HideHint() {
+  if (!hint_) return;
+  World::Destroy(&hint_->node());
+  hintGone_ = Time::RealNow();
 }
 
 void UIMap::CheckShowBtnPlayCheat() {
@@ -92,7 +110,7 @@ void UIMap::CheckShowBtnPlayCheat() {
 void UIMap::UpdateUi() {
   UpdateUiBtnPlay();
   // The restaurant's levels are read in the same frame as this screen is told of it.
-  Tween::Delay(this, 0.1f, {this, [this] { UpdateUiBtnPlay(); }}).UseRealTime();
+  Tween::Delay(this, 0.1f, [this] { UpdateUiBtnPlay(); }).UseRealTime();
 }
 
 void UIMap::OnClickBtnPlay(Action<> nextAction) { Play(nextLevelId, isHideReplay, std::move(nextAction)); }
@@ -135,11 +153,7 @@ void UIMap::OnClickBtnPlay2() {
   if (isNumber) OpenLevelGoal(std::stoi(typed));
 }
 
-// --- the other buttons
-
 void UIMap::OnClickBtnUpgrade() { UIUtils::OpenUpgrade(GamePlayManager::currentRes); }
-void UIMap::OnClickBtnWorldMap() { Popups::Open<NaviController>(); }
-void UIMap::OnClickBtnSetting() { Popups::Open<UISetting>(); }
 
 // --- sliding in and out
 
@@ -229,6 +243,7 @@ void UIMap::OnIdle() {
 }
 
 void UIMap::OnPress() {
+  HideHint();
   tNoTouch.Kill();
   if (handTouch) handTouch->SetActive(false);
   StartIdleTimer();

@@ -5,20 +5,20 @@
 #include "engine/object/Singleton.h"
 #include "engine/time/Tween.h"
 #include "game/core/events/ServerEvents.h"
-#include "game/core/events/UpgradeEvents.h"
 #include "game/map/PlayButton.h"
+#include "game/ui/HintText.h"
 
 // The map screen: the Play button with the next level's number, and the ways to everything else. Absent
 // outside of the map. Its four groups slide out of the picture while popups are open.
 class UIMap : public SingletonOnce<UIMap>, public PlayButton {
  public:
   Ref<Node> uiTop, uiBot, uiLeft, uiRight;
-  Ref<Button> btnPlay2, btnUpgrade, btnWorldMap, btnSetting;
-  Ref<Node> notiUpgrade;  // something can be bought there
-  Ref<Button> btnPlay;    // these two are for testers
+  Ref<Button> btnPlay2;
+  Ref<Button> btnPlay;  // these two are for testers
   Ref<InputField> inputLevel;
   Ref<Node> preventTouch, handTouch;
 
+  void OnCreate() override;
   void OnEnable() override;
   void OnStart() override;
   void OnDestroy() override;
@@ -26,7 +26,10 @@ class UIMap : public SingletonOnce<UIMap>, public PlayButton {
   void UpdateUi();
   void OnClickBtnPlay(Action<> nextAction = {});
   void OnClickBtnUpgrade();
+  // Asks all buttons anew whether they are shown; see MapButton.
   void RefreshButtonOnMap();
+  // Explains a button that cannot be used yet; a second tap takes the hint away.
+  void ShowHint(const Node& button, const std::string& term, const I18nParams& params);
   void CheckShowBtnPlayCheat();
 
   // Begins the next level, or says what is in the way. True when the player is asked what to take along.
@@ -41,18 +44,17 @@ class UIMap : public SingletonOnce<UIMap>, public PlayButton {
   void ShowPreventTouch();
   void HidePreventTouch();
 
-  FIELDS(UIMap, uiTop, uiBot, uiLeft, uiRight, btnPlay2, btnUpgrade, btnWorldMap, btnSetting, notiUpgrade,
-         skeletonBtnPlay, txtLevel, txtLevelHard, btnPlay, inputLevel, preventTouch, handTouch)
+  FIELDS(UIMap, uiTop, uiBot, uiLeft, uiRight, btnPlay2, skeletonBtnPlay, txtLevel, txtLevelHard, btnPlay,
+         inputLevel, preventTouch, handTouch)
 
  private:
   static constexpr float timeIn = 0.22f, timeOut = 0.15f;
 
   void OnClickPlay() { OnClickBtnPlay(); }
   void OnClickBtnPlay2();
-  void OnClickBtnWorldMap();
-  void OnClickBtnSetting();
   void OnMapChange(OnMapChangeEvent event);
-  void OnUpgradeItem(UpgradeItemEvent event);
+  void LoadButtons(const std::string& folder, Node* into);
+  void HideHint();
   void RememberHomes();
   void StopSliding();
   Routine SlideIn();
@@ -63,5 +65,8 @@ class UIMap : public SingletonOnce<UIMap>, public PlayButton {
   bool isShow = true, isGetPos = false;
   Vec3 startPosTop, startPosBot, startPosLeft, startPosRight;
   RoutineHandle slidingIn_;
+  Ref<HintText> hint_;
+  Ref<const Node> hinted_;  // the button that the hint speaks of
+  double hintGone_ = 0;
   Tween tHidePrevent, tNoTouch;
 };

@@ -12,6 +12,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/StarGiftManager.h"
+#include "game/ui/Bounce.h"
 
 COMPONENT(UIStartGiftItem);
 COMPONENT(UIStarGiftAnim);
@@ -88,7 +89,7 @@ Routine UIStarGiftBox::AddStar(Action<> onFinish) {
   co_await Seconds(1);
   if (isFull) {
     Node* gift = &giftItem->node();
-    Sequence(this).Append(Tween::Scale(gift, 1.2f, 0.3f)).Append(Tween::Scale(gift, 1, 0.2f));
+    Bounce(gift, {{1.2f, 0.3f}, {1, 0.2f}});
   }
   co_await Seconds(isFull ? 0.6 : 0.2);
   onFinish();
@@ -124,7 +125,7 @@ void UIStarGiftBox::OnClickMain() {
   hintText->node().SetActive(true);
   hintText->AutoHide({}, 5);
   Node* bubble = &hintText->node();
-  Sequence(hintText.Get()).Append(Tween::Scale(bubble, 1.1f, 0.15f)).Append(Tween::Scale(bubble, 1, 0.15f));
+  Bounce(bubble, {{1.1f, 0.15f}, {1, 0.15f}});
 }
 
 void UIStarGiftBox::OnClickGift() {

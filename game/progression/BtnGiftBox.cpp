@@ -19,11 +19,10 @@ bool BtnGiftBox::SetData(const StageRewardItem& gift, int index, UITaskDecorate*
   if (!isClaimAll && DecorateDataManager::Instance().TakeGift(gift, index)) {
     // It is the player's already; the flight and the box only show it.
     popup->ShowPreventTouch();
-    Tween::Delay(this, 0.5f, {this, [this, isItemFinal] {
-                                controller->CreatGift(currentData.rewards, iconDone->node().WorldPosition(),
-                                                      isItemFinal);
-                                iconDone->node().SetActive(true);
-                              }});
+    Tween::Delay(this, 0.5f, [this, isItemFinal] {
+      controller->CreatGift(currentData.rewards, iconDone->node().WorldPosition(), isItemFinal);
+      iconDone->node().SetActive(true);
+    });
     return true;
   }
   int score = DataManager::Get().GetDataDeco(DecorateManager::currentId).Score();

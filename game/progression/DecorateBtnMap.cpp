@@ -21,32 +21,34 @@ COMPONENT(DecorateBtnMap);
 
 void DecorateBtnMap::OnCreate() {
   SingletonOnce::OnCreate();
-  btnDeco->AddListener({this, &DecorateBtnMap::OnClickBtnDeco});
-  EventManager::Subscribe(this, &DecorateBtnMap::OnMapChange);
   EventManager::Subscribe(this, &DecorateBtnMap::OnCardDecoChange);
-  CheckShowBtnDeco();
+  HasTasks();
+  txtCardDeco->SetText(std::to_string(CurrencyManager::GetCardDeco()));
 }
 
-void DecorateBtnMap::CheckShowBtnDeco() {
+bool DecorateBtnMap::HasTasks() {
   int restId = DecorateManager::currentId;
+  if (read_ == restId) return true;
   bool canPlay = false;
   if (DecorateManager::IsOnDevice(restId)) DecorateDataManager::Instance().ParseData(canPlay);
-  if (canPlay) DecorateDataManager::Instance().AddCardsOfWonLevels();
-  btnDeco->node().SetActive(
-      !GameUtils::RestIsUnlock(restId) &&
-      GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockDecorate));
-  bool isHinted = canPlay && !GameUtils::RestIsUnlock(restId) && DecorateManager::CheckCanDecoAnyItem();
-  iconNoti->SetActive(isHinted);
+  if (!canPlay) return false;
+  read_ = restId;
+  DecorateDataManager::Instance().AddCardsOfWonLevels();
+  return true;
+}
+
+bool DecorateBtnMap::CanShow() { return !GameUtils::RestIsUnlock(DecorateManager::currentId); }
+
+bool DecorateBtnMap::HasNews() {
+  bool isHinted = HasTasks() && DecorateManager::CheckCanDecoAnyItem();
   scaleAnim->SetEnabled(isHinted);
-  if (!isHinted) btnDeco->node().SetScale(1);  // it may have stopped in the middle of a breath
-  txtCardDeco->SetText(std::to_string(CurrencyManager::GetCardDeco()));
+  if (!isHinted) node().SetScale(1);  // it may have stopped in the middle of a breath
+  return isHinted;
 }
 
 void DecorateBtnMap::OnCardDecoChange(CardDecoChangeEvent) {
   int shown = std::atoi(txtCardDeco->text.c_str()), balance = CurrencyManager::GetCardDeco();
-  if (shown != balance)
-    UIUtils::OnPlayCountAnimation(shown, balance, 1, txtCardDeco.Get(), "",
-                                  {this, &DecorateBtnMap::CheckShowBtnDeco});
+  if (shown != balance) UIUtils::OnPlayCountAnimation(shown, balance, 1, txtCardDeco.Get());
 }
 
 void DecorateBtnMap::OnClickBtnDeco() {

@@ -4,30 +4,33 @@
 #include "engine/canvas/Text.h"
 #include "engine/object/Singleton.h"
 #include "game/core/events/BalanceEvents.h"
-#include "game/core/events/ServerEvents.h"
+#include "game/map/MapButton.h"
 #include "game/ui/Decorations.h"
 
 namespace Decorate {
 
 // The map's button to the decoration of the next restaurant, with the cards that the player has for it.
 // Pulses while they suffice for something.
-class DecorateBtnMap : public SingletonOnce<DecorateBtnMap> {
+class DecorateBtnMap : public SingletonOnce<DecorateBtnMap, MapButton> {
  public:
-  Ref<Button> btnDeco;
-  Ref<Node> iconNoti;
   Ref<Text> txtCardDeco;
   Ref<SimpleScaleEndlessBasic> scaleAnim;
 
   void OnCreate() override;
-  void CheckShowBtnDeco();
   void OnClickBtnDeco();
-  bool IsShown() const { return btnDeco->node().IsActive(); }
 
-  FIELDS(DecorateBtnMap, btnDeco, iconNoti, txtCardDeco, scaleAnim)
+  FIELDS(DecorateBtnMap, txtCardDeco, scaleAnim)
+
+ protected:
+  bool CanShow() override;
+  bool HasNews() override;
+  void Open() override { OnClickBtnDeco(); }
 
  private:
-  void OnMapChange(OnMapChangeEvent) { CheckShowBtnDeco(); }
+  // Reads the next restaurant's tasks, once they are on the device.
+  bool HasTasks();
   void OnCardDecoChange(CardDecoChangeEvent);
+  int read_ = 0;  // the restaurant whose tasks were read
 };
 
 }  // namespace Decorate

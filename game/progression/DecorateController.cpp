@@ -74,13 +74,12 @@ void DecorateController::GetItemFocus() {
   auto item = DecorateDataManager::Instance().GetItemFocusWhenStart();
   if (!item) return LetIn();
   EventManager::Fire(DecorateFocusLoadSceneItem{item->item_id});
-  Tween::Delay(this, 0.2f, {this, [this] {
-                              LetIn();
-                              auto& lessons = TutorialMapManager::Instance();
-                              if (lessons.IsTutorialTrigger(TUTORIAL_LOCATION::DECO, -1,
-                                                            GamePlay::GamePlayManager::currentRes))
-                                lessons.StartTutorial();
-                            }});
+  Tween::Delay(this, 0.2f, [this] {
+    LetIn();
+    auto& lessons = TutorialMapManager::Instance();
+    if (lessons.IsTutorialTrigger(TUTORIAL_LOCATION::DECO, -1, GamePlay::GamePlayManager::currentRes))
+      lessons.StartTutorial();
+  });
 }
 
 void DecorateController::LetIn() {

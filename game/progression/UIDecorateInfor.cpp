@@ -12,7 +12,7 @@ void UIDecorateInfor::OnEnable() {
     bubble->ShowAnim(delay);
     delay += timeDelayShowItemInfor;
   }
-  Tween::Delay(this, delay, {this, [this] { btnOutSide->SetEnabled(true); }}).UseRealTime();
+  Tween::Delay(this, delay, [this] { btnOutSide->SetEnabled(true); }).UseRealTime();
 }
 
 }  // namespace Decorate

@@ -91,20 +91,17 @@ void UpgradeClaimController::ShowAnimCollect() {
 
 void UpgradeClaimController::OpenBox(float until, const std::vector<float>& sizes) {
   boxObject->Play("unbox2", false);
-  Tween::Delay(this, until,
-               {this,
-                [this, sizes] {
-                  if (datas.empty()) boxObject->Play("idle");
-                  SetImgItem();
-                  panelObject->SetActive(true);
-                  Sequence bounce(this);
-                  for (float size : sizes) bounce.Append(Tween::Scale(&imgItem->node(), size, 0.15f));
-                  bounce.AsTween().UseRealTime().OnComplete({this, &UpgradeClaimController::Continue});
-                  flare->node().SetActive(false);
-                  flare->node().SetActive(true);
-                  AudioManager::Instance().PlayAudio(AudioConstant::Open_Small_Gift);
-                }})
-      .UseRealTime();
+  Tween::Delay(this, until, [this, sizes] {
+    if (datas.empty()) boxObject->Play("idle");
+    SetImgItem();
+    panelObject->SetActive(true);
+    Sequence bounce(this);
+    for (float size : sizes) bounce.Append(Tween::Scale(&imgItem->node(), size, 0.15f));
+    bounce.AsTween().UseRealTime().OnComplete({this, &UpgradeClaimController::Continue});
+    flare->node().SetActive(false);
+    flare->node().SetActive(true);
+    AudioManager::Instance().PlayAudio(AudioConstant::Open_Small_Gift);
+  }).UseRealTime();
 }
 
 void UpgradeClaimController::Continue() {

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/time/Time.h"
+#include "game/ui/Bounce.h"
 
 COMPONENT(RotateEndless);
 COMPONENT(RotateEndlessSmall);
@@ -57,18 +58,13 @@ void SimpleScale::OnEnable() {
   mySequence.Kill();
   node().SetScale(hideWhenStart ? 0 : 0.8f);
   // The wait is in real time, the pop in the game's.
-  mySequence = Tween::Delay(this, timeDelay,
-                            {this,
-                             [this] {
-                               mySequence = Sequence(this)
-                                                .Append(Tween::Scale(&node(), 1.04f, 0.12f))
-                                                .Append(Tween::Scale(&node(), 1, 0.12f));
-                             }})
-                   .UseRealTime();
+  mySequence = Tween::Delay(this, timeDelay, [this] {
+                 mySequence = Bounce(&node(), {{1.04f, 0.12f}, {1, 0.12f}});
+               }).UseRealTime();
 }
 
 // Scales through the given sizes, one after another, and rests; for ever.
-static Tween Bounce(Component* on, std::initializer_list<float> sizes, float each, Ease ease, float rest) {
+static Tween Breathe(Component* on, std::initializer_list<float> sizes, float each, Ease ease, float rest) {
   Sequence bounce(on);
   for (float size : sizes) bounce.Append(Tween::Scale(&on->node(), size, each).SetEase(ease));
   if (rest > 0) bounce.Wait(rest);
@@ -76,14 +72,14 @@ static Tween Bounce(Component* on, std::initializer_list<float> sizes, float eac
 }
 
 void SimpleScaleEndless::OnEnable() {
-  mySequence = Bounce(this, {1.1f, 0.95f, 1.02f, 1}, 0.15f, Ease::OutQuad, 1.5f);
+  mySequence = Breathe(this, {1.1f, 0.95f, 1.02f, 1}, 0.15f, Ease::OutQuad, 1.5f);
 }
 void SimpleScaleEndlessBasic::OnEnable() {
   node().SetScale(1);
-  mySequence = Bounce(this, {1.05f, 1, 0.95f, 1}, 0.5f, Ease::Linear, 0);
+  mySequence = Breathe(this, {1.05f, 1, 0.95f, 1}, 0.5f, Ease::Linear, 0);
 }
 void SimpleScaleEndlessDelay::OnEnable() {
-  mySequence = Bounce(this, {1.05f, 0.97f, 1.02f, 1}, 0.15f, Ease::OutQuad, 1.8f);
+  mySequence = Breathe(this, {1.05f, 0.97f, 1.02f, 1}, 0.15f, Ease::OutQuad, 1.8f);
 }
 
 void MoveLineSin::OnEnable() {
@@ -109,11 +105,8 @@ void UIDropDown::OnEnable() {
   node().SetScale(0.f);
   Vec3 place = node().LocalPosition();
   node().SetLocalPosition({place.x, 300, place.z});
-  drop_ = Tween::Delay(this, timeDelay,
-                       {this,
-                        [this] {
-                          node().SetScale(1);
-                          drop_ = Tween::LocalMoveY(&node(), 205, 0.5f).SetEase(Ease::OutBack);
-                        }})
-              .UseRealTime();
+  drop_ = Tween::Delay(this, timeDelay, [this] {
+            node().SetScale(1);
+            drop_ = Tween::LocalMoveY(&node(), 205, 0.5f).SetEase(Ease::OutBack);
+          }).UseRealTime();
 }

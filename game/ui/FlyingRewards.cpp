@@ -31,13 +31,10 @@ void OneItemReward::Arrive(const Action<>& pulse, const Action<>& onEnd) {
   if (flareTopbar) flareTopbar->SetActive(true);
   pulse();
   AudioManager::Instance().PlayAudio(AudioConstant::Open_Small_Gift);
-  Tween::Delay(this, 0.5f,
-               {this,
-                [=, this] {
-                  World::Destroy(&node());
-                  onEnd();
-                }})
-      .UseRealTime();
+  Tween::Delay(this, 0.5f, [=, this] {
+    World::Destroy(&node());
+    onEnd();
+  }).UseRealTime();
 }
 
 void OneItemRewardFly::SetData(const GameRewardItem& rewardItem, Node* startPosition, float flyDuration,

@@ -36,9 +36,9 @@ void GameRewardArrow::SetUIData(const std::vector<GameRewardItem>& rewardItems, 
     cell->node().SetActive(true);
   }
   if (!isShowAnim) return node().SetScale(scaleSize);
-  show_ = Tween::Delay(this, timeWaitBoxOpen,
-                       {this, [this] { show_ = Tween::Scale(&node(), 1, 0.5f).SetEase(Ease::OutBack); }})
-              .UseRealTime();
+  show_ = Tween::Delay(this, timeWaitBoxOpen, [this] {
+            show_ = Tween::Scale(&node(), 1, 0.5f).SetEase(Ease::OutBack);
+          }).UseRealTime();
 }
 
 void GameRewardArrow::FlyToTopbar() {

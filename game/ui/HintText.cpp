@@ -51,13 +51,10 @@ void HintText::SetPos(Vec3 localPos) {
 
 void HintText::AutoHide(Action<> onHideCallBack, int timeHideUI) {
   hideTween.Kill();
-  hideTween = Tween::Delay(this, static_cast<float>(timeHideUI),
-                           {this,
-                            [this, onHideCallBack] {
-                              node().SetActive(false);
-                              onHideCallBack();
-                            }})
-                  .UseRealTime();
+  hideTween = Tween::Delay(this, static_cast<float>(timeHideUI), [this, onHideCallBack] {
+                node().SetActive(false);
+                onHideCallBack();
+              }).UseRealTime();
 }
 
 void HintText::Release() { World::Destroy(&node()); }

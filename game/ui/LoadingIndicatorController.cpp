@@ -21,24 +21,18 @@ void LoadingIndicatorController::OnShow() {
 void LoadingIndicatorController::Init(float time, Action<> onHide) {
   imgProgress->SetFill(0);
   imgProgress->node().SetActive(true);
-  tween = Tween::Delay(this, time,
-                       {this,
-                        [this, onHide] {
-                          onHide();
-                          OnHideAnimation();
-                        }})
-              .UseRealTime();
+  tween = Tween::Delay(this, time, [this, onHide] {
+            onHide();
+            OnHideAnimation();
+          }).UseRealTime();
   bool isForAdvert = suffixName == "Ads";
   imgProgress->SetAlpha(isForAdvert ? kDim : 0);
   if (!isForAdvert) imgBg->SetAlpha(0);
   // A short wait is not worth a sign.
-  tweenAlpha = Tween::Delay(this, 1.5f,
-                            {this,
-                             [this] {
-                               imgBg->SetAlpha(kDim);
-                               imgProgress->SetAlpha(1);
-                             }})
-                   .UseRealTime();
+  tweenAlpha = Tween::Delay(this, 1.5f, [this] {
+                 imgBg->SetAlpha(kDim);
+                 imgProgress->SetAlpha(1);
+               }).UseRealTime();
 }
 
 void LoadingIndicatorController::OnUpdate() {

@@ -105,12 +105,9 @@ void PopupManager::ClosePopups(const std::string& popupName, UIPopup* uiPopup,
   if (popupName == UIConstants::UILoading || popupName == UIConstants::UILoadIndicator) return;
   CheckShowMapAutoPopup();
   // A popup that opens meanwhile keeps the panels away.
-  Tween::Delay(this, 0.12f,
-               {this,
-                [this] {
-                  if (uiPool.empty() && UIMap::Instance()) UIMap::Instance()->ShowUI();
-                }})
-      .UseRealTime();
+  Tween::Delay(this, 0.12f, [this] {
+    if (uiPool.empty() && UIMap::Instance()) UIMap::Instance()->ShowUI();
+  }).UseRealTime();
 }
 
 void PopupManager::CloseLoadingIndicator(const std::string& popupName, UIPopup* uiPopup,
@@ -127,13 +124,9 @@ void PopupManager::CloseAllPopups() {
 }
 
 void PopupManager::CheckShowMapAutoPopup() {
-  Tween::Delay(this, 0.1f,
-               {this,
-                [this] {
-                  if (MapController::Instance() && uiPool.empty())
-                    MapController::Instance()->CheckInvokeAutoPopup();
-                }})
-      .UseRealTime();
+  Tween::Delay(this, 0.1f, [this] {
+    if (MapController::Instance() && uiPool.empty()) MapController::Instance()->CheckInvokeAutoPopup();
+  }).UseRealTime();
 }
 
 bool PopupManager::IsActivePopup(const std::string& popupName) const {

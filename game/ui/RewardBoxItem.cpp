@@ -4,6 +4,7 @@
 #include "game/core/CommonResources.h"
 #include "game/core/UIUtils.h"
 #include "game/events/stages/UIWorldTour.h"
+#include "game/ui/Bounce.h"
 #include "game/ui/TopBarTarget.h"
 
 COMPONENT(RewardBoxItem);
@@ -23,10 +24,7 @@ void RewardBoxItem::SetData(const GameRewardItem& rewardItem, float timeDelaySho
 void RewardBoxItem::Pop() {
   root->SetActive(true);
   root->SetScale(0.5f);
-  show_ = Sequence(this)
-              .Append(Tween::Scale(root.Get(), 1.2f, 0.2f))
-              .Append(Tween::Scale(root.Get(), 0.9f, 0.2f))
-              .Append(Tween::Scale(root.Get(), 1, 0.2f));
+  show_ = Bounce(root.Get(), {{1.2f, 0.2f}, {0.9f, 0.2f}, {1, 0.2f}});
 }
 
 void RewardBoxItem::Fly(const TopBarTarget& target, float endScale, bool hideWhenMoveFinish) {
@@ -52,7 +50,7 @@ void RewardBoxItem::FlyToTopbarDelay(bool hideWhenMoveFinish) {
       TopBarTarget::Of(rewardType == RewardType::MINI_GAME_STONE ? RewardType::HEART : rewardType);
   auto* worldTour = EventWT::UIWorldTour::Instance();
   if (rewardType == RewardType::HEART_WT && worldTour) target = {worldTour->GetHeartPos(), {}};
-  Tween::Delay(this, 0.1f, {this, [=, this] { Fly(target, 0.8f, hideWhenMoveFinish); }}).UseRealTime();
+  Tween::Delay(this, 0.1f, [=, this] { Fly(target, 0.8f, hideWhenMoveFinish); }).UseRealTime();
 }
 
 void RewardBoxItem::Arrive(const Action<>& pulse, bool hide) {
@@ -61,7 +59,7 @@ void RewardBoxItem::Arrive(const Action<>& pulse, bool hide) {
   if (flareTopbar) flareTopbar->SetActive(true);
   pulse();
   if (currentIndex == 0) AudioManager::Instance().PlayAudio(AudioConstant::Open_Small_Gift);
-  if (hide) Tween::Delay(this, 0.5f, {this, [this] { node().SetActive(false); }}).UseRealTime();
+  if (hide) Tween::Delay(this, 0.5f, [this] { node().SetActive(false); }).UseRealTime();
 }
 
 void RewardBoxItem::SetActiveIconDone(bool value, bool hasEffect) {

@@ -18,6 +18,7 @@
 #include "game/monetisation/SHOP_TAB.h"
 #include "game/monetisation/SpinWheelType.h"
 #include "game/server/UISetting.h"
+#include "game/ui/Bounce.h"
 #include "game/ui/GameRewardItem.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/Popups.h"
@@ -183,10 +184,7 @@ void TopBarController::HoldBack(const GameRewardItem& reward) {
 void TopBarController::Zoom(const Ref<Image>& icon, Tween& pulse) {
   pulse.Kill();
   Node* node = &icon->node();
-  pulse = Sequence(icon.Get())
-              .Append(Tween::Scale(node, 1.2f, 0.25f))
-              .Append(Tween::Scale(node, 0.9f, 0.15f))
-              .Append(Tween::Scale(node, 1, 0.1f));
+  pulse = Bounce(node);
 }
 
 // --- buttons

@@ -12,6 +12,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/TutorialGetPosition.h"
 #include "game/map/TutorialMapManager.h"
+#include "game/ui/Bounce.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/TopBarManager.h"
 #include "game/ui/UIConstants.h"
@@ -54,7 +55,7 @@ void UIGameReward::SetUIData(const UIRewardBoxData& data, const AnalyticData& an
   ShowHeader();
 
   root->SetActive(false);
-  Tween::Delay(this, 1.3f, {this, [this] { root->SetActive(true); }}).UseRealTime();
+  Tween::Delay(this, 1.3f, [this] { root->SetActive(true); }).UseRealTime();
   float allShown = timeWaitBoxOpen + delayShowPerItem * static_cast<float>(_data.rewards.size());
   Tween::Delay(this, allShown, {this, &UIGameReward::BecomeClaimable}).UseRealTime();
 }
@@ -109,11 +110,7 @@ void UIGameReward::OnClickBtnClaim() {
   btnClaim->SetEnabled(false);
   txtText1->node().SetActive(false);
   txtText2->node().SetActive(false);
-  Sequence(this)
-      .Append(Tween::Scale(boxUI.Get(), 1.2f, 0.3f))
-      .Append(Tween::Scale(boxUI.Get(), 0, 0.2f))
-      .AsTween()
-      .OnComplete({this, &UIGameReward::FlyAll});
+  Bounce(boxUI.Get(), {{1.2f, 0.3f}, {0, 0.2f}}).OnComplete({this, &UIGameReward::FlyAll});
 }
 
 void UIGameReward::FlyAll() {

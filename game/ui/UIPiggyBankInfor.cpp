@@ -13,12 +13,9 @@ void UIPiggyBankInfor::Show() {
   }
   // A tap counts once everything can be read.
   ready_.Kill();
-  ready_ = Tween::Delay(this, delay,
-                        {this,
-                         [this] {
-                           if (btnBlur) btnBlur->AddListener({this, &UIPiggyBankInfor::HideBubble});
-                         }})
-               .UseRealTime();
+  ready_ = Tween::Delay(this, delay, [this] {
+             if (btnBlur) btnBlur->AddListener({this, &UIPiggyBankInfor::HideBubble});
+           }).UseRealTime();
 }
 
 void UIPiggyBankInfor::HideBubble() {

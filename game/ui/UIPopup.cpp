@@ -7,6 +7,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/map/UIMap.h"
 #include "game/monetisation/AllAdsManager.h"
+#include "game/ui/Bounce.h"
 #include "game/ui/PopupManager.h"
 
 COMPONENT(UIPopup);
@@ -50,12 +51,8 @@ void UIPopup::OnShowAnimation() {
   if (!root) return;
   LockButtons();
   root->SetScale(0.8f);
-  mySequence = Sequence(this)
-                   .Append(Tween::Scale(root.Get(), 1.03f, 0.15f))
-                   .Append(Tween::Scale(root.Get(), 0.99f, 0.15f))
-                   .Append(Tween::Scale(root.Get(), 1, 0.15f))
-                   .AsTween()
-                   .OnComplete({this, &UIPopup::OnShown});
+  mySequence =
+      Bounce(root.Get(), {{1.03f, 0.15f}, {0.99f, 0.15f}, {1, 0.15f}}).OnComplete({this, &UIPopup::OnShown});
   if (auto* backdrop = btnOutSide ? btnOutSide->GetComponent<Image>() : nullptr) {
     backdrop->SetColor({0, 0, 0, 0.3f});
     Tween::Fade(backdrop, 0.78f, 0.2f).UseRealTime();

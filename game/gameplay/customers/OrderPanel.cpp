@@ -174,7 +174,7 @@ void OrderPanel::OnPatienceOver() {
   GamePlayManager& level = *GamePlayManager::Instance();
   if (GamePlay::APIManager::IsLevelMissOrder(level.currentLevelData)) {
     level.SetPosFocusTutNSC(imgProcess->node().WorldPosition());
-    tMissOrder = Tween::Delay(this, 0.15f, {this, [this] { Owner().SetStatusMissOrder(); }}).UseRealTime();
+    tMissOrder = Tween::Delay(this, 0.15f, [this] { Owner().SetStatusMissOrder(); }).UseRealTime();
   } else {
     Owner().SetStatusMissOrder();
   }
@@ -184,7 +184,7 @@ void OrderPanel::OnPatienceOver() {
 Vec3 OrderPanel::OnServerFoodDone(const std::string& foodName, bool flies) {
   isPlayAnimHappy = true;
   tHappy.Kill();
-  tHappy = Tween::Delay(this, 1.5f, {this, [this] { isPlayAnimHappy = false; }}).UseRealTime();
+  tHappy = Tween::Delay(this, 1.5f, [this] { isPlayAnimHappy = false; }).UseRealTime();
   Vec3 place;
   for (size_t i = 0; i < listRootFood.size(); ++i) {
     Node* slot = listRootFood[i].Get();
@@ -194,16 +194,13 @@ Vec3 OrderPanel::OnServerFoodDone(const std::string& foodName, bool flies) {
     auto tick = [this, i] {
       ClearSlot(i);
       listChecked[i]->SetActive(true);
-      Tween::Delay(this, 0.3f,
-                   {this,
-                    [this, i] {
-                      if (!arrFoodWaitDestroy[i]) return;  // a new order has come meanwhile
-                      arrFoodWaitDestroy[i] = false;
-                      auto shown = std::ranges::count_if(
-                          listRootFood, [](const Ref<Node>& slot) { return slot->activeSelf(); });
-                      if (shown > 1) listRootFood[i]->SetActive(false);
-                    }})
-          .UseRealTime();
+      Tween::Delay(this, 0.3f, [this, i] {
+        if (!arrFoodWaitDestroy[i]) return;  // a new order has come meanwhile
+        arrFoodWaitDestroy[i] = false;
+        auto shown =
+            std::ranges::count_if(listRootFood, [](const Ref<Node>& slot) { return slot->activeSelf(); });
+        if (shown > 1) listRootFood[i]->SetActive(false);
+      }).UseRealTime();
     };
     if (flies)
       Tween::Delay(this, 0.25f, {this, tick}).UseRealTime();
@@ -230,13 +227,10 @@ int OrderPanel::GetNumSmileAdd() const { return IsShown(heartIcon1) ? 2 : 1; }
 void OrderPanel::AddSmileAnim() {
   auto fly = [this](const Ref<Image>& heart, float delay) {
     if (!IsShown(heart)) return;
-    Tween::Delay(this, delay,
-                 {this,
-                  [this, heart] {
-                    EffectManager::Create(EffectType::AddSmile, heart->node().WorldPosition());
-                    Tween::Delay(this, 0.25f, {this, [heart] { Show(heart, false); }}).UseRealTime();
-                  }})
-        .UseRealTime();
+    Tween::Delay(this, delay, [this, heart] {
+      EffectManager::Create(EffectType::AddSmile, heart->node().WorldPosition());
+      Tween::Delay(this, 0.25f, [heart] { Show(heart, false); }).UseRealTime();
+    }).UseRealTime();
   };
   fly(heartIcon1, 0);
   fly(heartIcon2, 0.1f);

@@ -56,7 +56,7 @@ bool BoostGameplayController::CanUse(BoostType type, Button& button) {
   GamePlay::APIManager::OpenPopupBuyBoost(type);
   button.SetEnabled(false);
   Ref<Button> pressed = &button;
-  Tween::Delay(this, 1, {this, [pressed] { pressed->SetEnabled(true); }}).UseRealTime();
+  Tween::Delay(this, 1, [pressed] { pressed->SetEnabled(true); }).UseRealTime();
   return false;
 }
 

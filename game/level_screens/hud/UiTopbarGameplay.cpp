@@ -17,6 +17,7 @@
 #include "game/gameplay/TweenId.h"
 #include "game/level_screens/TutorialController.h"
 #include "game/level_screens/hud/EffectManager.h"
+#include "game/ui/Bounce.h"
 
 COMPONENT(UiTopbarGameplay);
 
@@ -170,11 +171,7 @@ void UiTopbarGameplay::PlayWarningTime() {
   sequenceWarning.Kill();
   AudioManager::Instance().PlayAudio(AudioConstant::Count_Down);
   Node* text = &txtTime->node();
-  sequenceWarning = Sequence(text)
-                        .Append(Tween::Scale(text, 1.3f, 0.4f))
-                        .Append(Tween::Scale(text, 1, 0.5f))
-                        .AsTween()
-                        .UseRealTime();
+  sequenceWarning = Bounce(text, {{1.3f, 0.4f}, {1, 0.5f}}).UseRealTime();
 }
 void UiTopbarGameplay::CancelWarningTime() {
   sequenceWarning.Kill();
@@ -225,12 +222,7 @@ void UiTopbarGameplay::SetUpCurrentScore(int delta) {
 void UiTopbarGameplay::ZoomIconTopbar() {
   tweenZoom.Kill();
   Node* icon = &iconGoal->node();
-  tweenZoom = Sequence(icon)
-                  .Append(Tween::Scale(icon, 1.2f, 0.25f))
-                  .Append(Tween::Scale(icon, 0.9f, 0.15f))
-                  .Append(Tween::Scale(icon, 1, 0.1f))
-                  .AsTween()
-                  .UseRealTime();
+  tweenZoom = Bounce(icon).UseRealTime();
   flareGoal->SetActive(false);
   flareGoal->SetActive(true);
 }
@@ -317,12 +309,11 @@ void UiTopbarGameplay::UsingPudding() {
   Tween::KillGroup(TWEEN_ID::GAMEPLAY);
   GamePlayManager::SetActivePudding();
   Tween freeze = Tween::Delay(this, static_cast<float>(Global().pauseTimePudding),
-                              {this,
-                               [this] {
-                                 GamePlayManager::ResetActivePudding();
-                                 OnUnPause();
-                                 GamePlayManager::Instance()->UsingPuddingTimeOver();
-                               }})
+                              [this] {
+                                GamePlayManager::ResetActivePudding();
+                                OnUnPause();
+                                GamePlayManager::Instance()->UsingPuddingTimeOver();
+                              })
                      .UseRealTime()
                      .SetGroup(TWEEN_ID::GAMEPLAY);
   if (TutorialController::pauseTopBarTime) freeze.Pause();
@@ -342,16 +333,16 @@ void UiTopbarGameplay::OnClickBtnPause() {
   btnPause->SetEnabled(false);
   GamePlayManager::Instance()->PauseGame(true);
   GameAnalytics::TrackEventGamePlayOld("ClickPauseBtn");
-  Tween::Delay(this, 1, {this, [this] { btnPause->SetEnabled(true); }}).UseRealTime();
+  Tween::Delay(this, 1, [this] { btnPause->SetEnabled(true); }).UseRealTime();
 }
 
 // --- the lists of wanted dishes
 
 void UiTopbarGameplay::HideFoodLater(int which) {
   tHideFood[which].Kill();
-  tHideFood[which] =
-      Tween::Delay(this, 3, {this, [this, which] { (which ? panelFood2 : panelFood1)->SetActive(false); }})
-          .UseRealTime();
+  tHideFood[which] = Tween::Delay(this, 3, [this, which] {
+                       (which ? panelFood2 : panelFood1)->SetActive(false);
+                     }).UseRealTime();
 }
 
 void UiTopbarGameplay::ToggleFood(int which) {

@@ -169,7 +169,7 @@ TEST(Decorate, PlayersOfOldLoseNothingAndAreNeverStuck) {
         Driver::Wait(1);
         EXPECT_EQ(CurrencyManager::GetCardDeco(), one.cards);
         EXPECT_EQ(RestDataManager::IsUnLock(2), one.isOpen);
-        EXPECT_EQ(DecorateBtnMap::Instance()->btnDeco->node().activeSelf(), !one.isOpen);
+        EXPECT_EQ(DecorateBtnMap::Instance()->node().activeSelf(), !one.isOpen);
       });
   }
 }

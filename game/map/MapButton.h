@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string>
+
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Text.h"
+
+struct UnlockData;
+
+// A feature's button on the map. Each stands in a file of its own in "Prefabs/UI/Map/Buttons": in Left, Right
+// or Menu, in the order of the files' numbers. The map asks it once a second, and whenever a popup has
+// closed, whether it is shown, how much time is left and whether there is news; a feature answers by
+// overriding the questions below. One that only opens a popup needs no class.
+//
+//   <MapButton base="MapButton" face="btn_square_leaf" icon="ico_map" caption="restaurants"
+//              popup="Prefabs/UI/Map/UINavi" unlock="naviUnlock"/>
+class MapButton : public Component {
+ public:
+  std::string popup;   // what a tap opens; without its screen there is no button
+  std::string unlock;  // the condition in table_global that opens the feature
+  Ref<Text> txtTime;   // the time left, in the place of the caption
+  Ref<Node> redDot;
+
+  void OnCreate() override;
+  void Refresh();
+  void OnClick();
+  // Points won fly into the button: "+N". Several in a row begin one after another.
+  void ShowAnimClaim(int numScore, float delay, Action<> onFinish = {});
+
+  // All buttons of the map, shown or not.
+  static void RefreshAll();
+
+  FIELDS(MapButton, popup, unlock, txtTime, redDot)
+
+ protected:
+  virtual bool CanShow() { return true; }      // asked only when the feature is open
+  virtual int SecondsLeft() { return kEver; }  // below 1 the button goes
+  virtual bool HasNews() { return false; }     // shown by a red dot
+  virtual void Open();
+  // The picture that flies with won points.
+  virtual std::string ScoreIcon() { return "star"; }
+
+  static constexpr int kEver = 1 << 30;
+
+ private:
+  const UnlockData* Condition() const;
+  void TellCondition(const UnlockData& condition);
+};
