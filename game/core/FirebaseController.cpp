@@ -14,6 +14,7 @@
 #include "game/gameplay/GameSupport.h"
 #include "game/monetisation/AllAdsManager.h"
 #include "game/server/APIHandler.h"
+#include "game/server/APIProfile.h"
 #include "game/server/DataLoginUtils.h"
 
 COMPONENT(FirebaseController);
@@ -163,16 +164,15 @@ Routine FirebaseController::LookUpCountry() {
 }
 
 void FirebaseController::GetPlayCountryFromServer() {
-  APIHandler::Instance().SendPost(APIGetCountry(),
-                                  {this, [](std::shared_ptr<APIResultBase> result) {
-                                     auto reply = std::dynamic_pointer_cast<APIGetCountryResult>(result);
-                                     if (!reply || !reply->IsSucessRequest()) return;
-                                     if (!reply->country.empty())
-                                       DataLoginUtils::SetPlayerCountry(reply->country);
-                                     if (!reply->countryCode.empty())
-                                       DataLoginUtils::SetPlayerCountryCode(reply->countryCode);
-                                     if (!reply->city.empty()) DataLoginUtils::SetPlayerCity(reply->city);
-                                   }});
+  APIHandler::Instance().Send(APIGetCountry(), {this, [](const APIGetCountryResult& reply) {
+                                                  if (!reply.IsSucessRequest()) return;
+                                                  if (!reply.country.empty())
+                                                    DataLoginUtils::SetPlayerCountry(reply.country);
+                                                  if (!reply.countryCode.empty())
+                                                    DataLoginUtils::SetPlayerCountryCode(reply.countryCode);
+                                                  if (!reply.city.empty())
+                                                    DataLoginUtils::SetPlayerCity(reply.city);
+                                                }});
 }
 
 // --- analytics

@@ -18,6 +18,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableUser.h"
 #include "game/server/APIHandler.h"
+#include "game/server/APIProfile.h"
 #include "game/server/DataLoginUtils.h"
 #include "game/social/UserResourceManager.h"
 
@@ -64,8 +65,8 @@ void GameUtils::CheckChangeNameDisconnect() {
   if (pending.empty()) return;
   auto profile = JsonUtils::DeserializeObject<NameObject>(pending);
   APIUserChangeProfile request(profile.name, profile.avatarIndex, profile.avatarUrl);
-  APIHandler::Instance().SendPost(request, [profile](std::shared_ptr<APIResultBase> reply) {
-    if (!std::dynamic_pointer_cast<APIUserChangeProfileResult>(reply) || !reply->IsSucessRequest()) return;
+  APIHandler::Instance().Send(request, [profile](const APIResultBase& reply) {
+    if (!reply.IsSucessRequest()) return;
     DataLoginUtils::SetSyncFullName(profile.name);
     DataLoginUtils::SetAvatarId(profile.avatarIndex);
     UserResourceManager::UpdateMyProfile();

@@ -3,16 +3,17 @@
 #include <string>
 
 #include "engine/data/Json.h"
+#include "game/server/APIResultBase.h"
 
-// A request to the game server: a path and the fields of its body.
+// A request to the game server: a path and the fields of its body, in their order.
 class APIBase {
  public:
-  explicit APIBase(std::string protocol) : _protocol(std::move(protocol)) {}
+  // With who asks (device, player, kind of login) before the fields, unless told otherwise.
+  enum class Asker { Named, Unnamed };
+
+  APIBase(std::string path, Json::Map fields, Asker asker = Asker::Named);
 
   const std::string& protocol() const { return _protocol; }
-  void AddField(const std::string& name, Json value) { dictParams[name] = std::move(value); }
-  // Who asks: the device, the player and how they are logged in.
-  void AddUserInfoParams();
   std::string GetPostRequestString() const { return dictParams.Write(); }
 
   Json dictParams = Json::MakeMap();
@@ -21,14 +22,22 @@ class APIBase {
   std::string _protocol;
 };
 
-// Asks in which country the player is. Needs no login.
-class APIGetCountry : public APIBase {
+// Each request is a class of its own, which also says what the answer is. It stands beside the feature that
+// sends it:
+//
+//   struct APIClaimGiftCodeResult : APIResultBase {
+//     std::string reward;
+//     FIELDS(APIClaimGiftCodeResult, reward)
+//   };
+//   struct APIClaimGiftCode : APIRequest<APIClaimGiftCodeResult> {
+//     explicit APIClaimGiftCode(const std::string& code) : APIRequest("giftcode/claim", {{"code", code}}) {}
+//   };
+//   APIHandler::Instance().Send(APIClaimGiftCode(code), {this, &UIGiftCode::OnReply});
+//
+// The game server answers it in a file of tools/gameserver/families.
+template <class Reply = APIResultBase>
+class APIRequest : public APIBase {
  public:
-  APIGetCountry() : APIBase("player/country") {}
-};
-
-// Changes the player's name and picture.
-class APIUserChangeProfile : public APIBase {
- public:
-  APIUserChangeProfile(const std::string& user_name, int avatar_id, const std::string& avatar_url);
+  using Result = Reply;
+  using APIBase::APIBase;
 };

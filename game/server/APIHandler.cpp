@@ -1,6 +1,9 @@
 #include "game/server/APIHandler.h"
 
+#include "engine/data/Log.h"
 #include "engine/net/Http.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
 #include "game/server/APIConstants.h"
 #include "game/server/APIServerManager.h"
 #include "game/server/DataLoginUtils.h"
@@ -10,10 +13,28 @@ static bool NeedsNoLogin(const std::string& path) {
          path == "player/utc" || path == "player/country";
 }
 
-void APIHandler::SendPost(const APIBase& apiBase, OnSuccess onSuccess, OnFailed onFailed) {
+void APIHandler::Read(APIResultBase& result, const FieldTable* fields, const std::string& text) {
+  result.Parse(text);
+  try {
+    // The record's address is that of its own class, whatever stands before its fields.
+    if (fields && result.data.IsList() && fields->count)
+      fields->fields[0].type->read(fields->fields[0].In(dynamic_cast<void*>(&result)), result.data);
+    else if (fields && result.data.IsMap())
+      ReadFields(*fields, dynamic_cast<void*>(&result), result.data);
+    result.ReadPayload();
+  } catch (const std::exception& error) {
+    Log::Error(std::string(fields ? fields->record : "reply") + " : " + error.what());
+  }
+}
+
+void APIHandler::SendPost(const APIBase& apiBase, Action<const std::string&> onText, SendOptions options) {
   std::string path = apiBase.protocol();
-  if (!APIServerManager::Instance().IsLoggedIn() && !NeedsNoLogin(path))
-    return onFailed(1996, "Goi API khi chua login thanh cong");
+  if (options.needInternet && !GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
+  if (!APIServerManager::Instance().IsLoggedIn()) {
+    if (!NeedsNoLogin(path)) return options.onFailed(1996, "Goi API khi chua login thanh cong");
+  } else if (DataLoginUtils::SyncToken().empty()) {
+    return options.onFailed(1997, "DataLoginUtils.SyncToken empty");
+  }
 
   HttpRequest request;
   request.url = APIConstants::API_URL.empty() ? path : APIConstants::API_URL + "/" + path;
@@ -21,10 +42,12 @@ void APIHandler::SendPost(const APIBase& apiBase, OnSuccess onSuccess, OnFailed 
   request.body = apiBase.GetPostRequestString();
   request.headers = {{"Content-Type", "application/json; charset=utf-8"},
                      {"token", DataLoginUtils::SyncToken()}};
-  Http::Send(std::move(request), {this, [path, onSuccess, onFailed](const HttpReply& reply) {
+  if (options.showIndicator) UIUtils::ShowLoadIndicator(5, {}, path);
+  Http::Send(std::move(request), {this, [path, onText, options](const HttpReply& reply) {
+                                    if (options.showIndicator) UIUtils::HideLoadIndicator(path);
                                     if (reply.IsOk() && !reply.body.empty())
-                                      onSuccess(APIResultBase::_Parse(reply.body, path));
+                                      onText(reply.body);
                                     else
-                                      onFailed(reply.status, reply.status ? reply.error : "unknown");
+                                      options.onFailed(reply.status, reply.status ? reply.error : "unknown");
                                   }});
 }

@@ -2,15 +2,37 @@
 
 #include "engine/object/Singleton.h"
 #include "game/server/APIBase.h"
-#include "game/server/APIResultBase.h"
 
-// Sends requests to the game server. Exactly one of the two callbacks comes, later. Until a login has
-// succeeded only the login itself and questions about the country are let through.
+// How a request is sent.
+struct SendOptions {
+  // An HTTP status, 0 without an answer, 1996 without a login, 1997 without a token.
+  Action<int64_t, const std::string&> onFailed;
+  bool showIndicator = false;  // holds the screen until the answer, for 5 s at most
+  bool needInternet = false;   // without it the player is told, and nothing is sent
+};
+
+// Sends requests to the game server; see APIRequest for how one is written. Every answer with a text arrives,
+// successful or not: ask it. Exactly one of the two callbacks comes, later, unless its owner is gone. Until a
+// login has succeeded only the login itself and questions about the country and the clock are let through.
 class APIHandler : public SingletonPersistent<APIHandler> {
  public:
-  using OnSuccess = Action<std::shared_ptr<APIResultBase>>;
-  using OnFailed =
-      Action<int64_t, const std::string&>;  // an HTTP status, 0 without an answer, 1996 without a login
+  template <class Request>
+  void Send(const Request& request, Action<const typename Request::Result&> onReply,
+            SendOptions options = {}) {
+    using Result = typename Request::Result;
+    SendPost(request,
+             {onReply.Owner().Get(),
+              [onReply](const std::string& text) {
+                Result result;
+                Read(result, FieldTableOf<Result>(), text);
+                onReply(result);
+              }},
+             std::move(options));
+  }
+  // For whoever needs no answer.
+  void Send(const APIBase& request) { SendPost(request, {}, {}); }
 
-  void SendPost(const APIBase& apiBase, OnSuccess onSuccess, OnFailed onFailed = {});
+ private:
+  void SendPost(const APIBase& request, Action<const std::string&> onText, SendOptions options);
+  static void Read(APIResultBase& result, const FieldTable* fields, const std::string& text);
 };
