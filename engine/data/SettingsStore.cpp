@@ -7,6 +7,8 @@
 #include <set>
 #include <stdexcept>
 
+#include "engine/data/Cipher.h"
+#include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "engine/object/World.h"
@@ -16,10 +18,12 @@ namespace fs = std::filesystem;
 
 namespace {
 
+std::string file;
 sqlite3* database = nullptr;
 sqlite3_stmt* writeRow = nullptr;
 sqlite3_stmt* deleteRow = nullptr;
 std::map<std::string, SettingsStore::Value, std::less<>> values;
+std::map<std::string, std::string, std::less<>> older;  // texts of the copy that have changed since
 std::set<std::string, std::less<>> changed;
 std::map<std::string, std::function<std::string()>, std::less<>> pending;
 bool isCleared = false;
@@ -50,14 +54,14 @@ bool IsSound() {
   return sound;
 }
 
-bool ReadAll() {
+template <class Take>
+bool EachRow(sqlite3* from, const Take& take) {
   sqlite3_stmt* rows = nullptr;
-  if (sqlite3_prepare_v2(database, "SELECT key, value FROM value", -1, &rows, nullptr) != SQLITE_OK)
-    return false;
+  if (sqlite3_prepare_v2(from, "SELECT key, value FROM value", -1, &rows, nullptr) != SQLITE_OK) return false;
   int step;
   while ((step = sqlite3_step(rows)) == SQLITE_ROW) {
     SettingsStore::Value key = ValueAt(rows, 0);
-    if (auto* text = std::get_if<std::string>(&key)) values[*text] = ValueAt(rows, 1);
+    if (auto* text = std::get_if<std::string>(&key)) take(*text, ValueAt(rows, 1));
   }
   sqlite3_finalize(rows);
   return step == SQLITE_DONE;
@@ -68,9 +72,13 @@ bool Prepare(const char* statement, sqlite3_stmt** prepared) {
          SQLITE_OK;
 }
 
+bool ReadAll() {
+  return EachRow(database,
+                 [](const std::string& key, SettingsStore::Value value) { values[key] = std::move(value); });
+}
+
 // With the log ahead of the file, a commit survives the death of the program without waiting for the disk.
-bool OpenFile(const std::string& path) {
-  if (sqlite3_open(path.c_str(), &database) != SQLITE_OK) return false;
+bool SetUp() {
   sqlite3_busy_timeout(database, 1000);
   return Run("PRAGMA locking_mode=EXCLUSIVE") && Run("PRAGMA journal_mode=WAL") &&
          Run("PRAGMA synchronous=NORMAL") &&
@@ -79,11 +87,43 @@ bool OpenFile(const std::string& path) {
          Prepare("DELETE FROM value WHERE key = ?", &deleteRow);
 }
 
+// Only what is wrong with the file itself is damage. Rights, a full disk or another game that holds it say
+// nothing of what is in it.
+bool IsDamage(int code) {
+  switch (code) {
+    case SQLITE_OK:  // every call went well, but the check found a mistake
+    case SQLITE_ROW:
+    case SQLITE_DONE:
+    case SQLITE_ERROR:
+    case SQLITE_CORRUPT:
+    case SQLITE_NOTADB:
+      return true;
+    default:
+      return false;
+  }
+}
+
+// Whether the file is sound. Throws, and leaves everything as it is, when it cannot be used at all.
+bool OpenFile() {
+  bool isOpen = sqlite3_open(file.c_str(), &database) == SQLITE_OK, isLocked = false;
+  if (isOpen && (isLocked = sqlite3_db_readonly(database, "main") == 1)) isOpen = false;
+  if (isOpen && SetUp()) return true;
+  int code = sqlite3_errcode(database) & 0xff;
+  if (!isLocked && IsDamage(code)) {
+    Log::Error(std::string("saved values cannot be read: ") + sqlite3_errmsg(database));
+    return false;
+  }
+  std::string why = isLocked ? "it may not be written" : sqlite3_errmsg(database);
+  SettingsStore::Close();
+  if (code == SQLITE_BUSY)
+    throw std::runtime_error("The game is already running with the saved game " + file);
+  throw std::runtime_error("The saved game " + file + " cannot be used, and was left as it is: " + why);
+}
+
 // A copy of the file as it is at the start of a run, to fall back on. Made through the library: opening the
 // file beside it would give up the lock.
-void KeepCopy(const std::string& path) {
-  if (values.empty()) return;
-  std::string part = path + ".copy.part";
+void KeepCopy() {
+  std::string part = file + ".copy.part";
   std::error_code error;
   fs::remove(part, error);
   sqlite3* copy = nullptr;
@@ -95,14 +135,73 @@ void KeepCopy(const std::string& path) {
     sqlite3_backup_finish(backup);
   }
   done = sqlite3_close(copy) == SQLITE_OK && done;
-  if (done) fs::rename(part, path + ".copy", error);
-  if (!done || error) Log::Warning("the copy of the saved values could not be renewed");
+  if (done) fs::rename(part, file + ".copy", error);
+  if (done && !error) return;
+  fs::remove(part, error);
+  Log::Warning("the copy of the saved values could not be renewed");
+}
+
+// Opens a copy's bytes; the file itself is never touched.
+sqlite3* OpenCopy(std::string& bytes) {
+  constexpr size_t kJournalKind = 18;  // two bytes; 1: without a log beside the file, which bytes do not have
+  if (bytes.size() > kJournalKind + 1) bytes[kJournalKind] = bytes[kJournalKind + 1] = 1;
+  sqlite3* copy = nullptr;
+  auto size = static_cast<sqlite3_int64>(bytes.size());
+  if (sqlite3_open(":memory:", &copy) == SQLITE_OK)
+    sqlite3_deserialize(copy, "main", reinterpret_cast<unsigned char*>(bytes.data()), size, size,
+                        SQLITE_DESERIALIZE_READONLY);
+  return copy;
+}
+
+bool IsRecord(const std::string& text) {
+  if (!text.starts_with('{') && !text.starts_with('[')) return false;
+  try {
+    return Json::Parse(text), true;
+  } catch (const std::exception&) {
+    return false;
+  }
+}
+
+// In a sound file a value may still be garbled. One that was a record at the start of the last run and is
+// none now is taken from there, before the copy is renewed.
+void MendFromCopy() {
+  std::string bytes = Files::Read(file + ".copy").value_or("");
+  sqlite3* copy = OpenCopy(bytes);
+  EachRow(copy, [](const std::string& key, const SettingsStore::Value& value) {
+    auto* before = std::get_if<std::string>(&value);
+    auto now = values.find(key);
+    if (!before || before->empty() || now == values.end() || now->second == value) return;
+    older[key] = *before;
+    auto* text = std::get_if<std::string>(&now->second);
+    if ((text && text->empty()) || !IsRecord(*before) || (text && IsRecord(*text))) return;
+    Log::Error("a saved value is garbled, and was taken from the copy: " + key);
+    if (text) SettingsStore::KeepUnreadable(key, *text);
+    SettingsStore::SetString(key, *before);
+  });
+  sqlite3_close(copy);
 }
 
 void SetAside(const std::string& path) {
   std::string mark = ".damaged-" + std::to_string(Time::DeviceMillis());
   std::error_code error;
   for (const char* end : {"", "-wal", "-shm"}) fs::rename(path + end, path + mark + end, error);
+}
+
+void Remove() {
+  std::error_code error;
+  for (const char* end : {"", "-wal", "-shm"}) fs::remove(file + end, error);
+}
+
+// Puts the copy in the file's place; it stays where it is, too.
+void TakeCopy() {
+  std::string part = file + ".part";
+  std::error_code error;
+  fs::copy_file(file + ".copy", part, fs::copy_options::overwrite_existing, error);
+  if (!error) fs::rename(part, file, error);
+  if (!error) return;
+  std::string why = error.message();
+  fs::remove(part, error);
+  throw std::runtime_error("The saved game " + file + " cannot be restored from its copy: " + why);
 }
 
 bool Write(const std::string& key) {
@@ -144,27 +243,29 @@ void SettingsStore::Open(const std::string& folder) {
   Close();
   std::error_code error;
   fs::create_directories(folder, error);
-  std::string path = folder + "/save.db";
-  bool isOpen = OpenFile(path);
-  if (!isOpen && (sqlite3_errcode(database) & 0xff) == SQLITE_BUSY) {
-    Close();
-    throw std::runtime_error("the game is already running with the saved values in " + folder);
+  file = folder + "/save.db";
+  bool isSound = OpenFile();
+  // Nobody's game is empty: a file without values was lost, or cut down to nothing.
+  if (isSound && !values.empty()) {
+    MendFromCopy();
+    EndFrame();
+    return KeepCopy();
   }
-  if (!isOpen) {
-    Log::Error(std::string("saved values cannot be read (") + sqlite3_errmsg(database) +
-               "); the file is kept as save.db.damaged-*");
-    Close();
-    SetAside(path);
-    fs::copy_file(path + ".copy", path, error);
-    if (!(isOpen = OpenFile(path))) {
-      Close();
-      fs::remove(path, error);
-      isOpen = OpenFile(path);
-    }
-  }
-  if (isOpen) return KeepCopy(path);
-  Log::Error("saved values cannot be written; this run will be forgotten");
+  bool hasCopy = fs::exists(file + ".copy", error);
+  if (isSound && !hasCopy) return;
   Close();
+  isSound ? Remove() : SetAside(file);
+  if (hasCopy) {
+    TakeCopy();
+    if (OpenFile() && !values.empty())
+      return Log::Warning("the saved values are those of the start of the last run");
+    Close();
+    Remove();
+    SetAside(file + ".copy");
+  }
+  if (OpenFile()) return;
+  Close();
+  throw std::runtime_error("No new saved game can be made in " + folder);
 }
 
 void SettingsStore::Close() {
@@ -173,9 +274,23 @@ void SettingsStore::Close() {
   sqlite3_finalize(std::exchange(deleteRow, nullptr));
   sqlite3_close(std::exchange(database, nullptr));
   values.clear();
+  older.clear();
   changed.clear();
   pending.clear();
   isCleared = isFailing = false;
+}
+
+bool SettingsStore::IsFailing() { return isFailing; }
+
+std::string SettingsStore::Older(std::string_view key) {
+  auto found = older.find(key);
+  return found == older.end() ? "" : found->second;
+}
+
+void SettingsStore::KeepUnreadable(const std::string& key, const std::string& text) {
+  // Named after the text too: one that is read again and again is kept once, and a later one does not take
+  // its place.
+  SetString("unreadable_" + key + "_" + Cipher::Md5Hex(text).substr(0, 8), text);
 }
 
 void SettingsStore::Set(std::string_view key, Value value) {
@@ -234,6 +349,7 @@ void SettingsStore::Delete(std::string_view key) {
 }
 void SettingsStore::DeleteAll() {
   values.clear();
+  older.clear();
   changed.clear();
   pending.clear();
   isCleared = true;
@@ -249,6 +365,9 @@ void SettingsStore::EndFrame() {
   // After a failure the changes stay listed, and the next frame tries again with its own.
   if (Run("BEGIN IMMEDIATE") && WriteChanges() && Run("COMMIT")) {
     changed.clear();
+    // Who gives up a game does not want it back.
+    std::error_code error;
+    if (isCleared && values.empty()) fs::remove(file + ".copy", error);
     isCleared = isFailing = false;
     return;
   }

@@ -12,7 +12,8 @@
 class SettingsStore {
  public:
   // Reads what is saved in a folder. A damaged file is kept beside, under another name, and the state at the
-  // start of the last run takes its place. Throws when another running game uses the folder.
+  // start of the last run takes its place, as it does for a lost one. Throws, and changes nothing, when the
+  // file cannot be used: another running game has it, it may not be written, the disk is full.
   static void Open(const std::string& folder);
   static void Close();
 
@@ -37,6 +38,14 @@ class SettingsStore {
 
   using Value = std::variant<int64_t, float, std::string>;
   static const std::map<std::string, Value, std::less<>>& All();
+
+  // What was written is not on the disk yet, which may be full. Each frame tries again.
+  static bool IsFailing();
+  // The text that a key had at the start of the last run, if it was another one; else empty. For a text that
+  // cannot be read.
+  static std::string Older(std::string_view key);
+  // Puts a text that cannot be read aside, before the next write under its key would end it.
+  static void KeepUnreadable(const std::string& key, const std::string& text);
 
  private:
   static void Set(std::string_view key, Value value);

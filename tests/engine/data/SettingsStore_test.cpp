@@ -1,6 +1,7 @@
 #include "engine/data/SettingsStore.h"
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -125,6 +126,152 @@ TEST_F(SettingsStoreTest, ADamagedFileFallsBackToTheStartOfTheLastRun) {
   SettingsStore::Close();
   SettingsStore::Open(folder);
   EXPECT_EQ(SettingsStore::GetInt("run"), 9);
+}
+
+// Whatever happens to the file or its log between two runs, nobody starts anew while there is a good copy.
+TEST_F(SettingsStoreTest, LostOrDamagedAtRandomItNeverStartsAnew) {
+  std::mt19937 random(std::random_device{}());
+  auto any = [&](int to) { return std::uniform_int_distribution(0, to)(random); };
+  for (int run = 1; run <= 2; ++run) {
+    SettingsStore::Open(folder);
+    SettingsStore::SetInt("frame", 1);
+    SettingsStore::Close();
+  }
+  for (int round = 0; round < 150; ++round) {
+    pid_t child = fork();
+    if (child == 0) SaveForEver(folder);
+    std::this_thread::sleep_for(std::chrono::microseconds(any(8'000)));
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+    std::string what = "round " + std::to_string(round) + ": ";
+    std::string victim = file + (any(3) ? "" : "-wal"), bytes = Files::Read(victim).value_or("");
+    switch (any(3)) {
+      case 0:
+        what += "removed";
+        fs::remove(victim);
+        break;
+      case 1:
+        what += "emptied";
+        std::ofstream(victim, std::ios::trunc);
+        break;
+      case 2:
+        what += "cut short";
+        Files::Write(victim, bytes.substr(0, static_cast<size_t>(any(static_cast<int>(bytes.size())))));
+        break;
+      default:
+        what += "overwritten";
+        for (size_t i = 0; i < std::min<size_t>(bytes.size(), 200); ++i)
+          bytes[i] = static_cast<char>(any(255));
+        Files::Write(victim, bytes);
+    }
+    SettingsStore::Open(folder);
+    EXPECT_GT(SettingsStore::GetInt("frame"), 0) << what << " " << victim;
+    SettingsStore::Close();
+  }
+}
+
+TEST_F(SettingsStoreTest, AFileThatCannotBeUsedIsLeftAlone) {
+  for (int run = 1; run <= 2; ++run) {
+    SettingsStore::Open(folder);
+    SettingsStore::SetInt("run", run);
+    SettingsStore::Close();
+  }
+  struct Case {
+    const char* what;
+    fs::perms ofFile, ofFolder;
+  };
+  auto rights = [](int octal) { return static_cast<fs::perms>(octal); };
+  auto files = [&] {
+    std::string all;
+    for (const char* name : {"", ".copy"}) all += Files::Read(file + name).value_or("gone") + "|";
+    return all + std::to_string(std::distance(fs::directory_iterator(folder), {}));
+  };
+  std::string before = files();
+  for (const Case& one : {Case{"may not be read", rights(0000), rights(0777)},
+                          Case{"may not be written", rights(0444), rights(0777)},
+                          Case{"in a folder that may not be written", rights(0666), rights(0555)}}) {
+    SCOPED_TRACE(one.what);
+    fs::permissions(file, one.ofFile);
+    fs::permissions(folder, one.ofFolder);
+    pid_t child = fork();
+    if (child == 0) {
+      // Rights mean nothing to root.
+      if (geteuid() == 0 && seteuid(65534) != 0) _exit(2);
+      try {
+        SettingsStore::Open(folder);
+      } catch (const std::exception&) {
+        _exit(0);
+      }
+      _exit(1);
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    EXPECT_EQ(WEXITSTATUS(status), 0);
+    fs::permissions(folder, rights(0777));
+    fs::permissions(file, rights(0666));
+    EXPECT_TRUE(files() == before);
+  }
+}
+
+TEST_F(SettingsStoreTest, OnAFullDiskItTriesAgainUntilThereIsRoom) {
+  SettingsStore::Open(folder);
+  SettingsStore::SetInt("early", 1);
+  SettingsStore::EndFrame();
+  // No file may grow, which is what a full disk comes to.
+  std::signal(SIGXFSZ, SIG_IGN);
+  rlimit before{};
+  getrlimit(RLIMIT_FSIZE, &before);
+  rlimit full{4096, before.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &full);
+  for (int frame = 0; frame < 3; ++frame) {
+    SettingsStore::SetString("late" + std::to_string(frame), std::string(20'000, 'x'));
+    SettingsStore::EndFrame();
+    EXPECT_TRUE(SettingsStore::IsFailing());
+  }
+  setrlimit(RLIMIT_FSIZE, &before);
+  SettingsStore::EndFrame();
+  EXPECT_FALSE(SettingsStore::IsFailing());
+  fs::copy(folder, folder + "/killed");  // what a kill at this moment would leave
+  SettingsStore::Close();
+  SettingsStore::Open(folder + "/killed");
+  EXPECT_EQ(SettingsStore::GetInt("early"), 1);
+  EXPECT_EQ(SettingsStore::GetString("late2").size(), 20'000u);
+}
+
+TEST_F(SettingsStoreTest, AGarbledValueComesFromTheCopy) {
+  for (int run = 1; run <= 2; ++run) {
+    SettingsStore::Open(folder);
+    SettingsStore::SetString("record", R"({"level":)" + std::to_string(run) + "}");
+    SettingsStore::SetString("emptied", run == 1 ? "[1]" : "");
+    SettingsStore::SetString("name", run == 1 ? "Mai" : "{Mai");
+    SettingsStore::SetInt("run", run);
+    SettingsStore::Close();
+  }
+  SettingsStore::Open(folder);
+  SettingsStore::SetString("record", R"({"lev#l":2)");
+  SettingsStore::Close();
+  for (int run = 1; run <= 2; ++run) {
+    SettingsStore::Open(folder);
+    EXPECT_EQ(SettingsStore::GetString("record"), R"({"level":2})");
+    EXPECT_EQ(SettingsStore::GetString("emptied"), "");
+    EXPECT_EQ(SettingsStore::GetString("name"), "{Mai");
+    EXPECT_EQ(SettingsStore::GetInt("run"), 2);
+    EXPECT_EQ(SettingsStore::All().size(), 5u) << "the garbled text is kept aside";
+    SettingsStore::Close();
+  }
+}
+
+TEST_F(SettingsStoreTest, WhoGivesUpAGameDoesNotGetItBack) {
+  for (int run = 1; run <= 2; ++run) {
+    SettingsStore::Open(folder);
+    SettingsStore::SetInt("run", run);
+    SettingsStore::Close();
+  }
+  SettingsStore::Open(folder);
+  SettingsStore::DeleteAll();
+  SettingsStore::Close();
+  SettingsStore::Open(folder);
+  EXPECT_TRUE(SettingsStore::All().empty());
 }
 
 TEST_F(SettingsStoreTest, OneRunningGameAFolder) {
