@@ -43,8 +43,8 @@
 #include "game/social/TeamQuestManager.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/Popups.h"
+#include "game/ui/Rewards.h"
 #include "game/ui/UIConstants.h"
-#include "game/ui/UIRewardBoxData.h"
 
 using Decorate::DecorateManager;
 using GamePlay::GamePlayManager;
@@ -159,20 +159,13 @@ Action<> MapController::CanAutoPopupRewardNewHotel() {
   const MapData* row = RestDataManager::GetMapDataById(restId);
   if (restId == 1 || !row || DataManager::Get().GetDataMap(restId).GetInt("reward_unlock") != 0) return {};
   return [restId] {
-    UIRewardBoxData box;
-    box.rewards =
-        GameUtils::GetRandomRewardUnlockRestaurant(RestDataManager::GetMapDataById(restId)->rewards);
-    box.restId = -1;
-    // The box has a bar of balances of its own, in the place of the map's.
-    if (UIMap* screen = UIMap::Instance()) {
-      screen->HideUI();
-      box.onClaim = {screen, &UIMap::ShowUI};
-    }
-    box.headerText1 = I18nExtension::GetTextI18n(
-        "reward_rest_title", {{"REST_NAME", RestaurantUtils::GetRestaurantNameI18n(restId)}});
-    DataManager::Get().GetDataMap(restId).SetInt("reward_unlock", 1);
-    UIUtils::CreatRewardBox(
-        box, {{"change_type", "NEW_HOTEL_REWARD"}, {"detail", restId}, {"location", "Map"}}, "REWARD");
+    Rewards::Claim(
+        GameUtils::GetRandomRewardUnlockRestaurant(RestDataManager::GetMapDataById(restId)->rewards),
+        {{"change_type", "NEW_HOTEL_REWARD"}, {"detail", restId}, {"location", "Map"}},
+        [restId] { DataManager::Get().GetDataMap(restId).SetInt("reward_unlock", 1); },
+        {.headerText1 = I18nExtension::GetTextI18n(
+             "reward_rest_title", {{"REST_NAME", RestaurantUtils::GetRestaurantNameI18n(restId)}}),
+         .restId = -1});
   };
 }
 

@@ -5,7 +5,6 @@
 #include "engine/data/Random.h"
 #include "game/core/GameAnalytics.h"
 #include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/tables/TableGlobal.h"
@@ -15,7 +14,7 @@
 #include "game/map/MapController.h"
 #include "game/map/UIMap.h"
 #include "game/map/UIStarGiftBox.h"
-#include "game/ui/UIRewardBoxData.h"
+#include "game/ui/Rewards.h"
 
 using GamePlay::GamePlayManager;
 
@@ -102,20 +101,7 @@ Action<> StarGiftManager::CanPlayAutoGiftBoxAnim() {
   };
 }
 
-// Taps would open other things below the box until it is there.
-static void FlyGiftBox(Vec3 from, const UIRewardBoxData& box) {
-  if (UIMap* screen = UIMap::Instance()) screen->ShowPreventTouch();
-  UIUtils::CreatBoxAuto({0.5f, 0.5f, 1}, from, {0, -1.24f, 1}, 1.5f, [box] {
-    if (UIMap* screen = UIMap::Instance()) {
-      screen->HidePreventTouch();
-      screen->HideUI();  // the box has a bar of balances of its own
-    }
-    UIUtils::CreatRewardBox(box);
-  });
-}
-
 static void ShowNextStage() {
-  if (UIMap* screen = UIMap::Instance()) screen->ShowUI();
   if (UIStarGiftBox* box = UIStarGiftBox::Instance()) box->CheckInitNextStage();
 }
 
@@ -131,28 +117,23 @@ void StarGiftManager::CheckAutoPopupGiftBox() {
   }
 
   auto goal = GetGoal(restId);
-  // What was earned is the player's in the same moment as its mark; the box only shows it.
-  UIRewardBoxData box;
-  box.rewards = GetReward(restId, *goal);
-  box.addReward = false;
-  box.onClaim = ShowNextStage;
-  GameUtils::SaveListGameRewardItem(box.rewards, false,
-                                    {{"change_type", "HEADCHEF_GIFT_BOX"},
-                                     {"des", std::to_string(goal->to)},
-                                     {"detail", std::to_string(restId)}},
-                                    GATrackingItemType::REWARD);
-  saved.SetStarStage(saved.StarStage() + 1);
-  saved.SetStarClaimIndex(goal->gift->gift_id);
-  if (goal->isEndless) saved.SetNumClaimEndlessStarGift(saved.NumClaimEndlessStarGift() + 1);
-  if (int count = static_cast<int>(starGiftDict->random_rewards.size()))
-    saved.SetRandomRewardIndex(Random::Range(0, count));
+  auto mark = [&] {
+    saved.SetStarStage(saved.StarStage() + 1);
+    saved.SetStarClaimIndex(goal->gift->gift_id);
+    if (goal->isEndless) saved.SetNumClaimEndlessStarGift(saved.NumClaimEndlessStarGift() + 1);
+    if (int count = static_cast<int>(starGiftDict->random_rewards.size()))
+      saved.SetRandomRewardIndex(Random::Range(0, count));
+  };
   GameAnalytics::TrackEvent(goal->isEndless ? "HEADCHEF_GIFT_BOX_ENDLESS_CLAIM" : "HEADCHEF_GIFT_BOX_CLAIM",
                             {{"rest_id", restId},
                              {"stage", goal->gift->stage},
                              {"gift_id", goal->gift->gift_id},
                              {"require_star", goal->to}});
-
   Vec3 from;
   if (UIStarGiftBox* shown = UIStarGiftBox::Instance()) from = shown->TakeGift();
-  FlyGiftBox(from, box);
+  Rewards::Claim(GetReward(restId, *goal),
+                 {{"change_type", "HEADCHEF_GIFT_BOX"},
+                  {"des", std::to_string(goal->to)},
+                  {"detail", std::to_string(restId)}},
+                 mark, {.from = from, .onClaim = ShowNextStage});
 }

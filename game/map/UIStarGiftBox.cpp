@@ -130,9 +130,7 @@ void UIStarGiftBox::OnClickMain() {
 
 void UIStarGiftBox::OnClickGift() {
   auto goal = StarGiftManager::GetGoal(currentRes);
-  if (!goal || rewardBubble->node().IsActive()) return rewardBubble->Hide();
-  rewardBubble->Init(StarGiftManager::GetReward(currentRes, *goal));
-  rewardBubble->SetAutoHide(2, {});
+  if (!goal) return;
   Vec3 gift = giftItem->button->node().WorldPosition();
-  rewardBubble->SetPosition({gift.x, gift.y - 0.85f, 0});
+  rewardBubble->Toggle(StarGiftManager::GetReward(currentRes, *goal), {gift.x, gift.y - 0.85f, 0});
 }

@@ -32,7 +32,7 @@ bool BtnGiftBox::SetData(const StageRewardItem& gift, int index, UITaskDecorate*
 
 void BtnGiftBox::OnClickBtnGift() {
   if (iconDone->node().IsActive()) return;
-  controller->ShowRewardBubble(btnGift->node().WorldPosition() + Vec3{0, -1, 1}, currentData.rewards);
+  controller->rewardBubble->Toggle(currentData.rewards, btnGift->node().WorldPosition() + Vec3{0, -1, 1});
 }
 
 }  // namespace Decorate

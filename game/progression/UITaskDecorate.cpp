@@ -25,10 +25,7 @@ static DataDecorate& Saved() { return DataManager::Get().GetDataDeco(DecorateMan
 void UITaskDecorate::OnEnable() {
   InitItemTask();
   InitGift();
-  Input::onAnyPress.Add({this, &UITaskDecorate::OnAnyPress});
 }
-
-void UITaskDecorate::OnDisable() { Input::onAnyPress.Remove({this, &UITaskDecorate::OnAnyPress}); }
 
 void UITaskDecorate::OnShow() {
   UIPopup::OnShow();
@@ -131,26 +128,6 @@ void UITaskDecorate::OnClaimed(bool needResetGift) {
   if (!DecorateDataManager::Instance().IsFinished()) return ResetProcess();
   OnClickBtnClose();
   DecorateManager::ShowPopupCompleteRestaurant();
-}
-
-void UITaskDecorate::ShowRewardBubble(Vec3 position, const std::vector<GameRewardItem>& rewards) {
-  AudioManager::Instance().PlayButtonAudio();
-  if (closedByPress_ == position) return closedByPress_.reset();
-  rewardBubble->Init(rewards);
-  rewardBubble->SetAutoHide(2, {this, [this] { rewardBubblePosition.reset(); }});
-  rewardBubble->SetPosition(position);
-  rewardBubblePosition = position;
-}
-
-void UITaskDecorate::HideRewardBubble() {
-  rewardBubble->Hide();
-  rewardBubblePosition.reset();
-}
-
-// A tap begins with a press: the gift that hears the tap must not open its bubble again.
-void UITaskDecorate::OnAnyPress() {
-  closedByPress_ = rewardBubblePosition;
-  if (rewardBubblePosition) HideRewardBubble();
 }
 
 // --- lessons

@@ -31,10 +31,8 @@ class UITaskDecorate : public SingletonOnce<UITaskDecorate, UIPopup> {
   std::vector<StageRewardItem> stageData;  // the gifts shown
   Ref<ItemTask> itemTut;                   // which the lesson presses
   float timeDelayShowBundleItem = 0.08f;
-  std::optional<Vec3> rewardBubblePosition;
 
   void OnEnable() override;
-  void OnDisable() override;
   void OnShow() override;
   void OnShowAnimation() override { SetShowCallBack(); }
   void InitEvents() override;
@@ -48,8 +46,6 @@ class UITaskDecorate : public SingletonOnce<UITaskDecorate, UIPopup> {
   // Lets a gift fly to the middle and open. A stage's last one makes way for those of the next.
   void CreatGift(const std::vector<GameRewardItem>& rewards, Vec3 from, bool needResetGift);
   void ShowFxSubCard(Vec3 endPos, Action<> onFinish);
-  void ShowRewardBubble(Vec3 position, const std::vector<GameRewardItem>& rewards);
-  void HideRewardBubble();
   void ShowPreventTouch() { preventTouch->SetActive(true); }
   void CheckTutPlay();
   void CheckShowTutDecoNextRest();
@@ -59,8 +55,6 @@ class UITaskDecorate : public SingletonOnce<UITaskDecorate, UIPopup> {
 
  private:
   void OnClaimed(bool needResetGift);
-  void OnAnyPress();
-  std::optional<Vec3> closedByPress_;  // where the bubble was
 };
 
 }  // namespace Decorate

@@ -92,7 +92,5 @@ void UpgradeProgressController::OpenGift() {
 
 void UpgradeProgressController::OnClickBtnGiftBox() {
   if (currentData.reward.empty()) return;
-  if (rewardBubble->node().activeSelf()) return rewardBubble->Hide();
-  rewardBubble->Init(currentData.reward);
-  rewardBubble->SetAutoHide(2, {});
+  rewardBubble->Toggle(currentData.reward, rewardBubble->node().WorldPosition());
 }

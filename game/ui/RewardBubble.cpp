@@ -16,6 +16,24 @@ void RewardBubbleItem::SetRewardData(const GameRewardItem& rewardItem) {
   txtNumber->SetText(UIUtils::GetRewardText(rewardItem.number, rewardItem.type));
 }
 
+void RewardBubble::OnCreate() { Input::onAnyPress.Add({this, &RewardBubble::OnAnyPress}); }
+
+void RewardBubble::Toggle(const std::vector<GameRewardItem>& rewardItems, Vec3 place) {
+  if (closedByPress_ == place) return closedByPress_.reset();
+  Init(rewardItems);
+  SetAutoHide(2, {});
+  SetPosition(place);
+  shownAt_ = place;
+}
+
+// A tap begins with a press: the gift that hears the tap must not open its bubble again.
+void RewardBubble::OnAnyPress() {
+  closedByPress_.reset();
+  if (!shownAt_ || !node().IsActive()) return;
+  closedByPress_ = std::exchange(shownAt_, {});
+  Hide();
+}
+
 void RewardBubble::HideAllItems() {
   for (const auto& cell : listReward)
     if (cell) cell->node().SetActive(false);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/canvas/Image.h"
@@ -25,7 +26,10 @@ class RewardBubble : public InfoBubble {
   Ref<RewardBubbleItem> rewardTemplate;
   std::vector<Ref<RewardBubbleItem>> listReward;
 
+  // Shows for two seconds what a gift holds. A second tap on the gift closes it, as any other tap does.
+  void Toggle(const std::vector<GameRewardItem>& rewardItems, Vec3 place);
   void Init(const std::vector<GameRewardItem>& rewardItems);
+  void OnCreate() override;
   void SetPosition(Vec3 position) { PlaceAt(position); }
   void HideAllItems();
 
@@ -34,4 +38,8 @@ class RewardBubble : public InfoBubble {
  protected:
   Node* Background() const override { return imgBubble.Get(); }
   Node* Tail() const override { return imgBubbleTailRect.Get(); }
+
+ private:
+  void OnAnyPress();
+  std::optional<Vec3> shownAt_, closedByPress_;
 };
