@@ -251,10 +251,11 @@ def make_level(kitchen, level, reached=None):
         hard = min(hard, 5)  # smiles fade sooner than customers leave
     if mode == 3:
         hard = max(1, hard - (2 if level % 12 == 11 else 1))  # many of one dish, or of two, already keep their stations busy
-    row = dict(level=level, mode_type="", hard_level=hard, delay_start_game=1.0 if level > 1 else 0.6, num_cus=customers,
+    by_clock = level % 8 == 4
+    row = dict(level=level, mode_type="time" if by_clock else ("coin", "smile", "dish", "food")[mode], hard_level=hard, delay_start_game=1.0 if level > 1 else 0.6, num_cus=customers,
                target_coin_goal=coins_for(customers, hard, prices), mode=mode,
                time_limit=int(customers * SECONDS_BETWEEN[hard] + 40 - level * 0.2))
-    if level % 8 == 4:
+    if by_clock:
         row["hide_cus"] = 1
         row["time_limit"] = 60 + level * 3 // 4
         row["target_coin_goal"] = coins_for(row["time_limit"] / SECONDS_BETWEEN[hard], hard, prices)

@@ -36,6 +36,7 @@ class Hearer : public Component {
     EventManager::Subscribe(this, &Hearer::On<BoostChangeEvent, 'b'>);
     EventManager::Subscribe(this, &Hearer::On<BoostUnlimitChangeEvent, 'u'>);
     EventManager::Subscribe(this, &Hearer::On<FashionCardChangeEvent, 'f'>);
+    EventManager::Subscribe(this, &Hearer::On<CardDecoChangeEvent, 'd'>);
     EventManager::Subscribe(this, &Hearer::On<LoyaltyCardChangeEvent, 'l'>);
     EventManager::Subscribe(this, &Hearer::On<RubyChangeEvent, 'r'>);
     EventManager::Subscribe(this, &Hearer::On<TicketMiniGameChangeEvent, 't'>);
@@ -115,7 +116,7 @@ TEST_F(CurrencyManagerTest, EachChangeIsSavedHeardAndReported) {
       {"a loyalty card used", [=] { Currency::MinusLoyaltyCard(gold); }, "l", "LoyaltySpent", "1 3 2"},
       {"no loyalty card", [] { Currency::AddLoyaltyCard(RewardType::Gem, 3); }, "l", "LoyaltyEarn", "3 0 0"},
       {"fashion cards", [] { Currency::AddFashionCard(6); }, "f", "FashionCardAdd", "6 0 6"},
-      {"decoration cards", [] { Currency::AddCardDeco(6); }, "", "AddCardDeco", "6 0 6"},
+      {"decoration cards", [] { Currency::AddCardDeco(6); }, "d", "AddCardDeco", "6 0 6"},
       {"tickets", [] { DataMiniGame::CostTicket(1); }, "t", "TicketMiniGameChange", "1 3 2"},
       {"rubies in silence", [] { DataMiniGame::AddRuby(10, false); }, "", "RubyChange", "10 0 10"},
       {"mini-game booster", [] { DataMiniGame::MinusBooster(BoostType::MiniGameHint); }, "b",

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/data/HeartManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableLevels.h"
 #include "game/data/tables/TableManager.h"
@@ -109,6 +110,89 @@ TEST(LevelEnd, MoreTimeIsPaidOnceAndOnlyWithEnoughGems) {
     EXPECT_FALSE(level.IsPause());
     EXPECT_EQ(UiTopbarGameplay::Instance()->GetTimeRemain(), seconds + 30);
   });
+}
+
+// The clock runs out while the pause popup is still closing.
+TEST(LevelEnd, IsNotMissedWhileAPopupCloses) {
+  InLevel(8, [](GamePlayManager& level) {
+    UiTopbarGameplay& bar = *UiTopbarGameplay::Instance();
+    for (int before = bar.countTime; bar.countTime == before;) App::Step(Driver::kFrame);
+    bar.AddTime(1 - bar.GetTimeRemain());
+    Driver::Wait(0.9);
+    Driver::Tap("btnPause");
+    Driver::Wait(1);
+    Driver::Tap("UIGamePause/btnContinue");
+    for (int i = 0; i < 10 && !GamePlayManager::IsFinishCountTime(); ++i) App::Step(Driver::kFrame);
+    ASSERT_TRUE(GamePlayManager::IsFinishCountTime() && IsOpen(UIConstants::UIGamePause));
+    Driver::Wait(1);
+    EXPECT_TRUE(level.IsPause());
+    EXPECT_TRUE(IsOpen(UIConstants::UINeedMoreTime) || IsOpen(UIConstants::UINeedMoreTimeAds));
+  });
+}
+
+TEST(LevelEnd, LeavingTheGameCostsALifeOnlyWhileTheLevelIsOpen) {
+  InLevel(8, [](GamePlayManager& level) {
+    int hearts = HeartManager::GetHeart();
+    App::onQuit();
+    EXPECT_EQ(HeartManager::GetHeart(), hearts - 1);
+    level.HandleGameWin();
+    App::onQuit();
+    EXPECT_EQ(HeartManager::GetHeart(), hearts - 1);
+  });
+}
+
+TEST(LevelEnd, NobodyComesBehindAnOfferOrAVictory) {
+  constexpr int kByTheClock = 12;
+  InLevel(kByTheClock, [](GamePlayManager& level) {
+    auto comeWithin = [&](double seconds) {
+      int before = level.countCusCreat;
+      Driver::Wait(seconds);
+      return level.countCusCreat - before;
+    };
+    CurrencyManager::SetBooster(BoostType::NSC, 0);
+    GamePlayManager::previousState = GamePreviousState::Trash;
+    level.CallNeedSecondChance();
+    EXPECT_EQ(comeWithin(15), 0);
+    Driver::Tap("UISecondChance/btnBuy");
+    EXPECT_GT(comeWithin(15), 0);
+    level.HandleGameWin();
+    EXPECT_EQ(comeWithin(15), 0);
+  });
+}
+
+TEST(LevelEnd, WhoHasTooFewGemsIsTold) {
+  InLevel(8, [](GamePlayManager& level) {
+    DataManager::Get().SetGem(5);
+    CurrencyManager::SetBooster(BoostType::Cupcake, 0);
+    Driver::Tap("btnCupcake");
+    Driver::Wait(1);
+    Driver::Tap("UIBuyBoost/btnBuy");
+    EXPECT_EQ(Driver::TextOf("UITips"), "Not enough gems");
+    PopupManager::Instance().CloseAllPopups();
+    Driver::Wait(2);
+    EXPECT_FALSE(Driver::IsShown("UITips"));
+    CurrencyManager::SetBooster(BoostType::NSC, 0);
+    GamePlayManager::previousState = GamePreviousState::Trash;
+    level.CallNeedSecondChance();
+    Driver::Wait(1);
+    Driver::Tap("UISecondChance/btnBuy");
+    EXPECT_EQ(Driver::TextOf("UITips"), "Not enough gems");
+  });
+}
+
+TEST(LevelEnd, TheGoalShowsWhichBoosterWouldHelp) {
+  struct {
+    int level;
+    const char* arrow;
+  } cases[] = {{14, "recommendDoubleCoin"}, {15, "recommendInstantCook"}};  // coins; dishes
+  for (const auto& one : cases)
+    InLevel(one.level, [&](GamePlayManager& level) {
+      level.HandleGameLose();
+      Driver::Wait(1);
+      Driver::Tap("UIGameLose/btnPlay");
+      Driver::Wait(1);
+      EXPECT_TRUE(Driver::IsShown(one.arrow)) << one.level;
+    });
 }
 
 TEST(LevelEnd, RewardsFollowTheGoalAndALossPaysAShare) {

@@ -178,3 +178,38 @@ TEST(Tutorial, AFailureIsExplainedBeforeHelpIsOffered) {
     EXPECT_EQ(offers, 3);
   });
 }
+
+TEST(Tutorial, EveryRestaurantExplainsEveryFailure) {
+  for (int restaurant : {2, 3}) {
+    Play play;
+    play.Run([=] {
+      LevelRun::Start(restaurant, 8);
+      TutorialController::isOff = false;
+      int offers = 0;
+      Action<> offer = [&] { ++offers; };
+      const std::function<void()> failures[] = {
+          [&] {
+            TutorialController::ShowTutLevelBurn({-3, -1, 0}, offer);
+          },
+          [&] {
+            TutorialController::ShowTutLevelTrash({-3, -1, 0}, offer);
+          },
+          [&] {
+            TutorialController::ShowTutLevelCusLeave({-3, 2, 0}, offer);
+          },
+          [&] { TutorialController::ShowTutTimeGoal(offer); },
+          [&] { TutorialController::ShowTutCusGoal(offer); },
+          [&] { TutorialController::ShowTutTimeFood(1, offer); },
+          [&] { TutorialController::ShowTutCusFood(3, offer); },
+      };
+      int explained = 0;
+      for (const auto& fail : failures) {
+        fail();
+        Driver::Wait(1);
+        EXPECT_EQ(offers, explained) << restaurant;
+        Driver::Press({0, -400});
+        EXPECT_EQ(offers, ++explained) << restaurant;
+      }
+    });
+  }
+}

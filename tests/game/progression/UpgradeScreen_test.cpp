@@ -95,8 +95,12 @@ TEST(UpgradeScreen, ADeliveryThatArrivesWhileThePlayerIsAwayWaitsOnTheMap) {
     upgrades.SaveModel({kFryer, 2, past});
   });
   play.Run([] {
+    std::set<int> counted;
+    EventManager::Subscribe<UpgradeItemEvent>(nullptr,
+                                              [&](UpgradeItemEvent event) { counted.insert(event.id); });
     Driver::Until("UIUpgradeClaim/btnClaim", 40);
     EXPECT_EQ(InKitchen("pan") + InKitchen("fryer"), 4) << "both boxes have opened by themselves";
+    EXPECT_EQ(counted, (std::set{kPan, kFryer})) << "goals count each";
     Driver::Wait(0.2);
     Driver::Tap("UIUpgradeClaim/btnClaim");
     Driver::Wait(1);

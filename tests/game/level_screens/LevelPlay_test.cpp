@@ -1,0 +1,131 @@
+#include <gtest/gtest.h>
+
+#include "engine/canvas/Input.h"
+#include "engine/canvas/Stage.h"
+#include "game/data/DataUpgrade.h"
+#include "game/data/tables/TableLevels.h"
+#include "game/gameplay/customers/CustomerManager.h"
+#include "game/gameplay/items/ItemState.h"
+#include "game/gameplay/items/Kitchen.h"
+#include "game/level_screens/hud/UiTopbarGameplay.h"
+#include "game/level_screens/hud/UnlockAnimController.h"
+#include "game/progression/UpgradeManager.h"
+#include "game/ui/UIConstants.h"
+#include "tests/game/level_screens/InLevel.h"
+#include "tests/play/LevelRun.h"
+
+using GamePlay::GamePlayManager;
+
+static bool IsPauseOpen() { return PopupManager::Instance().IsActivePopup(UIConstants::UIGamePause); }
+
+// Waits for so many guests, and gives each the same order.
+static std::vector<CustomerController*> GuestsWith(size_t count, const FoodOrder& order) {
+  for (int i = 0; i < 60 * 60 && CustomerManager::Instance()->GetListCusOrder().size() < count; ++i)
+    App::Step(Driver::kFrame);
+  auto guests = CustomerManager::Instance()->GetListCusOrder();
+  for (CustomerController* guest : guests) {
+    guest->dataBaseFood = order;
+    guest->bubble->ShowOrder(order);
+  }
+  return guests;
+}
+
+TEST(LevelPlay, WaitsForAPlayerWhoHasLeftTheWindow) {
+  InLevel(8, [](GamePlayManager& level) {
+    App::onFocus(false);
+    EXPECT_TRUE(level.IsPause() && IsPauseOpen());
+    App::onFocus(true);
+    Driver::Wait(1);
+    EXPECT_TRUE(level.IsPause()) << "the player says when to go on";
+    Driver::Tap("UIGamePause/btnContinue");
+    Driver::Wait(1);
+    EXPECT_FALSE(level.IsPause() || IsPauseOpen());
+
+    level.RefreshLevel();
+    GamePlay::APIManager::LoadToGameplay(8);
+    Driver::Until("UIGoal", 20);
+    App::onFocus(false);
+    EXPECT_FALSE(IsPauseOpen());
+    Driver::Wait(8);
+    EXPECT_TRUE(level.IsPause() && IsPauseOpen()) << "it does not begin without the player";
+  });
+}
+
+TEST(LevelPlay, ABurgerIsServedOnceHoweverQuicklyItIsPutTogether) {
+  InLevel(20, [](GamePlayManager&) {
+    GuestsWith(2, {"burger_full"});
+    GamePlayManager::boostData.instantServe = true;
+    int served = GamePlayManager::dataCount.dish;
+    Node& plate = *GamePlayManager::Instance()->objGamePlay->Find("burger0");
+    plate.SetActive(true);
+    ItemState::Set(plate, "burger");
+    for (const char* part : {"tray_cheese", "tray_lettuce"}) {
+      Driver::Wait(0.13);
+      Driver::Tap(part);
+    }
+    Driver::Wait(3);
+    EXPECT_EQ(GamePlayManager::dataCount.dish, served + 1);
+  });
+}
+
+TEST(LevelPlay, AGuestWhoWasCalmedByADishTipsAccordingly) {
+  InLevel(8, [](GamePlayManager&) {
+    CustomerController* guest = GuestsWith(1, {"burger", "burger"}).front();
+    guest->bubble->SetBubbleStatus(0.32f);
+    while (guest->bubble->Patience() > 0.28f) App::Step(Driver::kFrame);
+    ASSERT_EQ(guest->bubble->status, BubbleStatus::Angry);
+    int tips = GamePlayManager::dataCount.gold_tip;
+    guest->SetStatusServeDone("burger");
+    Driver::Wait(0.3);
+    guest->SetStatusServeDone("burger");
+    EXPECT_EQ(GamePlayManager::dataCount.gold_tip - tips,
+              UiTopbarGameplay::Instance()->GetGeneralData().tip_sad);
+  });
+}
+
+TEST(LevelPlay, TheListOfWantedDishesStaysWhileItIsHeld) {
+  constexpr int kDishes = 17;
+  InLevel(kDishes, [](GamePlayManager&) {
+    Driver::Tap("btnFood1");
+    Node& list = *Driver::Find("panelFood1");
+    Driver::Wait(1);
+    Input::PointerDown(Stage::ToScreen(list) * list.LocalRect().Center());
+    Driver::Wait(5);
+    EXPECT_TRUE(list.IsActive());
+    Input::PointerUp(Input::PointerPosition());
+    Driver::Wait(2.5);
+    EXPECT_TRUE(list.IsActive());
+    Driver::Wait(1);
+    EXPECT_FALSE(list.IsActive());
+  });
+}
+
+TEST(LevelPlay, WhatIsNewInTheKitchenShinesOnce) {
+  auto shining = [] {
+    std::set<std::string> found;
+    for (auto* item : GamePlayManager::Instance()->objGamePlay->GetInChildren<UnlockAnimItem>())
+      if (item->node().IsActive()) found.insert(item->configName);
+    return found;
+  };
+  auto restart = [] {
+    auto& level = *GamePlayManager::Instance();
+    level.RefreshLevel();
+    level.SetUpLevel();
+    level.StartLevel();
+    while (level.countCusCreat == 0) App::Step(Driver::kFrame);
+  };
+  for (int restaurant : {1, 2, 3}) {
+    Play play;
+    play.Run([=] {
+      LevelRun::Start(restaurant, 40);
+      for (const UpgradeData& row : UpgradeManager::GetUpgradeDatas(restaurant)->data)
+        EXPECT_TRUE(shining().count(row.configName)) << restaurant << " " << row.configName;
+      restart();
+      EXPECT_EQ(shining(), std::set<std::string>());
+      const UpgradeData& best = UpgradeManager::GetUpgradeDatas(restaurant)->data.back();
+      DataManager::Get().GetDataMap(restaurant).SetInt(best.configName, 1);
+      restart();
+      EXPECT_EQ(shining(), std::set<std::string>{best.configName});
+    });
+  }
+}
