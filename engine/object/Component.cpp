@@ -1,7 +1,11 @@
 #include "engine/object/Component.h"
 
+#include <fmt/format.h>
+
+#include <cstdlib>
 #include <map>
 
+#include "engine/data/Names.h"
 #include "engine/object/World.h"
 
 const std::string& Component::name() const { return node_->name; }
@@ -16,14 +20,31 @@ void Component::SetEnabled(bool enabled) {
     World::Halt(*this);
 }
 
-static std::map<std::string_view, const ComponentType*>& Types() {
-  static std::map<std::string_view, const ComponentType*> types;
+namespace {
+
+struct Registered {
+  const ComponentType* type;
+  const char* file;
+  int line;
+};
+std::map<std::string, Registered, std::less<>>& Types() {
+  static std::map<std::string, Registered, std::less<>> types;
   return types;
 }
 
-void ComponentRegistry::Add(const ComponentType& type) { Types()[type.name] = &type; }
+}  // namespace
 
-const ComponentType* ComponentRegistry::Find(std::string_view name) {
-  auto found = Types().find(name);
-  return found == Types().end() ? nullptr : found->second;
+void ComponentRegistry::Add(const ComponentType& type, const char* file, int line) {
+  std::string tag = type.name;
+  ReplaceAll(tag, "::", ".");
+  auto [first, isNew] = Types().try_emplace(tag, Registered{&type, file, line});
+  if (isNew) return;
+  fmt::print(stderr, "{}:{}: a component named {} is already registered at {}:{}\n", file, line, tag,
+             first->second.file, first->second.line);
+  std::_Exit(1);
+}
+
+const ComponentType* ComponentRegistry::Find(std::string_view tag) {
+  auto found = Types().find(tag);
+  return found == Types().end() ? nullptr : found->second.type;
 }

@@ -35,8 +35,9 @@ constexpr bool kIsOneOf = (std::is_base_of_v<Bases, T> || ...);
 }  // namespace detail
 
 template <class T>
-const ComponentType& ComponentTypeOf(const char* name = nullptr) {
-  static ComponentType type{name ? name : TypeName<T>().data(),
+const ComponentType& ComponentTypeOf(const char* registeredAs = nullptr) {
+  static const std::string name(registeredAs ? registeredAs : TypeName<T>());
+  static ComponentType type{name.c_str(),
                             []() -> std::unique_ptr<Component> {
                               if constexpr (std::is_default_constructible_v<T>) return std::make_unique<T>();
                               return nullptr;
@@ -52,14 +53,20 @@ const ComponentType& ComponentTypeOf(const char* name = nullptr) {
 // The classes that screen files may name.
 class ComponentRegistry {
  public:
-  static void Add(const ComponentType& type);
-  static const ComponentType* Find(std::string_view name);
+  // Two classes of one name end the program, with both places named.
+  static void Add(const ComponentType& type, const char* file, int line);
+  // "UIShop", or "EventHT.UILeader" for a class that was registered with its namespace.
+  static const ComponentType* Find(std::string_view tag);
 };
 
-// Makes a class known to screen files under its own name. Stands once, in the class's source file.
+// Makes a class known to screen files, by the name that stands here: COMPONENT(UIShop) as <UIShop>, and
+// COMPONENT(EventHT::UILeader) as <EventHT.UILeader>; the second form gives another tag. Stands once, in the
+// class's source file.
 #define COMPONENT(Type) COMPONENT_AS(Type, Type)
-#define COMPONENT_AS(Type, Tag)                              \
-  [[maybe_unused]] static const bool registered_##Tag = [] { \
-    ComponentRegistry::Add(ComponentTypeOf<Type>(#Tag));     \
-    return true;                                             \
+#define COMPONENT_AS(Type, Tag) COMPONENT_AT(Type, #Tag, __LINE__)
+#define COMPONENT_AT(Type, tag, line) COMPONENT_IN(Type, tag, line)
+#define COMPONENT_IN(Type, tag, line)                                       \
+  [[maybe_unused]] static const bool registeredInLine##line = [] {          \
+    ComponentRegistry::Add(ComponentTypeOf<Type>(tag), __FILE__, __LINE__); \
+    return true;                                                            \
   }()

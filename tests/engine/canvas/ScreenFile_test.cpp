@@ -25,6 +25,37 @@ TEST(ScreenFile, WhatAUserWritesGoesIntoTheStylesSlot) {
   EXPECT_EQ(made->Find("next")->parent(), made.get());
 }
 
+namespace {
+namespace Shop {
+struct Sign : Component {
+  int price = 0;
+  FIELDS(Sign, price)
+};
+}  // namespace Shop
+namespace Event {
+struct Sign : Component {
+  int price = 0;
+  Ref<Shop::Sign> other;
+  FIELDS(Sign, price, other)
+};
+}  // namespace Event
+COMPONENT(Shop::Sign);
+COMPONENT(Event::Sign);
+}  // namespace
+
+TEST(ScreenFile, TellsClassesOfOneNameApartByTheirNamespaces) {
+  EngineTest engine;
+  std::unique_ptr<Node> made(ScreenFile::Read(
+      R"(<Event.Sign with="Shop.Sign" Event.Sign.price="1" Shop.Sign.price="2" other="Sign"><Shop.Sign price="3"/></Event.Sign>)",
+      "test"));
+  EXPECT_EQ(made->GetComponent<Event::Sign>()->price, 1);
+  EXPECT_EQ(made->GetComponent<Shop::Sign>()->price, 2);
+  EXPECT_EQ(made->GetComponent<Event::Sign>()->other->price, 3);
+  EXPECT_EXIT(ComponentRegistry::Add(ComponentTypeOf<Shop::Sign>(), "Second.cpp", 7),
+              testing::ExitedWithCode(1),
+              "Second.cpp:7: a component named Shop.Sign is already registered at .*ScreenFile_test.cpp:");
+}
+
 TEST(ScreenFile, NamesTheLineOfAMistake) {
   EngineTest engine;
   struct {
