@@ -19,6 +19,13 @@ namespace {
 using Reader = std::unique_ptr<struct archive, decltype(&archive_read_free)>;
 using Writer = std::unique_ptr<struct archive, decltype(&archive_write_free)>;
 
+// The way in which our own archives are packed, or not packed at all. Others may ask for gigabytes to unpack
+// a few bytes.
+bool IsPackedPlainly(struct archive* from) {
+  std::string_view format = archive_format_name(from);
+  return format.ends_with("(deflation)") || format.ends_with("(uncompressed)");
+}
+
 // Writes the entry's content to a file; counts down what may still come.
 std::string SaveEntry(struct archive* from, const std::string& path, int64_t& bytesLeft) {
   std::ofstream out(path, std::ios::binary | std::ios::trunc);
@@ -77,6 +84,7 @@ std::string UnpackBeside(const std::string& archive, const std::string& beside, 
     auto target = Files::Inside(beside, name);
     if (!target || name.ends_with('/')) return "names a place outside of its folder: " + name;
     if (--left.files < 0) return "holds more files than allowed";
+    if (!IsPackedPlainly(reader.get())) return "is packed in another way: " + name;
     std::error_code error;
     fs::create_directories(fs::path(*target).parent_path(), error);
     if (std::string wrong = SaveEntry(reader.get(), *target, left.bytes); !wrong.empty())

@@ -1,6 +1,7 @@
 #include "engine/net/Http.h"
 
 #include <curl/curl.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cstdio>
@@ -19,6 +20,7 @@ struct HttpTransfer {
   HttpReply reply;
   bool isRunning = true, isCancelled = false, hasReported = false;
   int64_t total = 0, reported = -1;
+  int redirects = 0;
 
   CURL* curl = nullptr;
   curl_slist* headers = nullptr;
@@ -27,6 +29,7 @@ struct HttpTransfer {
 
   std::string beside;  // where a file lies until it is whole
   ~HttpTransfer() { Release(); }
+  void HangUp();
   void Release();
 };
 
@@ -77,16 +80,15 @@ void SetUp(HttpTransfer& transfer) {
   curl_easy_setopt(curl, CURLOPT_PRIVATE, &transfer);
   curl_easy_setopt(curl, CURLOPT_URL, request.url.c_str());
   curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
-  curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-  curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
-  curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 5L);
   curl_easy_setopt(curl, CURLOPT_NOPROXY, "localhost,127.0.0.1,::1");
   curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, transfer.errorText);
   curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(request.connectionTimeout * 1000));
   curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeout * 1000));
-  curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
-  curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, 60L);
+  // A file that comes by drops would never be whole; an answer may take its time.
+  bool isFile = !request.saveTo.empty();
+  curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, isFile ? 1000L : 1L);
+  curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, isFile ? 20L : 60L);
   curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, TakeBody);
   curl_easy_setopt(curl, CURLOPT_WRITEDATA, &transfer);
   curl_easy_setopt(curl, CURLOPT_HEADERFUNCTION, TakeHeader);
@@ -152,6 +154,43 @@ void End(HttpTransfer& transfer, HttpEnd end, const std::string& error) {
   transfer.isRunning = false;
 }
 
+// The part of an address that says whose it is.
+std::string_view HostOf(std::string_view url) {
+  size_t name = url.find("://");
+  return url.substr(0, name == url.npos ? 0 : url.find_first_of("/?#", name + 3));
+}
+
+// Goes where an answer leads, if it leads elsewhere. What was written for one host is not told to another:
+// its headers hold the player's token.
+bool Follow(HttpTransfer& transfer, int status) {
+  constexpr int kMost = 5;
+  HttpRequest& request = transfer.request;
+  char* next = nullptr;
+  double passed = 0;
+  curl_easy_getinfo(transfer.curl, CURLINFO_REDIRECT_URL, &next);
+  curl_easy_getinfo(transfer.curl, CURLINFO_TOTAL_TIME, &passed);
+  if (!next || ++transfer.redirects > kMost) return false;
+  std::string url = next;
+  if (HostOf(url) != HostOf(request.url)) {
+    if (request.method != "GET") return false;
+    request.headers.clear();
+  }
+  if (status < 307 && request.method != "GET") {
+    request.method = "GET";
+    request.body.clear();
+  }
+  request.url = std::move(url);
+  if (request.timeout > 0) request.timeout = std::max(request.timeout - passed, 0.001);
+  transfer.reply = {};
+  if (transfer.file) {
+    std::rewind(transfer.file);
+    if (ftruncate(fileno(transfer.file), 0) != 0) return false;
+  }
+  transfer.HangUp();
+  SetUp(transfer);
+  return curl_multi_add_handle(multi, transfer.curl) == CURLM_OK;
+}
+
 HttpEnd EndOf(HttpTransfer& transfer, CURLcode code) {
   if (code == CURLE_OK) return HttpEnd::Finished;
   if (code != CURLE_OPERATION_TIMEDOUT) return HttpEnd::Failed;
@@ -169,6 +208,7 @@ void TakeEnded() {
     long status = 0;
     curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
     curl_easy_getinfo(message->easy_handle, CURLINFO_RESPONSE_CODE, &status);
+    if (code == CURLE_OK && Follow(*transfer, static_cast<int>(status))) continue;
     transfer->reply.status = static_cast<int>(status);
     const char* words = transfer->errorText[0] ? transfer->errorText : curl_easy_strerror(code);
     End(*transfer, EndOf(*transfer, code), code == CURLE_OK ? "" : words);
@@ -188,12 +228,16 @@ void Report(HttpTransfer& transfer) {
 
 }  // namespace
 
-void HttpTransfer::Release() {
+void HttpTransfer::HangUp() {
   if (curl) {
     curl_multi_remove_handle(multi, curl);
     curl_easy_cleanup(std::exchange(curl, nullptr));
   }
   curl_slist_free_all(std::exchange(headers, nullptr));
+}
+
+void HttpTransfer::Release() {
+  HangUp();
   if (file) {
     std::fclose(std::exchange(file, nullptr));
     std::remove(beside.c_str());

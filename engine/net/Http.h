@@ -20,12 +20,13 @@ enum class HttpEnd {
 struct HttpRequest {
   std::string url;  // http or https; without a scheme it is a path on the game server
   std::string method = "GET";
-  std::vector<std::pair<std::string, std::string>> headers;
+  std::vector<std::pair<std::string, std::string>> headers;  // for this address's host alone
   std::string body;
   std::string saveTo;  // a file for the answer's body: written beside, and put in place only if all went well
   int64_t maxBytes = 50 << 20;
   double connectionTimeout = 20;  // seconds
-  double timeout = 0;             // for the whole request; 0: none, but one that stands still for 60 s ends
+  double timeout = 0;  // for the whole request; 0: none, but one that stands still for 60 s ends, and a
+                       // download that brings next to nothing for 20 s
 };
 
 struct HttpReply {

@@ -257,6 +257,16 @@ void WebSocket::Close() {
 }
 WebSocket::State WebSocket::state() const { return link_ ? link_->state : State::Closed; }
 
+// Does what there is to do. One who sends without end gets a part of each frame, and no more: the rest waits
+// in the network.
+static size_t Work() {
+  constexpr std::chrono::milliseconds kPatience(4);
+  auto end = std::chrono::steady_clock::now() + kPatience;
+  size_t done = 0;
+  while (std::chrono::steady_clock::now() < end && Loop().poll_one() > 0) ++done;
+  return done;
+}
+
 void WebSocket::Step(double mayWait) {
   if (Links().empty()) return;
   bool isBusy = false;
@@ -269,8 +279,8 @@ void WebSocket::Step(double mayWait) {
   }
   std::erase_if(Links(), [](const auto& link) { return link.expired(); });
   Loop().restart();
-  if (Loop().poll() == 0 && isBusy && mayWait > 0) {
+  if (Work() == 0 && isBusy && mayWait > 0) {
     Loop().run_one_for(std::chrono::microseconds(static_cast<int64_t>(mayWait * 1e6)));
-    Loop().poll();
+    Work();
   }
 }

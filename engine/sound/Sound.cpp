@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <filesystem>
 #include <map>
 #include <utility>
 
@@ -47,24 +48,34 @@ uint32_t Number(const std::string& bytes, size_t at, int count) {
   return number;
 }
 
-// From the header of a wav file, without its samples.
-double LengthOf(const std::string& head) {
-  uint32_t bytesASecond = 0;
+// From the header of a wav file of that size, without its samples. Only plain samples are played, and no
+// more of them than fit into memory at the device's pace.
+double LengthOf(const std::string& head, uint64_t size) {
+  constexpr double kLongest = 180;
+  constexpr uint64_t kLargest = 32 << 20;
+  constexpr uint32_t kPlain = 1;
+  double bytesASecond = 0;
   if (!head.starts_with("RIFF")) return 0;
-  for (size_t at = 12; at + 8 <= head.size(); at += 8 + Number(head, at + 4, 4)) {
-    if (head.compare(at, 4, "fmt ") == 0) bytesASecond = Number(head, at + 16, 4);
-    if (head.compare(at, 4, "data") == 0)
-      return bytesASecond ? Number(head, at + 4, 4) / double(bytesASecond) : 0;
+  for (uint64_t at = 12, part; at + 8 <= head.size(); at += 8 + part) {
+    part = Number(head, at + 4, 4);
+    if (part > size - at - 8) return 0;
+    if (head.compare(at, 4, "fmt ") == 0 && Number(head, at + 8, 2) == kPlain)
+      bytesASecond =
+          double(Number(head, at + 12, 4)) * Number(head, at + 10, 2) * Number(head, at + 22, 2) / 8;
+    if (head.compare(at, 4, "data") != 0) continue;
+    double seconds = bytesASecond > 0 ? double(part) / bytesASecond : 0;
+    return seconds <= kLongest && part <= kLargest ? seconds : 0;
   }
   return 0;
 }
 
-std::string HeadOf(const std::string& path) {
+double LengthOf(const std::string& path) {
   std::string head(256, '\0');
   FILE* file = std::fopen(path.c_str(), "rb");
   head.resize(file ? std::fread(head.data(), 1, head.size(), file) : 0);
   if (file) std::fclose(file);
-  return head;
+  std::error_code error;
+  return LengthOf(head, head.empty() ? 0 : std::filesystem::file_size(path, error));
 }
 
 }  // namespace
@@ -89,9 +100,9 @@ struct SoundClip::Samples {
 };
 
 SoundClip::SoundClip(std::string name, std::string file)
-    : name(std::move(name)), samples_(new Samples{file, nullptr, LengthOf(HeadOf(file))}) {}
+    : name(std::move(name)), samples_(new Samples{file, nullptr, LengthOf(file)}) {}
 SoundClip::SoundClip(std::string name, std::shared_ptr<const std::string> wav)
-    : name(std::move(name)), samples_(new Samples{"", wav, LengthOf(*wav)}) {}
+    : name(std::move(name)), samples_(new Samples{"", wav, LengthOf(*wav, wav->size())}) {}
 SoundClip::~SoundClip() {
   if (samples_->chunk) Mix_FreeChunk(samples_->chunk);
 }
