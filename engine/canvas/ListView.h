@@ -18,11 +18,15 @@
 //     </Node>
 //   </ListView>
 //
+//   scrollView->Fill("task_item", tasks, &TaskItem::SetData);
+//
+// Rows of several kinds are made one by one:
+//
 //   scrollView->Init(tasks.size(), this, &UITasks::OnGetItemByIndex);
 //
 //   Node* UITasks::OnGetItemByIndex(int index) {
 //     if (index < 0 || index >= tasks.size()) return nullptr;
-//     auto* item = scrollView->NewRow<TaskItem>("task_item");
+//     auto* item = scrollView->NewRow<TaskItem>(tasks[index].isDone ? "done_item" : "task_item");
 //     item->SetData(tasks[index]);
 //     return &item->node();
 //   }
@@ -38,6 +42,20 @@ class ListView : public ScrollRect {
   template <class T>
   void Init(int count, T* owner, Node* (T::*method)(int)) {
     Init(count, owner, [owner, method](int index) { return (owner->*method)(index); });
+  }
+  // A row for each item, which the list keeps. Filled anew, it stays where it is.
+  template <class Item, class Row, class Shown>
+  void Fill(const std::string& templateName, std::vector<Item> items, void (Row::*show)(Shown)) {
+    auto count = static_cast<int>(items.size());
+    RowMaker makeRow = [=, this, items = std::move(items)](int index) -> Node* {
+      Row* row = NewRow<Row>(templateName);
+      if (!row) return nullptr;
+      (row->*show)(items[static_cast<size_t>(index)]);
+      return &row->node();
+    };
+    if (!IsInit()) return Init(count, this, std::move(makeRow));
+    makeRow_ = std::move(makeRow);
+    SetItemCount(count, false);
   }
   bool IsInit() const { return static_cast<bool>(makeRow_); }
   int ItemCount() const { return static_cast<int>(rows_.size()); }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/canvas/ListView.h"
-#include "game/data/tables/TableBooster.h"
 #include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
@@ -10,13 +9,9 @@ class BoostHelper : public UIPopup {
  public:
   static constexpr const char* Path = UIConstants::UIBoosterHelp;
 
-  std::vector<BoostData> listBoost;
   Ref<ListView> scrollView;
 
   void OnEnable() override;
 
   FIELDS(BoostHelper, scrollView)
-
- private:
-  Node* OnGetItemByIndex(int index);
 };

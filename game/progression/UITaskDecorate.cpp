@@ -82,31 +82,16 @@ void UITaskDecorate::InitGift() {
   stageData = rules.GetRewardDataByStage(stage);
   if (stageData.empty()) return;
   auto before = stage > 1 ? rules.GetFinalGiftInStage(stage - 1) : std::nullopt;
-  int base = before ? before->score_require : 0;
-  float span = static_cast<float>(std::max(1, stageData.back().score_require - base));
-  float width = imgProcess->node().Size().x;
-
-  int last = static_cast<int>(stageData.size()) - 1;
-  for (int i = 0; i < last; ++i) {
-    const StageRewardItem& gift = stageData[static_cast<size_t>(i)];
-    BtnGiftBox* box = World::Instantiate(prefabGift.Get(), prefabGift->node().parent());
-    float part = static_cast<float>(gift.score_require - base) / span;
-    box->node().SetLocalPosition({width * part - width / 2, prefabGift->node().LocalPosition().y, 0});
-    box->node().SetActive(true);
-    listGiftSmall.push_back(box);
-    if (box->SetData(gift, i, this, false, isClaimAll)) rootItem->SetActive(false);
-  }
-  float done = static_cast<float>(Saved().Score() - base);
-  imgProcess->SetFill((done - 1) / span);
-  Tween::Fill(imgProcess.Get(), done / span, 0.6f);
+  int base = before ? before->score_require : 0, last = static_cast<int>(stageData.size()) - 1;
+  std::vector<int> milestones;
+  for (int i = 0; i < last; ++i) milestones.push_back(stageData[static_cast<size_t>(i)].score_require);
+  progress->Init(base, stageData.back().score_require, milestones, [&](Node& gift, int i) {
+    auto* box = gift.GetComponent<BtnGiftBox>();
+    if (box->SetData(stageData[static_cast<size_t>(i)], i, this, false, isClaimAll))
+      rootItem->SetActive(false);
+  });
+  progress->ShowScore(Saved().Score() - 1, Saved().Score());
   giftFinal->SetData(stageData.back(), last, this, true, isClaimAll);
-}
-
-void UITaskDecorate::ResetProcess() {
-  for (const auto& gift : listGiftSmall)
-    if (gift) World::Destroy(&gift->node());
-  listGiftSmall.clear();
-  InitGift();
 }
 
 void UITaskDecorate::CreatGift(const std::vector<GameRewardItem>& rewards, Vec3 from, bool needResetGift) {
@@ -125,7 +110,7 @@ void UITaskDecorate::CreatGift(const std::vector<GameRewardItem>& rewards, Vec3 
 void UITaskDecorate::OnClaimed(bool needResetGift) {
   rootItem->SetActive(true);
   if (!needResetGift) return CheckShowTutDecoNextRest();
-  if (!DecorateDataManager::Instance().IsFinished()) return ResetProcess();
+  if (!DecorateDataManager::Instance().IsFinished()) return InitGift();
   OnClickBtnClose();
   DecorateManager::ShowPopupCompleteRestaurant();
 }

@@ -5,6 +5,7 @@
 #include "engine/object/Singleton.h"
 #include "game/progression/BtnGiftBox.h"
 #include "game/progression/ItemTask.h"
+#include "game/ui/MilestoneBar.h"
 #include "game/ui/MoveLine.h"
 #include "game/ui/RewardBubble.h"
 #include "game/ui/UIConstants.h"
@@ -17,8 +18,7 @@ class UITaskDecorate : public SingletonOnce<UITaskDecorate, UIPopup> {
  public:
   static constexpr const char* Path = UIConstants::UITaskDecorate;
 
-  Ref<Image> imgProcess;
-  Ref<BtnGiftBox> prefabGift;  // of the gifts along the bar
+  Ref<MilestoneBar> progress;
   Ref<BtnGiftBox> giftFinal;
   Ref<ItemTask> prefabItemTask;
   Ref<Node> rootItem;      // the parent of the rows
@@ -27,7 +27,6 @@ class UITaskDecorate : public SingletonOnce<UITaskDecorate, UIPopup> {
   Ref<MoveLine> cardMoveFx;
   Ref<Node> txtAllDone;
   Ref<Button> btnInfor;
-  std::vector<Ref<BtnGiftBox>> listGiftSmall;
   std::vector<StageRewardItem> stageData;  // the gifts shown
   Ref<ItemTask> itemTut;                   // which the lesson presses
   float timeDelayShowBundleItem = 0.08f;
@@ -42,7 +41,6 @@ class UITaskDecorate : public SingletonOnce<UITaskDecorate, UIPopup> {
   void TutClickDoit();
   void InitItemTask();
   void InitGift();
-  void ResetProcess();
   // Lets a gift fly to the middle and open. A stage's last one makes way for those of the next.
   void CreatGift(const std::vector<GameRewardItem>& rewards, Vec3 from, bool needResetGift);
   void ShowFxSubCard(Vec3 endPos, Action<> onFinish);
@@ -50,8 +48,8 @@ class UITaskDecorate : public SingletonOnce<UITaskDecorate, UIPopup> {
   void CheckTutPlay();
   void CheckShowTutDecoNextRest();
 
-  FIELDS(UITaskDecorate, imgProcess, prefabGift, giftFinal, prefabItemTask, rootItem, preventTouch,
-         rewardBubble, cardMoveFx, txtAllDone, btnInfor, timeDelayShowBundleItem)
+  FIELDS(UITaskDecorate, progress, giftFinal, prefabItemTask, rootItem, preventTouch, rewardBubble,
+         cardMoveFx, txtAllDone, btnInfor, timeDelayShowBundleItem)
 
  private:
   void OnClaimed(bool needResetGift);

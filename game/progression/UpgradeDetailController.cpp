@@ -126,7 +126,7 @@ void UpgradeDetailController::OnClickBtnUpgrade() {
   const UpgradeData& next = *item_->nextData;
   int coins = CurrencyManager::GetCoin(args.regionId);
   Button& pressed = Shown({btnUpgrade, btnUpgradeBig, btnUpgradeFree});
-  if (CurrencyManager::GetGem() < next.costGem) return TellShortOfGems(pressed, next.costGem);
+  if (CurrencyManager::GetGem() < next.costGem) return UIUtils::TellShortOfGems(pressed, next.costGem);
   UpgradePurchase purchase(args.mapId, args.regionId, args.exchangeRate);
   if (coins < next.costCoin) {
     int gems = purchase.GemPrice(next);
@@ -146,7 +146,7 @@ void UpgradeDetailController::ConvertCoins(int missing, int gems, int coins) {
                  if (UpgradePurchase(args.mapId, args.regionId, args.exchangeRate).Buy(*level))
                    FinishPurchase(*item);
                  else
-                   TellShortOfGems(Shown({btnUpgrade, btnUpgradeBig, btnUpgradeFree}), gems);
+                   UIUtils::TellShortOfGems(Shown({btnUpgrade, btnUpgradeBig, btnUpgradeFree}), gems);
                }};
   Popups::Open<UpgradeConvertController>([&](auto& offer) { offer.Init(missing, gems, coins, buy); });
 }
@@ -158,11 +158,6 @@ void UpgradeDetailController::FinishPurchase(UpgradeItem& item) {
     DataManager::Get().tutorial.SetInt(UpgradeController::KEY_TUT_DELIVERY1, 1);
   else
     EventManager::Fire(UpdateUpgradeProgress{});
-}
-
-void UpgradeDetailController::TellShortOfGems(Button& button, int gems) {
-  TipText::Create(&button.node(), TipDirection::Up, "Upgrade/not_enough_gem");
-  UIUtils::OpenSmallIAP(gems);
 }
 
 Button& UpgradeDetailController::Shown(std::initializer_list<Ref<Button>> buttons) const {
@@ -228,7 +223,7 @@ void UpgradeDetailController::OnClickBtnSpeedUp() {
     CheckCountDown();
     controller_->CheckClaim();
   } else if (CurrencyManager::GetGem() < gems) {
-    TellShortOfGems(Shown({btnSpeedUp, btnSpeedUp2}), gems);
+    UIUtils::TellShortOfGems(Shown({btnSpeedUp, btnSpeedUp2}), gems);
   }
 }
 

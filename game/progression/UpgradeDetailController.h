@@ -55,7 +55,6 @@ class UpgradeDetailController : public Component {
   void WatchAdvert(Button& button);
   void FinishPurchase(UpgradeItem& item);
   void ConvertCoins(int missing, int gems, int coins);
-  void TellShortOfGems(Button& button, int gems);
   UpgradeDelivery Delivery() const;
   Button& Shown(std::initializer_list<Ref<Button>> buttons) const;
 

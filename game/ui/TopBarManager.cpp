@@ -32,6 +32,9 @@ void TopBarManager::ShowTopBarCustom(const TopBarConfig& config, bool addToList)
   bar.node().SetActive(true);
   bar.node().SetScale(1);
   bar.SetOrderInLayer(PopupManager::GetSortingLayer(1));
+  // A level has a bar of its own there, whose clock is still of interest.
+  constexpr float kBelowLevelBar = -112;
+  bar.node().SetAnchoredPosition({0, GameUtils::InSceneGamePlay() ? kBelowLevelBar : 0});
   bar.heartRoot->SetActive(config.showHeart);
   bar.coinRoot->SetActive(config.showCoin);
   bar.gemRoot->SetActive(config.showGem);
@@ -75,6 +78,7 @@ void TopBarManager::ResetDefault() {
   TopBarController& bar = *topBarController;
   bar.ResetRegionId();
   bar.SetOrderInLayer(1);
+  bar.node().SetAnchoredPosition({});
   for (const auto& root : {bar.heartRoot, bar.gemRoot, bar.coinRoot, bar.freeGemRoot}) root->SetActive(true);
   bar.btnAddGem->node().SetActive(true);
   for (const auto& root : {bar.allBoostRoot, bar.cardRoot, bar.rubyRoot, bar.stoneRoot, bar.fishCardRoot,
