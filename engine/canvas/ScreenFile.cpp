@@ -71,7 +71,12 @@ struct Layered {
   const Source* source;
   pugi::xml_node element;
 };
-using Parameters = std::map<std::string, std::string>;
+struct Attribute {
+  std::string value;
+  Layered from;
+  mutable bool isUsed = false;  // named by what stands below, as "$name"
+};
+using Parameters = std::map<std::string, Attribute>;
 
 class Builder {
  public:
@@ -92,6 +97,14 @@ class Builder {
     pugi::xml_node element;
   };
 
+  // What the pack tool refuses, a game that has downloaded the screen may be able to pass over.
+  static void Mistake(const Layered& place, const std::string& what, bool isHarmless) {
+    if (ScreenFile::onMistake)
+      ScreenFile::onMistake(place.source->file, place.source->LineAt(place.element.offset_debug()), what);
+    else if (!isHarmless)
+      place.source->Fail(place.element, what);
+  }
+
   static const Definition* StyleOf(const Source& source, pugi::xml_node element) {
     std::string base = element.attribute("base").value(), style = element.attribute("style").value();
     if (base.empty() && style.empty()) return nullptr;
@@ -106,7 +119,9 @@ class Builder {
     if (text.find('$') == text.npos) return std::string(text);
     return FillNames(text, [&](const std::string& name, size_t) {
       auto found = parameters.find(name);
-      return found == parameters.end() ? std::string() : found->second;
+      if (found == parameters.end()) return std::string();
+      found->second.isUsed = true;
+      return found->second.value;
     });
   }
 
@@ -130,17 +145,17 @@ class Builder {
         if (name == "with")
           with += " " + value;
         else
-          attributes[name] = value;
+          attributes[name] = {value, layer};
       }
     }
-    for (auto& [name, value] : attributes) value = Filled(value, attributes);
+    for (auto& [name, attribute] : attributes) attribute.value = Filled(attribute.value, attributes);
 
     auto owned = std::make_unique<Node>();
     Node* node = owned.get();
     if (tag != "Node") AddComponent(*node, tag, source, element);
     for (const std::string& name : SplitWords(with)) AddComponent(*node, name, source, element);
     SetNode(*node, attributes, source, element);
-    SetFields(*node, attributes, layers.size() > 1, source, element);
+    SetFields(*node, attributes, source, element);
     if (parent) {
       node->SetParent(parent);
       owned.release();
@@ -157,6 +172,10 @@ class Builder {
       for (pugi::xml_node child : layer.element.children())
         if (child.type() == pugi::node_element) Make(*layer.source, child, isUser ? outer : attributes, into);
     }
+    for (const auto& [name, attribute] : attributes)
+      if (!attribute.isUsed && !IsNodeAttribute(name))
+        Mistake(attribute.from, "no such field: " + name, layers.size() > 1);
+
     if (element.attribute("slot").as_bool())
       slot_ = node;
     else if (!slot_)
@@ -205,7 +224,7 @@ class Builder {
       auto found = attributes.find(name);
       if (found == attributes.end()) return;
       try {
-        set(found->second);
+        set(found->second.value);
       } catch (const std::exception& error) {
         source.Fail(element, fmt::format("{}: {}", name, error.what()));
       }
@@ -235,22 +254,21 @@ class Builder {
                                              "turn", "active", "style", "base", "define", "slot"};
     return std::find(std::begin(kNames), std::end(kNames), name) != std::end(kNames);
   }
-  void SetFields(Node& node, const Parameters& attributes, bool isStyled, const Source& source,
-                 pugi::xml_node element) {
-    for (const auto& [name, value] : attributes) {
+  void SetFields(Node& node, const Parameters& attributes, const Source& source, pugi::xml_node element) {
+    for (const auto& [name, attribute] : attributes) {
+      const std::string& value = attribute.value;
       if (IsNodeAttribute(name)) continue;
       size_t dot = name.rfind('.');
       std::string_view fieldName = std::string_view(name).substr(dot + 1);  // the whole without a dot
       const ComponentType* wanted =
           dot == name.npos ? nullptr : ComponentRegistry::Find(std::string_view(name).substr(0, dot));
-      bool known = false;
       for (const auto& component : node.components()) {
-        if (known) break;
+        if (attribute.isUsed) break;
         if (dot != name.npos && wanted != &component->type()) continue;
         const FieldTable* fields = component->type().fields();
         const Field* field = fields ? fields->Find(fieldName) : nullptr;
         if (!field) continue;
-        known = true;
+        attribute.isUsed = true;
         if (field->type->bind) {
           pending_.push_back({component.get(), field, value, &source, element});
           continue;
@@ -261,7 +279,6 @@ class Builder {
           source.Fail(element, fmt::format("{}: {}", name, error.what()));
         }
       }
-      if (!known && !isStyled) source.Fail(element, "no such field: " + name);
     }
     for (const auto& component : node.components())
       for (const FieldTable* fields = component->type().fields(); fields; fields = fields->base)
@@ -277,6 +294,10 @@ class Builder {
       if (item.names.empty()) {
         if (item.field->type->isRefList) continue;
         Node* target = scope.Find(item.field->name);
+        if (!target && !item.field->type->isOptional)
+          Mistake({item.source, item.element},
+                  fmt::format("{} asks for a node named {}", item.component->type().name, item.field->name),
+                  true);
         if (target && !item.field->type->bind(place, target))
           item.source->Fail(item.element, fmt::format("{} has not the component that the field asks for",
                                                       item.field->name));

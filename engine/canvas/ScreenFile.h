@@ -21,7 +21,8 @@ struct ScreenError : std::runtime_error {
 //   margin "left bottom right top" (for "fill"), scale, turn (degrees), active, with "OtherComponent ...".
 // "Component.field" names a field of one component. A component of a namespace may have a tag such as
 // "EventHT.UILeader". A field that is a reference takes a node's name; without
-// an attribute it is bound to the node below that has the field's own name. style="green" on a tag, and
+// an attribute it is bound to the node below that has the field's own name, which only an
+// OptionalRef does without. style="green" on a tag, and
 // base="Popup", take over an element that a file of the folder "styles" defines:
 //   <Button define="green" text="OK" ...> ... <Text text="$text"/> ... <Node slot="true"/> </Button>
 // Its root's attributes are also parameters for what stands below it, and the user's own elements go into its
@@ -43,4 +44,6 @@ class ScreenFile {
 
   // Told of each node as it is made, with its line; the pack tool checks names through it.
   static inline std::function<void(Node& node, const std::string& file, int line)> onNode;
+  // Told of attributes that nothing reads and references that no node answers. The game passes over most.
+  static inline std::function<void(const std::string& file, int line, const std::string& what)> onMistake;
 };

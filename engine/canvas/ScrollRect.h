@@ -17,7 +17,8 @@ class ScrollRect : public Graphic, public PointerHandler, public Arranger {
   bool horizontal = false, vertical = true;
   bool inertia = true;  // goes on for a while after the finger has left
   bool elastic = true;  // gives a little at the ends, and comes back
-  Ref<Node> viewport, content;
+  OptionalRef<Node> viewport;
+  Ref<Node> content;
 
   // 0..1 in each direction; 0 is the left and the bottom, 1 the right and the top.
   Vec2 Position() const;

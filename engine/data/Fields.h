@@ -44,6 +44,7 @@ struct FieldType {
   // class. False when the node has none.
   bool (*bind)(void* place, Node* target) = nullptr;
   bool isRefList = false;
+  bool isOptional = false;  // a reference that need not be bound
 };
 
 struct Field {

@@ -60,3 +60,11 @@ class Ref {
  private:
   ObjectId id_;
 };
+
+// One that a screen file may leave without a node: a close button that not every popup has.
+template <class T>
+class OptionalRef : public Ref<T> {
+ public:
+  using Ref<T>::Ref;
+  OptionalRef(const Ref<T>& other) : Ref<T>(other) {}
+};

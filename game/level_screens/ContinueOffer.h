@@ -15,8 +15,10 @@ namespace GamePlay {
 class ContinueOffer : public UIPopup {
  public:
   Ref<Text> txtPrice, txtNumBoost;
-  Ref<Text> txtReward, txtAdvert;  // what gems and an advert bring; their terms take the amounts
-  Ref<Button> btnBuy, btnUse, btnAds;
+  Ref<Text> txtReward;  // what gems bring; its term takes the amounts
+  OptionalRef<Text> txtAdvert;
+  Ref<Button> btnBuy, btnUse;
+  OptionalRef<Button> btnAds;
   int numGemNeeded = 0;
 
   void OnStart() override;

@@ -42,7 +42,7 @@ void LevelGoalController::OnCreate() { SingletonOnce::OnCreate(); }
 void LevelGoalController::InitEvents() {
   for (const Ref<Button>& play : {btnPlay, btnPlayHard})
     play->AddListener({this, &LevelGoalController::OnClickBtnPlay});
-  for (const Ref<Button>& info : {btnInfo, btnInfoHard})
+  for (Button* info : {btnInfo.Get(), btnInfoHard.Get()})
     if (info) info->AddListener({this, &LevelGoalController::OnClickBtnInfo});
   struct Hint {
     const Ref<Button>& element;

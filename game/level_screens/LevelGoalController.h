@@ -27,7 +27,8 @@ class LevelGoalController : public SingletonOnce<LevelGoalController, UIPopup> {
   int lastPosId = -1;            // whose hint is shown
 
   Ref<BoosterController> boosterCtrl;
-  Ref<Button> btnPlay, btnPlayHard, btnInfo, btnInfoHard;
+  Ref<Button> btnPlay, btnPlayHard, btnInfo;
+  OptionalRef<Button> btnInfoHard;
   Ref<Text> txtTitle, txtTitleHard, txtSelectBoost, txtSelectBoostHard, txtGoal, txtGoalFood1, txtGoalFood2;
   Ref<Image> imgTitle, imgBg, imgInside, levelGoalIcon;
   std::string sprTitleHard, sprBgHard, sprInsideHard;

@@ -56,10 +56,10 @@ constexpr auto& EnumNames(ActionFocus) { return kActionFocusNames; }
 // A target that a step points at.
 class FocusData : public Component {
  public:
-  Ref<Node> objectFocus;
+  OptionalRef<Node> objectFocus;
   std::string focusByName;  // instead: the thing that carries this GetWorldPos name
   ActionFocus action = ActionFocus::None;
-  Ref<TouchArea> touchArea;  // what ActionByItem presses
+  OptionalRef<TouchArea> touchArea;  // what ActionByItem presses
   UIFocusType handType = UIFocusType::Circle1;
   UIFocusHandAnim handAnim = UIFocusHandAnim::NONE;
   UIFocusHandDirection handDirection = UIFocusHandDirection::BOTTOM_RIGHT;

@@ -16,9 +16,9 @@ struct UnlockData;
 //              popup="Prefabs/UI/Map/UINavi" unlock="naviUnlock"/>
 class MapButton : public Component {
  public:
-  std::string popup;   // what a tap opens; without its screen there is no button
-  std::string unlock;  // the condition in table_global that opens the feature
-  Ref<Text> txtTime;   // the time left, in the place of the caption
+  std::string popup;          // what a tap opens; without its screen there is no button
+  std::string unlock;         // the condition in table_global that opens the feature
+  OptionalRef<Text> txtTime;  // the time left, in the place of the caption
   Ref<Node> redDot;
 
   void OnCreate() override;

@@ -17,7 +17,7 @@ class NaviItem : public Component {
   Ref<Image> imgBgRest, imgDownloadProgress;
   Ref<Button> btnChoose, btnUnlock, btnDownload;
   Ref<Text> txtName, txtLevel, txtDownloadProgress;
-  Ref<Text> txtRegionName;  // only on the cells that begin a region
+  OptionalRef<Text> txtRegionName;  // only on the cells that begin a region
   const MapData* mapData = nullptr;
   bool isDownloading = false;
 

@@ -56,8 +56,8 @@ static void Press(const Ref<Button>& button) {
   if (button && button->node().IsActive()) button->Press();
 }
 
-template <class Screen, class Base>
-static Action<> Tap(Ref<Button> Base::*button) {
+template <class Screen, class Base, class ButtonRef>
+static Action<> Tap(ButtonRef Base::*button) {
   return [button] {
     if (auto* screen = World::FindComponent<Screen>()) Press(screen->*button);
   };

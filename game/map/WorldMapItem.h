@@ -11,7 +11,7 @@ class WorldMapItem : public Component {
   float default_scale = 7;      // the camera's size at first
   float scaleStartAnim = 7.5f;  // from here on the overlay is seen
   Ref<Node> objTop, objBottom, objLeft, objRight;
-  Ref<Graphic> sprite;
+  OptionalRef<Graphic> sprite;
   bool isShowMask = true, duringAnim = false;
 
   float GetTopBound() const { return objTop ? objTop->WorldPosition().y : 11; }

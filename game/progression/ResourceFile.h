@@ -15,9 +15,9 @@ class ResourceFile : public Component {
   int id = 0;
   int hideWhenItemIdUnlock = -1;  // makes room for another thing
   bool unlock = false;
-  Ref<Image> imgItem;    // where an old one is replaced
-  Ref<Node> objFocus;    // where the camera looks
-  Ref<Node> animUnlock;  // shared by all things of a picture
+  OptionalRef<Image> imgItem;  // where an old one is replaced
+  Ref<Node> objFocus;          // where the camera looks
+  Ref<Node> animUnlock;        // shared by all things of a picture
   Vec3 defaultScale;
   ItemInfor itemInfor;
 

@@ -8,8 +8,7 @@ class BoxTrigger : public Component {
  public:
   Ref<Image> imgBox;
   std::string sprBoxEmpty, sprBoxClose;
-  Ref<Node> confetti, flare, reward;
-
+  OptionalRef<Node> confetti, flare, reward;
   float openAfter = -1;  // seconds after it is switched on; below 0: not by itself
 
   void OnEnable() override;

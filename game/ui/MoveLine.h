@@ -8,9 +8,9 @@ class MoveLine : public Component {
  public:
   Vec3 targetPos;
   float timeMove = 0.5f;
-  float speed = 40;       // worked out anew for each move
-  float arcHeight = -20;  // how far the arc's middle lies off the straight line
-  Ref<Node> objMove;      // what is moved; its own node if none is named
+  float speed = 40;           // worked out anew for each move
+  float arcHeight = -20;      // how far the arc's middle lies off the straight line
+  OptionalRef<Node> objMove;  // what is moved; its own node if none is named
   Vec3 startPos, nextPos;
   bool moveFinish = true;
   Action<> onFinish;

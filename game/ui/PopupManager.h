@@ -17,7 +17,7 @@ class PopupManager : public SingletonPersistent<PopupManager> {
   // The last order given to a popup or overlay; it only grows, so whatever is shown lies above all before it.
   static inline int sortingOrder = 2;
 
-  Ref<Canvas> uiCanvas;  // the parent of every popup; made here when the scene gives none
+  OptionalRef<Canvas> uiCanvas;  // the parent of every popup; made here when the scene gives none
   std::map<std::string, Ref<UIPopup>> uiPool;
   std::map<std::string, Ref<UIPopup>> poolLoadingIndicator;
 

@@ -21,7 +21,8 @@ class RewardBubbleItem : public Component {
 // A bubble that lists rewards, with a cell for each kind made as needed.
 class RewardBubble : public InfoBubble {
  public:
-  Ref<Node> imgBubble, imgBubbleTailRect;
+  Ref<Node> imgBubble;
+  OptionalRef<Node> imgBubbleTailRect;
   Ref<Node> parent;  // of the cells
   Ref<RewardBubbleItem> rewardTemplate;
   std::vector<Ref<RewardBubbleItem>> listReward;

@@ -24,7 +24,8 @@ class TopBarController : public Component, public HeartCounter {
       imgGoldLoyalty;
   Ref<Text> txtCoin, txtGem, txtCardDeco, txtCard, txtRuby, txtStone, txtFishCard, txtSeashell,
       txtNumSilverLoyalty, txtNumGoldLoyalty;
-  Ref<Button> btnAddGem, btnAddGemBuy2Get1, btnAddCoin, btnAddHeart, btnCardDeco, btnSetting;
+  Ref<Button> btnAddGem, btnAddGemBuy2Get1, btnAddCoin, btnAddHeart, btnCardDeco;
+  OptionalRef<Button> btnSetting;
   Ref<Node> touchBlock;
   Ref<Canvas> canvasComponent;
   int regionId = -1;

@@ -31,6 +31,8 @@ class PackTest : public testing::Test {
     Add("texts/en/all.json", R"({"play": "Play"})");
     Add("texts/vi/all.json", R"({"play": "Chơi"})");
     Add("screens/UIMain.xml", R"(<Image sprite="dot"><Text text="play"/></Image>)");
+    Add("screens/styles/kit.xml",
+        R"(<styles><Node define="Titled" title=""><Text text="$title"/></Node></styles>)");
     Add("tables/table_x.json", R"({"a": 1})");
   }
   void TearDown() override { fs::remove_all(root); }
@@ -161,6 +163,12 @@ TEST_F(PackTest, NamesFileAndLineOfAMistake) {
       {"screens/UIMain.xml", "<Node>\n\n<Text text=\"paly\"/></Node>",
        "screens/UIMain.xml:3: there is no text for the term paly"},
       {"screens/UIMain.xml", "<Node>\n<Image>", "screens/UIMain.xml:2: "},
+      {"screens/UIMain.xml", "<Node>\n<Image colour=\"red\"/></Node>",
+       "screens/UIMain.xml:2: no such field: colour"},
+      {"screens/UIMain.xml", "<Node>\n<Node base=\"Titled\" titel=\"a b\"/></Node>",
+       "screens/UIMain.xml:2: no such field: titel"},
+      {"screens/UIMain.xml", "<Node>\n<ScrollRect><Node name=\"contents\"/></ScrollRect></Node>",
+       "screens/UIMain.xml:2: ScrollRect asks for a node named content"},
       {"texts/en/more.json", "{\"bye\": \"Bye\",\n\"play\": \"Start\"}",
        "texts/en/more.json:2: play is already given in "},
       {"texts/en/more.json", "{\n\"bye\": \"Bye\"}", "texts/en/more.json:2: bye has no Vietnamese text"},

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <pugixml.hpp>
+#include <set>
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/ScreenFile.h"
@@ -66,9 +67,16 @@ void CheckScreens(Packing& packing) {
     }
   UsedTerms().clear();
   std::string screen;  // the one that is being read; its styles stand in files of their own
+  auto placed = [&](const std::string& file, int line) {
+    return fmt::format("{}:{}{}", file, line, file == screen ? "" : fmt::format(" (as used in {})", screen));
+  };
+  std::set<std::pair<std::string, std::string>> reported;  // a style's mistake comes with each of its users
+  ScreenFile::onMistake = [&](const std::string& file, int line, const std::string& what) {
+    if (reported.emplace(fmt::format("{}:{}", file, line), what).second)
+      packing.Report(fmt::format("{}: {}", placed(file, line), what));
+  };
   ScreenFile::onNode = [&](Node& node, const std::string& file, int line) {
-    std::string place = fmt::format("{}:{}", file, line);
-    if (file != screen) place += fmt::format(" (as used in {})", screen);
+    std::string place = placed(file, line);
     if (auto* image = node.GetComponent<Image>();
         image && !image->sprite.empty() && !Sprites::Find(image->sprite))
       packing.Report(fmt::format("{}: no such sprite: {}", place, image->sprite));
@@ -85,6 +93,7 @@ void CheckScreens(Packing& packing) {
     }
   });
   ScreenFile::onNode = nullptr;
+  ScreenFile::onMistake = nullptr;
 }
 
 void CheckTexts(Packing& packing) {

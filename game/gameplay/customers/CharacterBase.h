@@ -28,7 +28,7 @@ struct CustomerAnim {
 // Somebody who walks about in a level, and stands still while it is paused.
 class CharacterBase : public Component {
  public:
-  Ref<Puppet> currSkeleton;
+  OptionalRef<Puppet> currSkeleton;
   Vec3 startPos;  // where it rests
   float speedCharacter = 3;
   CharacterStatus status = CharacterStatus::None;

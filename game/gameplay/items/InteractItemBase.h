@@ -33,7 +33,7 @@ class TouchArea : public Graphic, public PointerHandler {
 // Everything in a kitchen that answers a press.
 class InteractItemBase : public LevelComponent {
  public:
-  Ref<TouchArea> touchArea;  // its own node's, or that of one above, if not given
+  OptionalRef<TouchArea> touchArea;  // its own node's, or that of one above, if not given
   ClickType clickType = ClickType::Click;
   std::vector<Ref<Node>> pulse;  // what swells when it is touched
 

@@ -26,7 +26,7 @@ class InteractToServe : public InteractItemBase {
   std::vector<ServeData> serveDatas;
   std::string upgradeByConfig;
   std::vector<AnimByUpgradeInfor> animData;  // how it looks when it has been emptied
-  Ref<Node> itemHideWhenServe;
+  OptionalRef<Node> itemHideWhenServe;
 
   void OnEnable() override;
   void OnDisable() override;
@@ -77,7 +77,7 @@ class InteractToTrash : public InteractItemBase {
   std::vector<std::string> animRequireToTrash;  // empty: in any state
   std::string upgradeByConfig;
   std::vector<AnimByUpgradeInfor> animData;
-  Ref<Node> trashAnim, itemHideWhenTrash;
+  OptionalRef<Node> trashAnim, itemHideWhenTrash;
 
   InteractToTrash() { clickType = ClickType::DoubleClick; }
   void OnDoubleClickButton() override;

@@ -54,7 +54,8 @@ class InteractOtherItemWhenChangeState : public ItemProducer {
 // A press on a pot starts its machines.
 class InteractToCookSoup : public InteractItemBase {
  public:
-  Ref<ItemProducer> soupMachine, soupMachine2;
+  Ref<ItemProducer> soupMachine;
+  OptionalRef<ItemProducer> soupMachine2;
   void OnTouchButton() override;
   FIELDS(InteractToCookSoup, soupMachine, soupMachine2)
 };

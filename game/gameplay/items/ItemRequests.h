@@ -19,7 +19,7 @@ class InteractToChangeState : public InteractItemBase {
   bool hideItemWhenChangeState = false, playAnimWhenChangeStateDone = false, checkMultiChild = false;
   std::string upgradeByConfig;
   std::vector<AnimByUpgradeInfor> animData;  // how it looks when it was taken
-  Ref<Node> itemHideWhenChangeState;
+  OptionalRef<Node> itemHideWhenChangeState;
   float timeDelayClick = 0;
 
   void OnStart() override;

@@ -41,7 +41,7 @@ class CollectionItem : public Component {
 // An item whose state is the movement of its puppet.
 class SkeletonController : public Component {
  public:
-  Ref<Puppet> skeAnimation;
+  OptionalRef<Puppet> skeAnimation;
 
   void SetAnim(const std::string& anim);
   void PlayAnim(const std::string& anim, float seconds);  // stretched to last exactly so long

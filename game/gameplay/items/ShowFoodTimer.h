@@ -9,7 +9,7 @@ class ShowFoodTimer : public LevelComponent {
  public:
   std::string timeConfigItem;  // the upgrade that says how long; at once without one
   Ref<TimerItem> timer;
-  Ref<Node> fastCookAnim, objShowWhenCook, objShowWhenBurn;
+  OptionalRef<Node> fastCookAnim, objShowWhenCook, objShowWhenBurn;
   std::string soundCook, soundBurn;
   bool fireCookDoneEvent = false;
 
