@@ -42,7 +42,7 @@ DateTime DateTime::Now() {
 }
 DateTime DateTime::UtcNow() { return FromUnixMillis(Time::DeviceMillis()); }
 DateTime DateTime::TrustedNow() {
-  return FromUnixMillis(Time::TrustedMillis() + Time::UtcOffsetMinutes() * int64_t{60'000});
+  return FromUnixMillis(Time::TrustedMillis() + Time::HomeOffsetMinutes() * int64_t{60'000});
 }
 
 std::optional<DateTime> DateTime::ParseDate(std::string_view text) {

@@ -15,7 +15,7 @@ class DateTime {
 
   static DateTime Now();         // the device's local clock, which the player can set
   static DateTime UtcNow();      // the device's clock in universal time
-  static DateTime TrustedNow();  // local time, whatever was done to the device's clock
+  static DateTime TrustedNow();  // local time at home, whatever was done to the device's clock
   static DateTime FromUnixMillis(int64_t millis);
   int64_t ToUnixMillis() const;
 

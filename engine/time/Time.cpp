@@ -7,7 +7,7 @@ void Time::Start(int64_t millisSince1970, int utcOffsetMinutes) {
   frames = 0;
   deviceShift = 0;
   started = millisSince1970;
-  utcOffset = utcOffsetMinutes;
+  utcOffset = homeOffset = utcOffsetMinutes;
 }
 
 void Time::Advance(double seconds) {

@@ -21,6 +21,10 @@ class Time {
   static void ShiftDeviceClock(int64_t millis) { deviceShift += millis; }
   // Minutes east of Greenwich by which the device shows local time.
   static int UtcOffsetMinutes() { return utcOffset; }
+  // The same where the game was first played. What counts down by the trusted clock keeps to it, so that no
+  // journey makes it longer or shorter.
+  static int HomeOffsetMinutes() { return homeOffset; }
+  static void SetHomeOffset(int minutes) { homeOffset = minutes; }
 
   // Sets the two wall clocks anew and leaves all others as they are, such as after the device has slept.
   static void SetWallClocks(int64_t trustedMillis, int64_t deviceMillis);
@@ -31,5 +35,5 @@ class Time {
   static inline double now = 0, realNow = 0;
   static inline float delta = 0, realDelta = 0, scale = 1;
   static inline int64_t frames = 0, started = 0, deviceShift = 0;
-  static inline int utcOffset = 0;
+  static inline int utcOffset = 0, homeOffset = 0;
 };

@@ -53,8 +53,10 @@ void HeartManager::Update() {
 DateTime HeartManager::GetTimeRecover() {
   std::string saved = Saved().GetString(TimeRecoverKey);
   auto start = DateTime::Parse(saved);
-  if (!start && !saved.empty()) SetRecoverTime();
-  return start.value_or(DateTime());
+  // Further west it is earlier. Nobody waits there until it is as late as it was at home.
+  bool isAhead = start && *start > DateTime::Now();
+  if (isAhead || (!start && !saved.empty())) SetRecoverTime();
+  return isAhead ? DateTime::Now() : start.value_or(DateTime());
 }
 int HeartManager::GetTimeRecoverTimeLeft() {
   return Difference(SecondsPerHeart(), DateTime::Now().SecondsSince(GetTimeRecover()));

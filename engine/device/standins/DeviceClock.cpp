@@ -26,6 +26,7 @@ void DeviceClock::Open(bool real) {
   nextLook = 0;
   Json& kept = DeviceMemory::Of("clock");
   const Json *shift = kept.Find("shift"), *base = kept.Find("trustedAtBoot"), *boot = kept.Find("boot");
+  if (const Json* home = kept.Find("home")) Time::SetHomeOffset(static_cast<int>(home->AsInt()));
   int64_t device = Time::DeviceMillis(), trusted = device;
   if (!isReal) {
     if (shift) device += shift->AsInt();
@@ -43,6 +44,7 @@ void DeviceClock::Open(bool real) {
 void DeviceClock::Remember() {
   Json now = Json::MakeMap();
   now["shift"] = Json(Time::DeviceShiftMillis());
+  now["home"] = Json(Time::HomeOffsetMinutes());
   if (isReal) {
     now["boot"] = Json(BootId());
     now["trustedAtBoot"] = Json(Time::TrustedMillis() - MillisSinceBoot());

@@ -195,6 +195,17 @@ TEST(DeviceClock, TurningItWhileTheGameIsClosedDoesNotMoveTheTrustedOne) {
   EXPECT_NEAR(Time::DeviceShiftMillis(), 10'800'000, 5000);
 }
 
+TEST(DeviceClock, AJourneyMovesTheLocalClockButNotTheTrustedOne) {
+  EngineTest engine;
+  int64_t now = Time::DeviceMillis();
+  for (int hoursEast : {0, -6, 9}) {
+    Time::Start(now, hoursEast * 60);
+    DeviceClock::Open(false);
+    EXPECT_EQ(DateTime::Now() - DateTime::UtcNow(), hoursEast * 3'600'000);
+    EXPECT_EQ(DateTime::TrustedNow(), DateTime::UtcNow()) << "it was first played in Greenwich";
+  }
+}
+
 TEST(RemoteConfig, ValuesComeFromTheServerAndOutliveTheRun) {
   Play play;
   GameServer server;

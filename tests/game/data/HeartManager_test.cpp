@@ -28,8 +28,8 @@ TEST(HeartManager, LivesComeBackByTheClock) {
     int lives, minutesAgo, livesAfter;
     const char* clock;  // what is left of the next life; empty when none is on its way
   } cases[] = {
-      {2, 65, 4, "25:00"}, {4, 180, 5, ""},         {2, 29, 2, "01:00"},
-      {3, 60, 5, ""},      {2, -60, 2, "01:30:00"}, {5, 90, 5, "-"},
+      {2, 65, 4, "25:00"}, {4, 180, 5, ""},       {2, 29, 2, "01:00"},
+      {3, 60, 5, ""},      {2, -360, 2, "30:00"}, {5, 90, 5, "-"},
   };
   EngineTest engine;
   HeartManager::Init();
@@ -47,6 +47,22 @@ TEST(HeartManager, LivesComeBackByTheClock) {
               row.clock)
         << what;
   }
+}
+
+// Six hours west, by the device's own clock; each life still takes its half hour.
+TEST(HeartManager, AJourneyDoesNotStopTheLives) {
+  EngineTest engine;
+  HeartManager::Init();
+  for (int i = 0; i < 3; ++i) HeartManager::Minus();
+  App::Step(600);
+  SetClock(DateTime::Now().AddSeconds(-6 * 3600));
+  for (int lives = 2; lives < 5; ++lives) {
+    EXPECT_EQ(HeartManager::GetHeart(), lives);
+    HeartManager::Update();
+    App::Step(1801);
+    HeartManager::Update();
+  }
+  EXPECT_TRUE(HeartManager::IsFull());
 }
 
 TEST(HeartManager, AMissingOrUnreadableStartFillsTheLives) {
