@@ -97,7 +97,8 @@ std::string UnpackBeside(const std::string& archive, const std::string& beside, 
 
 }  // namespace
 
-std::string Zip::Unpack(const std::string& archive, const std::string& folder, const Limits& limits) {
+std::string Zip::Unpack(const std::string& archive, const std::string& folder, const Limits& limits,
+                        std::vector<std::string>* names) {
   std::error_code error;
   std::string beside = folder + ".unpacking";
   bool wasThere = fs::exists(folder, error);
@@ -118,6 +119,7 @@ std::string Zip::Unpack(const std::string& archive, const std::string& folder, c
   }
   fs::remove_all(beside, error);
   if (!wrong.empty() && !wasThere) fs::remove_all(folder, error);
+  if (names) *names = std::move(made);
   return wrong.empty() ? "" : archive + " " + wrong;
 }
 

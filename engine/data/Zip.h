@@ -16,10 +16,12 @@ class Zip {
 
   // Unpacks into a folder, over older files of the same names. An archive that is damaged, too large, holds
   // links, or names a place outside of the folder changes nothing there. Returns what is wrong with it, or an
-  // empty text.
-  static std::string Unpack(const std::string& archive, const std::string& folder, const Limits& limits);
-  static std::string Unpack(const std::string& archive, const std::string& folder) {
-    return Unpack(archive, folder, Limits());
+  // empty text. `made` takes the names of the files.
+  static std::string Unpack(const std::string& archive, const std::string& folder, const Limits& limits,
+                            std::vector<std::string>* made = nullptr);
+  static std::string Unpack(const std::string& archive, const std::string& folder,
+                            std::vector<std::string>* made = nullptr) {
+    return Unpack(archive, folder, Limits(), made);
   }
 
   // The same input gives the same archive, byte for byte. Pairs of name and content. False when it cannot be

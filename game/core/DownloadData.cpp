@@ -1,5 +1,8 @@
 #include "game/core/DownloadData.h"
 
+#include <algorithm>
+
+#include "engine/time/Tween.h"
 #include "game/core/AssetbundleLoader.h"
 #include "game/core/DownloadDataScene.h"
 #include "game/core/DownloadDefine.h"
@@ -36,6 +39,25 @@ void DownloadData::DownloadFiles(std::vector<ModelDownload> files, Action<> onFi
   batch->DownloadFiles(std::move(files));
 }
 
+void DownloadData::DownloadAtStart(std::vector<ModelDownload> files, Action<> goOn, Action<float> onProgress,
+                                   Action<> onEnd) {
+  constexpr float kPatience = 5;
+  bool mustWait = std::ranges::any_of(files, DownloadDefine::CheckFileIsForce);
+  auto hasGoneOn = std::make_shared<bool>(false);
+  auto goOnOnce = [=] {
+    if (!std::exchange(*hasGoneOn, true)) goOn();
+  };
+  auto end = [=] {
+    onEnd();
+    goOnOnce();
+  };
+  auto showProgress = [=](float progress) {
+    if (!*hasGoneOn) onProgress(progress);
+  };
+  if (!mustWait) Tween::Delay(this, kPatience, goOnOnce).UseRealTime();
+  DownloadFiles(std::move(files), end, showProgress, end);
+}
+
 void DownloadData::OnCheckDownloadResource() {
   if (GameSupport::IsFirstTimePlay())
     StartRoutine(InitDataFirstTimePlay());
@@ -53,7 +75,8 @@ Routine DownloadData::InitGameConfig() {
     co_return;
   }
   if (DownloadDataScene::Instance()) DownloadDataScene::Instance()->ShowProcess();
-  DownloadFiles(files, next, DownloadDataScene::Progress("downloading"), next);
+  DownloadAtStart(files, next, DownloadDataScene::Progress("downloading"),
+                  BundleGamePlayManager::NoteDownloading(files));
 }
 
 Routine DownloadData::InitData() {

@@ -13,6 +13,12 @@ class DownloadData : public SingletonPersistent<DownloadData> {
   void DownloadFiles(std::vector<ModelDownload> files, Action<> onFinish = {}, Action<float> onProgress = {},
                      Action<> onError = {});
 
+  // The same for files that the start would like to have: it goes on once they are there, or after a few
+  // seconds without those that it can do without. These come while the game is played, and count from the
+  // next start. `onEnd` is called when the download is over.
+  void DownloadAtStart(std::vector<ModelDownload> files, Action<> goOn, Action<float> onProgress = {},
+                       Action<> onEnd = {});
+
   // The content step. The first play does without: it must begin at once.
   void OnCheckDownloadResource();
   void CheckHasBundleForceDownload() { StartRoutine(InitGameConfig()); }

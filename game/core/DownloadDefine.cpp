@@ -6,6 +6,7 @@
 #include "game/core/DownloadData.h"
 #include "game/core/DownloadDataScene.h"
 #include "game/core/DownloadManager.h"
+#include "game/core/ExtractFileUtils.h"
 #include "game/core/FirebaseController.h"
 #include "game/core/GameAnalytics.h"
 #include "game/core/GameUtils.h"
@@ -33,13 +34,11 @@ static std::optional<ModelDownload> ReadRemoteRecord() {
 void DownloadDefine::GetRemoteData(Action<> onDone) {
   std::optional<ModelDownload> list = ReadRemoteRecord();
   if (!list) return ReadConfigFromLocalPath(onDone);
-  if (list->version == StoredVersion(RemoteKey)) return onDone();
-  bool hadList = StoredVersion(RemoteKey) != 0;
-  auto read = [=] { ReadConfigFromDownloadPath(*list, onDone); };
-  auto readOlder = [=] {
-    hadList ? ReadConfigFromDownloadPath(*list, onDone) : ReadConfigFromLocalPath(onDone);
-  };
-  DownloadData::Instance().DownloadFiles({*list}, read, {}, readOlder);
+  if (list->version == StoredVersion(RemoteKey) && ReadConfigFromDownloadPath(*list, onDone)) return;
+  // Without the new list that of an earlier run counts, or the game's own.
+  DownloadData::Instance().DownloadAtStart({*list}, [=] {
+    if (!ReadConfigFromDownloadPath(*list, onDone)) ReadConfigFromLocalPath(onDone);
+  });
 }
 
 void DownloadDefine::ReadConfigFromLocalPath(const Action<>& onDone) {
@@ -51,7 +50,8 @@ void DownloadDefine::ReadConfigFromLocalPath(const Action<>& onDone) {
   UseList(files, onDone);
 }
 
-void DownloadDefine::ReadConfigFromDownloadPath(const ModelDownload& list, const Action<>& onDone) {
+// False, and nothing happens, when there is no such list.
+bool DownloadDefine::ReadConfigFromDownloadPath(const ModelDownload& list, const Action<>& onDone) {
   std::vector<ModelDownload> files;
   try {
     auto path = DownloadManager::PlaceOf(list.path_save, list.file_name);
@@ -60,9 +60,10 @@ void DownloadDefine::ReadConfigFromDownloadPath(const ModelDownload& list, const
     files = JsonUtils::DeserializeObject<std::vector<ModelDownload>>(*text);
   } catch (const std::exception& error) {
     Log::Error(std::string("ReadConfigFromDownloadPath exception ") + error.what());
-    return ReadConfigFromLocalPath(onDone);
+    return false;
   }
   UseList(files, onDone);
+  return true;
 }
 
 void DownloadDefine::UseList(const std::vector<ModelDownload>& listFileRemote, const Action<>& onDone) {
@@ -74,12 +75,13 @@ void DownloadDefine::CheckHasFileToDownload(const std::vector<ModelDownload>& li
                                             const Action<>& onDone) {
   std::vector<ModelDownload> listFileDownload;
   for (const ModelDownload& file : listFileRemote)
-    if (StoredVersion(file.file_key) < file.version && file.version > DefaultVersion)
+    if (file.version > DefaultVersion &&
+        (StoredVersion(file.file_key) < file.version || !ExtractFileUtils::IsWhole(file)))
       listFileDownload.push_back(file);
   if (listFileDownload.empty()) return onDone();
   if (DownloadDataScene::Instance()) DownloadDataScene::Instance()->ShowProcess();
-  DownloadData::Instance().DownloadFiles(listFileDownload, onDone, DownloadDataScene::Progress("downloading"),
-                                         onDone);
+  DownloadData::Instance().DownloadAtStart(listFileDownload, onDone,
+                                           DownloadDataScene::Progress("downloading"));
 }
 
 bool DownloadDefine::CheckFileIsForce(const ModelDownload& file) {

@@ -8,8 +8,7 @@
 #include "game/core/ModelDownload.h"
 
 // Brings the content files up to date: looks whether the list of them has changed, and downloads those that
-// are newer than the device's. The list's version is kept before its files are there, so a file that fails
-// waits for the next change of the list.
+// are newer than the device's, or damaged there. One that fails is tried again at the next start.
 class DownloadDefine {
  public:
   static constexpr int DefaultVersion = 10303000;  // of the content that is part of the package
@@ -24,7 +23,7 @@ class DownloadDefine {
 
  private:
   static void ReadConfigFromLocalPath(const Action<>& onDone);
-  static void ReadConfigFromDownloadPath(const ModelDownload& list, const Action<>& onDone);
+  static bool ReadConfigFromDownloadPath(const ModelDownload& list, const Action<>& onDone);
   static void UseList(const std::vector<ModelDownload>& listFileRemote, const Action<>& onDone);
   static void CheckHasFileToDownload(const std::vector<ModelDownload>& listFileRemote,
                                      const Action<>& onDone);

@@ -1,14 +1,23 @@
 #include "game/core/DownloadManager.h"
 
+#include <algorithm>
+#include <initializer_list>
+
 #include "engine/app/App.h"
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/net/Http.h"
 
+// A folder in the place of one of the game's own files, or of a log that its store is about to begin, would
+// make them useless.
+static bool IsOurs(const std::string& folder) {
+  return std::ranges::any_of(std::initializer_list<const char*>{"save.db", "phone.json", "device.log"},
+                             [&](const char* name) { return folder.starts_with(name); });
+}
+
 std::optional<std::string> DownloadManager::PlaceOf(const std::string& folder, const std::string& fileName) {
-  const std::string& data = App::Settings().data;
-  if (folder.empty() || folder.starts_with('.')) return std::nullopt;
-  auto place = Files::Inside(data, folder);
+  std::optional<std::string> place;
+  if (!folder.starts_with('.') && !IsOurs(folder)) place = Files::Inside(App::Settings().data, folder);
   if (place) place = Files::Inside(*place, fileName);
   if (!place) Log::Error("refused as a place for a download: " + folder + "/" + fileName);
   return place;

@@ -24,7 +24,9 @@ std::string IOUtils::LoadCache(const std::string& savePath) {
 }
 
 SpritePtr IOUtils::LoadSpriteFromCache(const std::string& assetPath) {
-  return CreateSpriteFromBytes(LoadCache(assetPath));
+  SpritePtr sprite = CreateSpriteFromBytes(LoadCache(assetPath));
+  if (!sprite) Files::Remove(assetPath);
+  return sprite;
 }
 
 SpritePtr IOUtils::CreateSpriteFromBytes(std::string_view pngOrJpeg) { return Sprites::FromBytes(pngOrJpeg); }

@@ -62,6 +62,19 @@ void BundleGamePlayManager::RemoveFromListBundleDownloading(int restId) {
   std::erase(listBundleHotelDownloading, restId);
 }
 
+Action<> BundleGamePlayManager::NoteDownloading(const std::vector<ModelDownload>& packages) {
+  for (const ModelDownload& package : packages) AddToListBundleDownloading(package.rest_id);
+  return [packages] {
+    for (const ModelDownload& package : packages) {
+      RemoveFromListBundleDownloading(package.rest_id);
+      if (IsDownloaded(package.rest_id))
+        EventManager::Fire(BundleDownloadCompleted{package.rest_id});
+      else if (!GamePlay::APIManager::IsRestReadLocal(package.rest_id))
+        EventManager::Fire(BundleDownloadError{package.rest_id});
+    }
+  };
+}
+
 std::string BundleGamePlayManager::GetHotelPath(int restId) {
   constexpr const char* kFolder = "GamePlayData/Rest";
   std::string name = "Restaurant" + std::to_string(restId);
@@ -126,31 +139,36 @@ void BundleGamePlayManager::CheckAutoDownLoad() {
   if (NeedDownload(target->rest_id) && !IsDownloaded(target->rest_id)) StartDownloadHotel(target->rest_id);
 }
 
-// False too when a file is empty, as after a flat battery.
-static bool IsWhole(const std::string& folder) {
+// False when a file is missing, cut, or empty, as after a flat battery.
+static bool IsWhole(const ModelDownload& package) {
+  if (!ExtractFileUtils::IsWhole(package)) return false;
   std::error_code error;
-  std::filesystem::directory_iterator files(folder, error);
+  std::filesystem::directory_iterator files(BundleGamePlayManager::GetHotelPath(package.rest_id), error);
   return !error && std::none_of(begin(files), end(files), [&](const auto& file) {
     return file.is_regular_file(error) && file.file_size(error) == 0;
   });
 }
 
 // Saved values may have come to this device without the files that they tell of.
-void BundleGamePlayManager::ForgetLostPackages() {
-  for (const ModelDownload& package : Packages()) {
-    if (InstalledVersion(package) == 0 || IsWhole(GetHotelPath(package.rest_id))) continue;
-    Log::Warning("the files of restaurant " + std::to_string(package.rest_id) + " are gone or damaged");
-    DataManager::Get().download.SetInt(package.file_key, 0);
-  }
+static bool ForgetIfLost(const ModelDownload& package) {
+  if (InstalledVersion(package) == 0 || IsWhole(package)) return false;
+  Log::Warning("the files of restaurant " + std::to_string(package.rest_id) + " are gone or damaged");
+  DataManager::Get().download.SetInt(package.file_key, 0);
+  return true;
 }
 
 std::vector<ModelDownload> BundleGamePlayManager::CheckHasBundleForceUpdate() {
-  ForgetLostPackages();
   std::vector<ModelDownload> forced;
   for (const ModelDownload& package : Packages()) {
+    bool isLost = ForgetIfLost(package);
+    int installed = InstalledVersion(package);
     bool replacesBuiltIn = GamePlay::APIManager::IsRestReadLocal(package.rest_id) &&
-                           package.require_version > DownloadDefine::DefaultVersion;
-    if (replacesBuiltIn || DownloadDefine::CheckFileIsForce(package)) forced.push_back(package);
+                           package.require_version > DownloadDefine::DefaultVersion &&
+                           installed < package.require_version;
+    // What is the newest already need not come again, whatever is required.
+    if (installed < package.version &&
+        (isLost || replacesBuiltIn || DownloadDefine::CheckFileIsForce(package)))
+      forced.push_back(package);
   }
   return forced;
 }
@@ -164,10 +182,7 @@ void BundleGamePlayManager::CheckHasBundleAutoUpdate() {
       older.push_back(package);
   }
   if (older.empty()) return;
-  for (const ModelDownload& package : older) AddToListBundleDownloading(package.rest_id);
-  auto end = [older] {
-    for (const ModelDownload& package : older) RemoveFromListBundleDownloading(package.rest_id);
-  };
+  Action<> end = NoteDownloading(older);
   DownloadData::Instance().DownloadFiles(older, end, {}, end);
 }
 

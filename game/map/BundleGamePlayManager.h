@@ -22,6 +22,8 @@ class BundleGamePlayManager {
   static bool IsDownloadingBundle(int restId);
   static void AddToListBundleDownloading(int restId);
   static void RemoveFromListBundleDownloading(int restId);
+  // Notes packages that somebody else downloads; to be told when that is over.
+  static Action<> NoteDownloading(const std::vector<ModelDownload>& packages);
   // The folder of a restaurant's downloaded files.
   static std::string GetHotelPath(int restId);
   // A data file of a restaurant, still enciphered, from its package or as it came with the game; empty if
@@ -38,7 +40,8 @@ class BundleGamePlayManager {
 
   // After a level: fetches the restaurant after the next in good time.
   static void CheckAutoDownLoad();
-  // At the start of the game: packages that the game must not do without, and the others in the background.
+  // At the start of the game: packages that the game must not do without or that were damaged, and the others
+  // in the background.
   static std::vector<ModelDownload> CheckHasBundleForceUpdate();
   static void CheckHasBundleAutoUpdate();
 
@@ -51,6 +54,5 @@ class BundleGamePlayManager {
   static void LoadHotelIcon(const std::string& url, Action<SpritePtr> callBack);
 
  private:
-  static void ForgetLostPackages();
   static Routine DownloadList();
 };

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <filesystem>
@@ -21,6 +22,7 @@
 #include "game/server/APIConstants.h"
 #include "tests/Play.h"
 #include "tests/tools/GameServer.h"
+#include "tests/tools/Peer.h"
 
 namespace {
 
@@ -179,6 +181,89 @@ TEST(StartUp, ANewListBringsItsFilesOnce) {
   EXPECT_EQ(FileRequests(content.server.TakeRequests()), 0) << "an unchanged list";
 }
 
+TEST(StartUp, AFileThatFailedOrWasDamagedComesWithTheNextStart) {
+  Play play;
+  HavePlayed(play);
+  Content content;
+  std::string archive = play.settings.data + "/made.zip";
+  ASSERT_TRUE(Zip::Pack(archive, {{"inside.txt", "unpacked"}, {"other.txt", "x"}}));
+  content.Add("one", "1");
+  content.Add("packed", *Files::Read(archive), 1);
+  content.Publish(5);
+  content.server.Steer(R"({"faults":[{"path":"/files/one","status":500}]})");
+  play.settings.server = content.server.url();
+  std::string folder = play.settings.data + "/extra/";
+  play.Run([&] {
+    EXPECT_GT(Arrival(), 0);
+    EXPECT_EQ(Version("one"), 0);
+  });
+  auto startAgain = [&](long expected) {
+    content.server.TakeRequests();
+    play.Run([] { EXPECT_GT(Arrival(), 0); });
+    EXPECT_EQ(FileRequests(content.server.TakeRequests()), expected);
+    EXPECT_EQ(Files::Read(folder + "one"), "1");
+    EXPECT_EQ(Files::Read(folder + "inside.txt"), "unpacked");
+  };
+  startAgain(2);
+  startAgain(0);
+  Files::Write(folder + "inside.txt", "unpa");
+  startAgain(1);
+  Files::Remove(folder + "one");
+  startAgain(1);
+}
+
+// By drops, but without an end.
+TEST(StartUp, ASlowDownloadDoesNotKeepThePlayerWaiting) {
+  Peer slow([](const Peer::Line& line) {
+    line.Read();
+    line.Say("HTTP/1.1 200 OK\r\nContent-Length: 1000000\r\n\r\n");
+    for (;; usleep(50'000)) line.Say("x");
+  });
+  for (const char* victim : {"list", "file"}) {
+    SCOPED_TRACE(victim);
+    Play play;
+    HavePlayed(play);
+    Content content;
+    content.Add("late", "x");
+    content.files.Items()[0]["path_download"] = slow.url();
+    content.Publish(5);
+    if (victim == std::string("list"))
+      content.server.Steer(
+          R"({"values":{"remote_db_android_live":{"file_key":"remote_config133","file_name":"list.json",)"
+          R"("path_save":"remote_config","version":6,"path_download":")" +
+          slow.url() + "\"}}}");
+    play.settings.server = content.server.url();
+    play.Run([] {
+      EXPECT_GT(Arrival(), 0);
+      EXPECT_LT(Time::RealNow(), 15);
+      EXPECT_TRUE(GameUtils::InSceneMap());
+    });
+  }
+}
+
+// What comes too late for the start is there for the next one.
+TEST(StartUp, TheRestOfADownloadComesDuringPlay) {
+  Play play;
+  HavePlayed(play);
+  std::string sign = play.settings.data + "/on-the-map";
+  Peer late([&](const Peer::Line& line) {
+    line.Read();
+    while (!Files::Exists(sign)) usleep(10'000);
+    line.Say("HTTP/1.1 200 OK\r\nContent-Length: 1\r\n\r\n1");
+  });
+  Content content;
+  content.Add("late", "1");
+  content.files.Items()[0]["path_download"] = late.url();
+  content.Publish(5);
+  play.settings.server = content.server.url();
+  play.Run([&] {
+    EXPECT_GT(Arrival(), 0);
+    EXPECT_EQ(Version("late"), 0);
+    Files::Write(sign, "");
+    EXPECT_GT(TimeOf([] { return Version("late") > 0; }, 60), 0);
+  });
+}
+
 TEST(StartUp, FilesThatCannotBeTrustedAreNotInstalled) {
   // The first bytes of an archive whose only file would lie beside the saved values.
   auto outside = [](const std::string& folder) {
@@ -201,6 +286,9 @@ TEST(StartUp, FilesThatCannotBeTrustedAreNotInstalled) {
       {"no archive at all", "extra", "[]", 1, "not a zip"},
       {"a folder outside", "../../stolen", "[]", 0, "x"},
       {"the folder of the saved values", ".", "[]", 0, "x"},
+      {"in the place of the store's log", "save.db-journal", "[]", 0, "x"},
+      {"in the place of the next copy", "save.db.copy.part", "[]", 0, "x"},
+      {"in the place of the device's memory", "phone.json", "[]", 0, "x"},
   };
   for (const Case& one : cases) {
     SCOPED_TRACE(one.what);
@@ -216,7 +304,8 @@ TEST(StartUp, FilesThatCannotBeTrustedAreNotInstalled) {
       EXPECT_GT(Arrival(), 0);
       EXPECT_EQ(Version("bad"), 0);
       std::string data = App::Settings().data;
-      for (const char* trace : {"/extra/bad", "/bad", "/extra/xxxsave.db", "/../../stolen"})
+      for (const char* trace : {"/extra/bad", "/bad", "/save.db-journal", "/save.db.copy.part",
+                                "/extra/xxxsave.db", "/../../stolen"})
         EXPECT_FALSE(Files::Exists(data + trace)) << trace;
     });
     play.RunEngine(

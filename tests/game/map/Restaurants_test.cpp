@@ -251,9 +251,15 @@ TEST(Restaurants, PackagesAreKeptUpToDate) {
   constexpr int kBuiltIn = 10303000;
   const Case cases[] = {
       {3, 20, 0, 0, false, false},  // never installed
-      {3, 20, 0, 10, false, true},       {3, 20, 0, 20, false, false}, {3, 20, 15, 10, true, true},
-      {3, 20, 15, 15, false, true},      {1, 20, 0, 0, false, true},   {1, 20, kBuiltIn + 1, 20, true, false},
+      {3, 20, 0, 10, false, true},
+      {3, 20, 0, 20, false, false},
+      {3, 20, 15, 10, true, true},
+      {3, 20, 15, 15, false, true},
+      {1, 20, 0, 0, false, true},
       {1, 20, kBuiltIn, 0, false, true},
+      {1, kBuiltIn + 5, kBuiltIn + 1, 0, true, true},
+      {1, kBuiltIn + 5, kBuiltIn + 1, kBuiltIn + 5, false, false},
+      {1, 20, kBuiltIn + 1, 20, false, false},  // required is what there is not
   };
   for (const Case& one : cases) {
     SCOPED_TRACE(testing::Message() << one.restaurant << " " << one.required << " " << one.installed);
@@ -298,6 +304,32 @@ TEST(Restaurants, APackageThatIsBeingUpdatedIsNotDownloadedBesides) {
     EXPECT_TRUE(BundleGamePlayManager::IsDownloadingBundle(3));
     EXPECT_TRUE(Reach([] { return !BundleGamePlayManager::IsDownloadingBundle(3); }));
   });
+}
+
+TEST(Restaurants, ADamagedPackageIsFetchedBeforePlay) {
+  Play play;
+  GameServer server;
+  play.settings.server = server.url();
+  HaveComeFar(play);
+  play.RunEngine([] {
+    ASSERT_TRUE(TableManager::Instance().Init());
+    BundleGamePlayManager::StartDownloadHotel(3);
+    ASSERT_TRUE(Reach([] { return Version() > 0; }));
+  });
+  std::string folder = play.settings.data + "/GamePlayData/Rest/Restaurant3/", atlas = folder + "atlas3";
+  for (const char* damage : {"cut", "missing", "none"}) {
+    SCOPED_TRACE(damage);
+    std::string whole = *Files::Read(atlas);
+    if (damage == std::string("cut")) Files::Write(atlas, whole.substr(0, whole.size() / 2));
+    if (damage == std::string("missing")) Files::Remove(atlas);
+    server.TakeRequests();
+    play.Run([] {
+      Driver::Until("UIMap/btnPlay2", 30);
+      EXPECT_EQ(GamePlayManager::currentRes, 3);
+    });
+    EXPECT_EQ(Requests(server), damage != std::string("none"));
+    EXPECT_TRUE(Files::Read(atlas) == whole);
+  }
 }
 
 // As after a flat battery, when the disk had taken note of the files but not yet of what is in them.
