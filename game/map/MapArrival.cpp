@@ -1,4 +1,7 @@
 // What the map shows by itself when the player arrives.
+#include <map>
+#include <vector>
+
 #include "engine/device/Device.h"
 #include "game/core/CommonLogic.h"
 #include "game/core/GameUtils.h"
@@ -12,35 +15,21 @@
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableUpdateVersion.h"
-#include "game/events/leaderboard/ChefRaceManager.h"
-#include "game/events/stages/GoldenTicketManager.h"
-#include "game/events/stages/OceanManager.h"
-#include "game/events/stages/PhotoAlbumManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/LevelManager.h"
 #include "game/map/MapController.h"
 #include "game/map/MenuMapController.h"
 #include "game/map/RestaurantUtils.h"
-#include "game/map/StarGiftManager.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/map/UIMap.h"
 #include "game/monetisation/AllAdsManager.h"
-#include "game/monetisation/BackPackManager.h"
-#include "game/monetisation/BeginnerPackManager.h"
-#include "game/monetisation/EventPopupManager.h"
-#include "game/monetisation/FailurePackManager.h"
-#include "game/monetisation/NoAdsManager.h"
-#include "game/monetisation/PiggyBankManager.h"
-#include "game/monetisation/SpecialOfferManager.h"
-#include "game/monetisation/StarterPackManager.h"
 #include "game/progression/DecorateManager.h"
 #include "game/progression/UpgradeClaimController.h"
 #include "game/progression/UpgradeController.h"
 #include "game/progression/UpgradeDelivery.h"
 #include "game/progression/UpgradeManager.h"
 #include "game/progression/UpgradeUtils.h"
-#include "game/social/TeamQuestManager.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/Popups.h"
 #include "game/ui/Rewards.h"
@@ -52,41 +41,81 @@ using GamePlay::GamePreviousState;
 
 static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
 
+using Asked = std::map<AutoPopup, std::vector<Action<> (*)()>>;
+static Asked& Features() {
+  static Asked features;
+  return features;
+}
+bool AskOnArrival(AutoPopup id, Action<> (*ask)()) {
+  Features()[id].push_back(ask);
+  return true;
+}
+
+// The player meets them from the last to the first.
+static constexpr AutoPopup kOrder[] = {
+    AutoPopup::LevelGoal,
+    AutoPopup::RecommendJoinTeam,
+    AutoPopup::TeamQuestIntro,
+    AutoPopup::LeagueEnd,
+    AutoPopup::NoAds,
+    AutoPopup::Interstitial,
+    AutoPopup::AchievementUnlock,
+    AutoPopup::Upgrade,
+    AutoPopup::UpgradeClaim,
+    AutoPopup::Rate,
+    AutoPopup::RewardRate,
+    AutoPopup::DailyQuestUnlock,
+    AutoPopup::HotelTournamentUnlock,
+    AutoPopup::HotelTournamentIntro,
+    AutoPopup::HotelTournamentReward,
+    AutoPopup::RecommendLogin,
+    AutoPopup::NewRestaurantReward,
+    AutoPopup::EventPopup,
+    AutoPopup::ChefRaceIntro,
+    AutoPopup::SpecialOffer,
+    AutoPopup::BeginnerPack,
+    AutoPopup::PiggyBank,
+    AutoPopup::FailurePack,
+    AutoPopup::StarterPack,
+    AutoPopup::ChefRaceRoundEnd,
+    AutoPopup::GoldenTicket,
+    AutoPopup::NextPhotoEvent,
+    AutoPopup::PhotoTimeBundle,
+    AutoPopup::EndlessEvent,
+    AutoPopup::ReplayReward,
+    AutoPopup::ReplayEvent,
+    AutoPopup::EndlessReward,
+    AutoPopup::OceanConvert,
+    AutoPopup::OceanLastTime,
+    AutoPopup::OceanFirstTime,
+    AutoPopup::DailyBonus,
+    AutoPopup::Navigation,
+    AutoPopup::NavigationAndDownload,
+    AutoPopup::ThankUpdateVersion,
+    AutoPopup::LoseHeartLesson,
+    AutoPopup::RecommendDecorate,
+    AutoPopup::Lesson,
+    AutoPopup::FinishDecorationLesson,
+    AutoPopup::Backpack,
+    AutoPopup::StarGift,
+    AutoPopup::UpdateVersion,
+};
+
+MAP_ARRIVAL(AutoPopup::LevelGoal, MapController::CanAutoPopLevelGoal);
+MAP_ARRIVAL(AutoPopup::Interstitial, MapController::CanAutoShowInterstital);
+MAP_ARRIVAL(AutoPopup::Upgrade, MapController::CanAutoUpgradeByWinLose);
+MAP_ARRIVAL(AutoPopup::UpgradeClaim, MapController::CanAutoPopUpgradeClaim);
+MAP_ARRIVAL(AutoPopup::NewRestaurantReward, MapController::CanAutoPopupRewardNewHotel);
+MAP_ARRIVAL(AutoPopup::NavigationAndDownload, CommonLogic::NeedOpenNavigationAndDownload);
+MAP_ARRIVAL(AutoPopup::LoseHeartLesson, MapController::CanAutoTutLoseHeart);
+MAP_ARRIVAL(AutoPopup::Lesson, MapController::CanAutoPopTutorial);
+MAP_ARRIVAL(AutoPopup::UpdateVersion, MapController::CanAutoPopUpdateVersion);
+
 void MapController::CanAutoPopupList() {
   if (isInitAutoPopup) return;
   isInitAutoPopup = true;
-  // The player meets them from the last to the first.
-  AddAutoPopup(CanAutoPopLevelGoal(), 1);
-  AddAutoPopup(Social::TeamQuestManager::CanAutoPopupTeamQuestIntro(), 48);
-  AddAutoPopup(Social::TeamQuestManager::CanAutoPopupLeagueEnd(), 47);
-  AddAutoPopup(NoAdsManager::CanAutoPopup(), 2);
-  AddAutoPopup(CanAutoShowInterstital(), 3);
-  AddAutoPopup(CanAutoUpgradeByWinLose(), 5);
-  AddAutoPopup(CanAutoPopUpgradeClaim(), 6);
-  AddAutoPopup(CanAutoPopupRewardNewHotel(), 15);
-  AddAutoPopup(EventPopupManager::Instance().CanAutoPopup(), 16);
-  AddAutoPopup(EventChefRace::ChefRaceManager::CanAutoPopupIntro(), 17);
-  AddAutoPopup(SpecialOfferManager::CanAutoPopup(), 18);
-  AddAutoPopup(BeginnerPackManager::CanAutoPopup(), 19);
-  AddAutoPopup(PiggyBankManager::CanAutoPiggyBankPopup(), 20);
-  AddAutoPopup(FailurePackManager::CanAutoPopupFailurePack(), 21);
-  AddAutoPopup(StarterPackManager::CanAutoPopupStarterPack(), 22);
-  AddAutoPopup(EventChefRace::ChefRaceManager::CanAutoPopupRoundEnd(), 23);
-  AddAutoPopup(GoldenTicket::GoldenTicketManager::CanAutoShowFirstTime(), 25);
-  AddAutoPopup(PhotoAlbum::PhotoAlbumManager::CanAutoShowNextPhotoEvent(), 26);
-  AddAutoPopup(PhotoAlbum::PhotoAlbumManager::CanAutoShowTimeBundle(), 27);
-  AddAutoPopup(EventOcean::OceanManager::CanAutoShowConvertPopup(), 32);
-  AddAutoPopup(EventOcean::OceanManager::CanAutoShowEventOnLastTime(), 33);
-  AddAutoPopup(EventOcean::OceanManager::CanAutoShowEventOnFirstTime(), 34);
-  AddAutoPopup(DecorateManager::CanAutoPopupNavigation(), 36);
-  AddAutoPopup(CommonLogic::NeedOpenNavigationAndDownload(), 37);
-  AddAutoPopup(CanAutoTutLoseHeart(), 40);
-  AddAutoPopup(DecorateManager::CanAutoShowRecommendDecorate(), 42);
-  AddAutoPopup(CanAutoPopTutorial(), 43);
-  AddAutoPopup(DecorateManager::CanAutoShowTutFinishItemDeco(), 41);
-  AddAutoPopup(BackPackManager::CanAutoPopupBackpack(), 13);
-  AddAutoPopup(StarGiftManager::CanPlayAutoGiftBoxAnim(), 44);
-  AddAutoPopup(CanAutoPopUpdateVersion(), 45);
+  for (AutoPopup id : kOrder)
+    for (auto ask : Features()[id]) AddAutoPopup(ask(), id);
   SortPopupData();
   CheckInvokeAutoPopup();
 }
@@ -114,7 +143,7 @@ Action<> MapController::CanAutoShowInterstital() {
     Action<> goOn = [] {
       MapController* map = Instance();
       if (!map) return;
-      map->RemovePopupDataWithId(3);
+      map->RemovePopupDataWithId(AutoPopup::Interstitial);
       map->CheckInvokeAutoPopup();
     };
     if (!AllAdsManager::Instance().ShowInterstitial("Win", goOn)) goOn();
@@ -145,7 +174,7 @@ Action<> MapController::CanAutoPopUpgradeClaim() {
     auto arrived = FindArrivedUpgrades(prefix);
     // What was shown before may have led to the upgrade screen, where they were claimed.
     if (arrived.empty()) {
-      Instance()->RemovePopupDataWithId(6);
+      Instance()->RemovePopupDataWithId(AutoPopup::UpgradeClaim);
       return Instance()->CheckInvokeAutoPopup();
     }
     Popups::Open<UpgradeClaimController>([&](auto& claim) {

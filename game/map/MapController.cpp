@@ -93,15 +93,15 @@ void MapController::OnChooseRestaurant(int restId, int regionId, Action<> mapCha
   Tween::Delay(this, 1, [this, mapChangeCallBack] {
     mapChangeCallBack();
     Log::Info("OnMapChangeEvent");
-    AddAutoPopup(CanAutoPopTutorial(), 43);
-    AddAutoPopup(StarterPackManager::CanAutoPopupStarterPack(), 22);
-    AddAutoPopup(CanAutoPopupRewardNewHotel(), 15);
+    AddAutoPopup(CanAutoPopTutorial(), AutoPopup::Lesson);
+    AddAutoPopup(StarterPackManager::CanAutoPopupStarterPack(), AutoPopup::StarterPack);
+    AddAutoPopup(CanAutoPopupRewardNewHotel(), AutoPopup::NewRestaurantReward);
     SortPopupData();
     CheckInvokeAutoPopup();
   }).UseRealTime();
 }
 
-void MapController::AddAutoPopup(Action<> action, int id) {
+void MapController::AddAutoPopup(Action<> action, AutoPopup id) {
   bool waits = std::ranges::count(autoPopupDatas, id, &AutoPopupData::id) > 0;
   if (action && !waits) autoPopupDatas.push_back({std::move(action), id, indexPopup++});
 }
@@ -117,7 +117,7 @@ void MapController::CheckInvokeAutoPopup() {
   RemovePopupDataWithId(next.id);
 }
 
-void MapController::RemovePopupDataWithId(int id) {
+void MapController::RemovePopupDataWithId(AutoPopup id) {
   auto found = std::ranges::find(autoPopupDatas, id, &AutoPopupData::id);
   if (found != autoPopupDatas.end()) autoPopupDatas.erase(found);
 }

@@ -4,12 +4,13 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/object/Singleton.h"
+#include "game/map/AutoPopup.h"
 #include "game/map/WorldMapController.h"
 
 // A popup that the map shows by itself when its turn comes.
 struct AutoPopupData {
   Action<> action;
-  int id = 0;     // which feature
+  AutoPopup id;
   int index = 0;  // when it was queued
 };
 
@@ -30,10 +31,10 @@ class MapController : public SingletonOnce<MapController> {
   void OnChooseRestaurant(int restId, int regionId, Action<> mapChangeCallBack = {});
 
   // An empty action, or one of a feature that already waits, is not queued.
-  void AddAutoPopup(Action<> action, int id);
+  void AddAutoPopup(Action<> action, AutoPopup id);
   void SortPopupData();
   void CheckInvokeAutoPopup();
-  void RemovePopupDataWithId(int id);
+  void RemovePopupDataWithId(AutoPopup id);
   void ClearAllAutoPopup() { autoPopupDatas.clear(); }
   // Asks every feature once whether it has something to show.
   void CanAutoPopupList();

@@ -18,8 +18,9 @@
 
 using GamePlay::GamePlayManager;
 
-static constexpr int kEndless = -1;   // the stage of the gift that repeats
-static constexpr int kQueuedAs = 44;  // among the map's popups
+static constexpr int kEndless = -1;  // the stage of the gift that repeats
+MAP_ARRIVAL(AutoPopup::StarGift, StarGiftManager::CanPlayAutoGiftBoxAnim);
+
 static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
 static DataMap& Saved(int restId) { return DataManager::Get().GetDataMap(restId); }
 
@@ -110,7 +111,7 @@ void StarGiftManager::CheckAutoPopupGiftBox() {
   DataMap& saved = Saved(restId);
   if (!CheckHasRewardGiftBox()) {
     if (MapController* map = MapController::Instance()) {
-      map->RemovePopupDataWithId(kQueuedAs);
+      map->RemovePopupDataWithId(AutoPopup::StarGift);
       map->CheckInvokeAutoPopup();
     }
     return;

@@ -148,7 +148,7 @@ void TutorialMapManager::EndTutorial() {
   if (tutorialMapData) MarkRowDone(*tutorialMapData);
   ResetAll();
   if (MapController* map = MapController::Instance()) {
-    map->AddAutoPopup(MapController::CanAutoPopTutorial(), 43);
+    map->AddAutoPopup(MapController::CanAutoPopTutorial(), AutoPopup::Lesson);
     map->SortPopupData();
   }
   PopupManager::Instance().CheckShowMapAutoPopup();

@@ -26,8 +26,8 @@ void UICompletedHotel::OnClickBtnLetGo() {
     return decoration->OnClickBtnBack();
   }
   if (MapController* map = MapController::Instance()) {
-    map->RemovePopupDataWithId(36);
-    map->AddAutoPopup(Decorate::DecorateManager::CanAutoPopupNavigation(), 36);
+    map->RemovePopupDataWithId(AutoPopup::Navigation);
+    map->AddAutoPopup(Decorate::DecorateManager::CanAutoPopupNavigation(), AutoPopup::Navigation);
     map->SortPopupData();
   }
   OnClickBtnClose();

@@ -15,6 +15,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/map/AutoPopup.h"
 #include "game/map/NaviController.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/map/UIComingSoon.h"
@@ -28,6 +29,10 @@ using GamePlay::GamePlayManager;
 using GamePlay::GamePreviousState;
 
 namespace Decorate {
+
+MAP_ARRIVAL(AutoPopup::Navigation, DecorateManager::CanAutoPopupNavigation);
+MAP_ARRIVAL(AutoPopup::RecommendDecorate, DecorateManager::CanAutoShowRecommendDecorate);
+MAP_ARRIVAL(AutoPopup::FinishDecorationLesson, DecorateManager::CanAutoShowTutFinishItemDeco);
 
 static constexpr const char* kWasCompleted = "sh_completed";  // the player was told so
 static constexpr const char* kWasLedHere = "sh_deco_last";    // after the last level

@@ -47,7 +47,7 @@ void UpgradeController::Init(UpgradeArgs given) {
 
 void UpgradeController::OnHideAnimation() {
   if (MapController* map = MapController::Instance()) {
-    map->RemovePopupDataWithId(5);
+    map->RemovePopupDataWithId(AutoPopup::Upgrade);
     map->SortPopupData();
   }
   UIPopup::OnHideAnimation();

@@ -116,10 +116,10 @@ TEST(Map, ThePopupQueuedLastComesFirstAndEachFeatureOnce) {
     map.ClearAllAutoPopup();
     std::string shown;
     int before = map.indexPopup;
-    map.AddAutoPopup([&] { shown += "a"; }, 1);
-    map.AddAutoPopup([&] { shown += "b"; }, 2);
-    map.AddAutoPopup([&] { shown += "x"; }, 1);
-    map.AddAutoPopup({}, 3);
+    map.AddAutoPopup([&] { shown += "a"; }, AutoPopup::LevelGoal);
+    map.AddAutoPopup([&] { shown += "b"; }, AutoPopup::NoAds);
+    map.AddAutoPopup([&] { shown += "x"; }, AutoPopup::LevelGoal);
+    map.AddAutoPopup({}, AutoPopup::Interstitial);
     EXPECT_EQ(map.indexPopup, before + 2);
     map.SortPopupData();
     for (int i = 0; i < 3; ++i) map.CheckInvokeAutoPopup();

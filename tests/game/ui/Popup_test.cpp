@@ -17,7 +17,7 @@ static UIPopup* Open(const char* name, const std::string& suffix = "") {
 TEST(Popup, LaterOnesLieAboveAndTheMapGoesOnAfterTheLast) {
   OnMap([] {
     int autoPopups = 0;
-    MapController::Instance()->AddAutoPopup([&] { ++autoPopups; }, 1);
+    MapController::Instance()->AddAutoPopup([&] { ++autoPopups; }, AutoPopup::LevelGoal);
     UIPopup* first = Open(UIConstants::UIReward);
     UIPopup* second = Open(UIConstants::UINoInternet);
     EXPECT_EQ(second->GetCurrentPopupSortingOrder(), first->GetCurrentPopupSortingOrder() + 1);
@@ -37,7 +37,7 @@ TEST(Popup, LaterOnesLieAboveAndTheMapGoesOnAfterTheLast) {
 TEST(Popup, OneThatOpensAtOnceKeepsTheMapWaiting) {
   OnMap([] {
     int autoPopups = 0;
-    MapController::Instance()->AddAutoPopup([&] { ++autoPopups; }, 1);
+    MapController::Instance()->AddAutoPopup([&] { ++autoPopups; }, AutoPopup::LevelGoal);
     Open(UIConstants::UIReward)->Release();
     Driver::Wait(0.05);
     UIPopup* next = Open(UIConstants::UIReward);
