@@ -132,7 +132,12 @@ void HandleEvents() {
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) App::onFocus(false);
         if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) App::onPause(true);
         if (event.window.event == SDL_WINDOWEVENT_RESTORED) App::onPause(false);
-        if (event.window.event == SDL_WINDOWEVENT_EXPOSED) World::changed = true;
+        // The window holds another picture, or none.
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED ||
+            event.window.event == SDL_WINDOWEVENT_EXPOSED) {
+          onScreen->Forget();
+          World::changed = true;
+        }
         break;
     }
   }

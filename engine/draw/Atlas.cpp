@@ -19,8 +19,8 @@ struct PackedSprite {
   std::string name;
   int x = 0, y = 0, w = 0, h = 0;
   float width = 0, height = 0, pivotX = 0.5f, pivotY = 0.5f;
-  std::vector<float> border;
-  FIELDS(PackedSprite, name, x, y, w, h, width, height, pivotX, pivotY, border)
+  std::vector<float> border, trimmed;
+  FIELDS(PackedSprite, name, x, y, w, h, width, height, pivotX, pivotY, border, trimmed)
 };
 struct PackedAtlas {
   int width = 0, height = 0;
@@ -70,13 +70,19 @@ std::shared_ptr<const Atlas> Atlas::Read(const std::string& name, std::string_vi
           item.h > packed.height - item.y)
         throw JsonError(item.name + " lies outside");
       item.border.resize(4);
-      auto sprite =
-          std::make_shared<Sprite>(Sprite{item.name,
-                                          texture,
-                                          Rect{float(item.x), float(item.y), float(item.w), float(item.h)},
-                                          {item.width, item.height},
-                                          {item.pivotX, item.pivotY},
-                                          {item.border[0], item.border[1], item.border[2], item.border[3]}});
+      item.trimmed.resize(4);
+      for (float edge : item.trimmed)
+        if (!(edge >= 0 && edge <= kLongest)) throw JsonError(item.name + " has no sound size");
+      Border trimmed{item.trimmed[0], item.trimmed[1], item.trimmed[2], item.trimmed[3]};
+      auto sprite = std::make_shared<Sprite>(Sprite{
+          item.name,
+          texture,
+          Rect{float(item.x) - trimmed.left, float(item.y) - trimmed.top,
+               float(item.w) + trimmed.left + trimmed.right, float(item.h) + trimmed.top + trimmed.bottom},
+          {item.width, item.height},
+          {item.pivotX, item.pivotY},
+          {item.border[0], item.border[1], item.border[2], item.border[3]},
+          trimmed});
       atlas->sprites_.emplace(item.name, std::move(sprite));
     }
     return atlas;

@@ -1,9 +1,27 @@
 #include "engine/draw/Painter.h"
 
 #include <algorithm>
+#include <cmath>
 
 ScreenRect ScreenRect::Cut(const ScreenRect& o) const {
   return {std::max(x0, o.x0), std::max(y0, o.y0), std::min(x1, o.x1), std::min(y1, o.y1)};
+}
+
+Rect DrawQuad::Filled() const {
+  if (!texture) return {0, 0, 1, 1};
+  float left = std::max(0.f, (held.x - source.x) / source.w),
+        top = std::max(0.f, (held.y - source.y) / source.h);
+  return {left, top, std::min(1.f, (held.x + held.w - source.x) / source.w) - left,
+          std::min(1.f, (held.y + held.h - source.y) / source.h) - top};
+}
+
+ScreenRect DrawQuad::Bounds() const {
+  Rect filled = Filled();
+  Matrix m = place * Matrix{filled.w, 0, 0, filled.h, filled.x, filled.y};
+  auto [left, right] = std::minmax({m.x, m.x + m.a, m.x + m.c, m.x + m.a + m.c});
+  auto [top, bottom] = std::minmax({m.y, m.y + m.b, m.y + m.d, m.y + m.b + m.d});
+  auto whole = [](float v) { return static_cast<int>(std::clamp(v, -1e6f, 1e6f)); };
+  return {whole(std::floor(left)), whole(std::floor(top)), whole(std::ceil(right)), whole(std::ceil(bottom))};
 }
 
 void Painter::Begin(int width, int height) {
@@ -22,30 +40,33 @@ void Painter::SetPlace(const Matrix& localToScreen, float alpha, const ScreenRec
 
 float Painter::Zoom() const { return std::sqrt(std::abs(place_.Determinant())); }
 
-void Painter::DrawTexture(const TexturePtr& texture, Rect source, Rect rect, Color color) {
+void Painter::Add(const TexturePtr& texture, Rect source, Rect held, Rect rect, Color color) {
   color.a *= alpha_;
   if (color.a <= 0 || rect.w == 0 || rect.h == 0 || clip_.IsEmpty()) return;
+  if (texture && !(source.w > 0 && source.h > 0)) return;
   Matrix corner = place_ * Matrix{rect.w, 0, 0, -rect.h, rect.x, rect.y + rect.h};
-  // Left out when it lies wholly outside.
-  auto [left, right] =
-      std::minmax({corner.x, corner.x + corner.a, corner.x + corner.c, corner.x + corner.a + corner.c});
-  auto [top, bottom] =
-      std::minmax({corner.y, corner.y + corner.b, corner.y + corner.d, corner.y + corner.b + corner.d});
-  if (right <= clip_.x0 || left >= clip_.x1 || bottom <= clip_.y0 || top >= clip_.y1) return;
-  quads_.push_back({texture, source, corner, color, clip_, additive_});
+  quads_.push_back({texture, source, held, corner, color, clip_, additive_});
+  // Left out when it lies wholly outside, or shows nothing but transparent edges.
+  Rect filled = quads_.back().Filled();
+  if (filled.w <= 0 || filled.h <= 0 || quads_.back().Bounds().Cut(clip_).IsEmpty()) quads_.pop_back();
+}
+
+void Painter::DrawTexture(const TexturePtr& texture, Rect source, Rect rect, Color color) {
+  Rect whole;
+  if (texture) whole = {0, 0, static_cast<float>(texture->width()), static_cast<float>(texture->height())};
+  Add(texture, source, whole, rect, color);
 }
 
 void Painter::Fill(Rect rect, Color color) { DrawTexture(nullptr, {}, rect, color); }
 
 void Painter::Draw(const Sprite& sprite, Rect rect, Color color) {
-  DrawTexture(sprite.texture, sprite.source, rect, color);
+  Add(sprite.texture, sprite.source, HeldPart(sprite), rect, color);
 }
 
 void Painter::DrawPart(const Sprite& sprite, Rect part, Rect rect, Color color) {
   const Rect& s = sprite.source;
-  DrawTexture(sprite.texture,
-              {s.x + part.x * s.w, s.y + (1 - part.y - part.h) * s.h, part.w * s.w, part.h * s.h}, rect,
-              color);
+  Add(sprite.texture, {s.x + part.x * s.w, s.y + (1 - part.y - part.h) * s.h, part.w * s.w, part.h * s.h},
+      HeldPart(sprite), rect, color);
 }
 
 void Painter::DrawRadial(const Sprite& sprite, float amount, Rect rect, Color color) {

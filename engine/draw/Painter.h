@@ -16,11 +16,16 @@ struct ScreenRect {
 struct DrawQuad {
   TexturePtr texture;  // absent: plain colour
   Rect source;         // in the texture's pixels, y down
+  Rect held;           // outside of it the picture is transparent, whatever the texture holds there
   Matrix place;        // takes (0,0)..(1,1), y down from the picture's upper left corner, to screen pixels
   Color color;
   ScreenRect clip;
   bool additive = false;
   float sweep = 1;  // below 1: only this much of a full turn, clockwise from the top
+
+  // Where in (0,0)..(1,1) it may show anything.
+  Rect Filled() const;
+  ScreenRect Bounds() const;  // of that on the screen, before clipping
 };
 
 // What a frame draws, in order. Components draw in their node's own units; the painter knows where that lies.
@@ -47,6 +52,8 @@ class Painter {
   int height() const { return height_; }
 
  private:
+  void Add(const TexturePtr& texture, Rect source, Rect held, Rect rect, Color color);
+
   std::vector<DrawQuad> quads_;
   Matrix place_;
   float alpha_ = 1;

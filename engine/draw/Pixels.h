@@ -117,3 +117,19 @@ inline void BlendTintedRow(uint32_t* below, const uint32_t* above, int count, ui
 #endif
   for (; i < count; ++i) below[i] = Over(below[i], Tinted(above[i], tint));
 }
+
+// Red and blue change places, as most windows want them.
+inline void SwapRow(uint32_t* to, const uint32_t* from, int count) {
+  int i = 0;
+#ifdef __SSE2__
+  const __m128i outer = _mm_set1_epi32(0x00ff00ff);
+  for (; i + 4 <= count; i += 4) {
+    __m128i pixels = _mm_loadu_si128(reinterpret_cast<const __m128i*>(from + i));
+    __m128i redBlue = _mm_and_si128(pixels, outer);
+    _mm_storeu_si128(reinterpret_cast<__m128i*>(to + i),
+                     _mm_or_si128(_mm_andnot_si128(outer, pixels),
+                                  _mm_or_si128(_mm_slli_epi32(redBlue, 16), _mm_srli_epi32(redBlue, 16))));
+  }
+#endif
+  for (; i < count; ++i) to[i] = (from[i] & 0xff00ff00) | (from[i] & 0xff) << 16 | (from[i] >> 16 & 0xff);
+}

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "engine/draw/Damage.h"
 #include "engine/draw/Painter.h"
 
 struct SDL_Window;
@@ -17,14 +19,16 @@ class Renderer {
   virtual void Render(const Painter& painter, Color background) = 0;
   // False when the same picture drawn again would be sharper.
   virtual bool IsSettled() const { return true; }
+  // The screen has lost what was drawn on it.
+  virtual void Forget() {}
 
   // The window's own renderer where there is a GPU; else one that draws in memory and copies the result
   // there.
   static std::unique_ptr<Renderer> MakeForWindow(SDL_Window* window);
 };
 
-// Draws into memory, on several cores; for pictures, and for machines without a GPU. A sprite that is drawn
-// at the same size again and again is kept at that size.
+// Draws into memory, for pictures and for machines without a GPU. Only what differs from the last picture is
+// drawn again. A sprite that is drawn at the same size again and again is kept at that size.
 class SoftRenderer : public Renderer {
  public:
   SoftRenderer();
@@ -32,7 +36,10 @@ class SoftRenderer : public Renderer {
 
   void Render(const Painter& painter, Color background) override;
   bool IsSettled() const override { return isSettled_; }
+  void Forget() override;
   const std::vector<uint32_t>& Pixels() const { return pixels_; }
+  // Where the last picture differs from the one before.
+  const std::vector<ScreenRect>& Changed() const { return changed_; }
   int width() const { return width_; }
   int height() const { return height_; }
   bool SavePng(const std::string& path) const;
@@ -48,12 +55,19 @@ class SoftRenderer : public Renderer {
 
   void MakeSome(const std::shared_ptr<Scaled>& scaled, const TexturePtr& texture);
   void Prepare(const DrawQuad& quad);
-  void DrawBand(int top, int bottom);
-  void DrawSampledRow(const Job& job, uint32_t* row, int y, int count);
+  void FindChanges();
+  void Share(size_t pieces, const std::function<void(int)>& work);
+  void DrawArea(const ScreenRect& area);
+  void DrawSampledRow(const Job& job, int y, int left, int right);
+  uint32_t* At(int x, int y) {
+    return pixels_.data() + static_cast<size_t>(y) * static_cast<size_t>(width_) + x;
+  }
 
   std::vector<uint32_t> pixels_;
   int width_ = 0, height_ = 0;
-  std::vector<Job> jobs_;
+  std::vector<Job> jobs_, drawn_;  // for this picture, and for the last one
+  Damage damage_;
+  std::vector<ScreenRect> changed_;
   std::vector<Unmade> toMake_;
   int picture_ = 0;
   bool isSettled_ = true;

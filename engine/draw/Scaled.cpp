@@ -26,10 +26,10 @@ struct Kept {
     bool isAtRest = false;
 
     size_t Pixels() const {
-      return scaled ? static_cast<size_t>(scaled->width) * static_cast<size_t>(scaled->height) : 0;
+      return scaled ? scaled->rows.size() * static_cast<size_t>(scaled->KeptWidth()) : 0;
     }
   };
-  std::map<std::tuple<float, float, float, float, int, int>, Part> parts;
+  std::map<std::tuple<float, float, float, float, float, float, int, int>, Part> parts;
   size_t tidyAt = 1000;
 
   Kept() { All().insert(this); }
@@ -85,18 +85,20 @@ struct Taps {
   const float* WeightsOf(size_t i) const { return &weights[i * each]; }
 };
 
-Taps MakeTaps(float start, float length, int count) {
+Taps MakeTaps(float start, float length, int count, Scaled::Span wanted) {
   float step = length / static_cast<float>(count), reach = std::max(1.f, step);
-  int lowest = static_cast<int>(start), size = static_cast<int>(std::ceil(start + length)) - lowest;
+  int lowest = Scaled::FirstPixel(start), size = std::max(1, Scaled::EndPixel(start + length) - lowest);
   int each = std::min(size, static_cast<int>(std::floor(2 * reach)) + 1);
-  Taps taps{static_cast<size_t>(each), {}, std::vector<float>(static_cast<size_t>(count * each))};
-  for (int i = 0; i < count; ++i) {
+  Taps taps{static_cast<size_t>(each),
+            {},
+            std::vector<float>(static_cast<size_t>((wanted.to - wanted.from) * each))};
+  for (int i = wanted.from; i < wanted.to; ++i) {
     // A triangle as wide as a target pixel, and never narrower than a source pixel.
     float center = start - static_cast<float>(lowest) + (static_cast<float>(i) + 0.5f) * step, sum = 0;
     int from = static_cast<int>(std::ceil(center - 0.5f - reach)),
         to = static_cast<int>(std::floor(center - 0.5f + reach));
     int first = std::clamp(from, 0, size - each);
-    float* weights = &taps.weights[static_cast<size_t>(i * each)];
+    float* weights = &taps.weights[static_cast<size_t>((i - wanted.from) * each)];
     for (int at = from; at <= to; ++at) {
       // Beyond the edge the last pixel counts on.
       float weight = std::max(0.f, 1 - std::abs(static_cast<float>(at) + 0.5f - center) / reach);
@@ -107,6 +109,15 @@ Taps MakeTaps(float start, float length, int count) {
     taps.from.push_back(static_cast<size_t>(first));
   }
   return taps;
+}
+
+// Which of the target's pixels may show something of what the texture holds.
+Scaled::Span Touched(float start, float length, int count, float heldStart, float heldLength) {
+  float step = length / static_cast<float>(count), reach = std::max(1.f, step);
+  int from = static_cast<int>(std::floor((heldStart - reach - start) / step)),
+      to = static_cast<int>(std::ceil((heldStart + heldLength + reach - start) / step));
+  from = std::clamp(from, 0, count - 1);
+  return {from, std::clamp(to, from + 1, count)};
 }
 
 // What of a row needs no blending: its first long run of opaque pixels.
@@ -123,60 +134,78 @@ Scaled::Row Measure(const uint32_t* line, int width) {
 
 }  // namespace
 
+// Parts are reckoned in fractions, which may miss a whole pixel by a hair.
+static constexpr float kHair = 0.01f;
+int Scaled::FirstPixel(float start) { return static_cast<int>(std::floor(start + kHair)); }
+int Scaled::EndPixel(float end) { return static_cast<int>(std::ceil(end - kHair)); }
+
 void Scaled::MakeRows(const Texture& texture, int top, int bottom) {
-  auto w = static_cast<size_t>(width);
-  Taps across = MakeTaps(source.x, source.w, width), down = MakeTaps(source.y, source.h, height);
-  size_t sourceWidth = across.from.back() + across.each, stride = static_cast<size_t>(texture.width());
-  const uint32_t* given =
-      texture.Pixels().data() + static_cast<size_t>(source.y) * stride + static_cast<size_t>(source.x);
+  auto w = static_cast<size_t>(KeptWidth());
+  Taps columns = MakeTaps(source.x, source.w, width, across),
+       lines = MakeTaps(source.y, source.h, height, down);
+  int left = FirstPixel(source.x), above = FirstPixel(source.y);
+  auto heldLeft = static_cast<int>(held.x), heldTop = static_cast<int>(held.y),
+       heldBottom = heldTop + static_cast<int>(held.h);
+  // Counted from the source's first pixel; what the texture does not hold stays transparent.
+  std::vector<Four> parts(columns.from.back() + columns.each);
+  int from = std::max(heldLeft - left, 0),
+      to = std::min(heldLeft + static_cast<int>(held.w) - left, static_cast<int>(parts.size()));
 
   // Each source row is brought to the target's width once; the last few are kept for the target rows that
   // they share.
-  std::vector<Four> parts(sourceWidth), narrowed(down.each * w);
-  std::vector<const Four*> lines(down.each);
+  std::vector<Four> narrowed(lines.each * w);
+  std::vector<const Four*> sources(lines.each);
   size_t done = 0;
   for (auto y = static_cast<size_t>(top); y < static_cast<size_t>(bottom); ++y) {
-    for (done = std::max(done, down.from[y]); done < down.from[y] + down.each; ++done) {
-      const uint32_t* line = given + done * stride;
-      for (size_t x = 0; x < sourceWidth; ++x) parts[x] = Parts(line[x]);
-      Four* to = &narrowed[done % down.each * w];
+    for (done = std::max(done, lines.from[y]); done < lines.from[y] + lines.each; ++done) {
+      Four* target = &narrowed[done % lines.each * w];
+      int row = above + static_cast<int>(done);
+      if (row < heldTop || row >= heldBottom) {
+        std::fill(target, target + w, Four{});
+        continue;
+      }
+      const uint32_t* line = texture.Pixels().data() + static_cast<ptrdiff_t>(row) * texture.width();
+      for (int x = from; x < to; ++x) parts[static_cast<size_t>(x)] = Parts(line[left + x]);
       for (size_t x = 0; x < w; ++x) {
-        const Four* from = &parts[across.from[x]];
-        const float* weights = across.WeightsOf(x);
-        Four sum = from[0] * weights[0];
-        for (size_t i = 1; i < across.each; ++i) sum += from[i] * weights[i];
-        to[x] = sum;
+        const Four* first = &parts[columns.from[x]];
+        const float* weights = columns.WeightsOf(x);
+        Four sum = first[0] * weights[0];
+        for (size_t i = 1; i < columns.each; ++i) sum += first[i] * weights[i];
+        target[x] = sum;
       }
     }
-    for (size_t i = 0; i < down.each; ++i) lines[i] = &narrowed[(down.from[y] + i) % down.each * w];
-    const float* weights = down.WeightsOf(y);
+    for (size_t i = 0; i < lines.each; ++i) sources[i] = &narrowed[(lines.from[y] + i) % lines.each * w];
+    const float* weights = lines.WeightsOf(y);
     uint32_t* line = &pixels[y * w];
     for (size_t x = 0; x < w; ++x) {
-      Four sum = lines[0][x] * weights[0];
-      for (size_t i = 1; i < down.each; ++i) sum += lines[i][x] * weights[i];
+      Four sum = sources[0][x] * weights[0];
+      for (size_t i = 1; i < lines.each; ++i) sum += sources[i][x] * weights[i];
       line[x] = Together(sum);
     }
-    rows[y] = Measure(line, width);
+    rows[y] = Measure(line, KeptWidth());
   }
 }
 
-std::shared_ptr<Scaled> Scaled::Find(const Texture& texture, Rect source, int width, int height, Vec2 exact,
-                                     int picture, bool& comesLater) {
+std::shared_ptr<Scaled> Scaled::Find(const Texture& texture, Rect source, Rect held, int width, int height,
+                                     Vec2 exact, int picture, bool& comesLater) {
   if (!texture.inMemory) texture.inMemory = std::make_shared<Kept>();
   auto& kept = *static_cast<Kept*>(texture.inMemory.get());
-  std::tuple key{source.x, source.y, source.w, source.h, width, height};
+  std::tuple key{source.x, source.y, source.w, source.h, held.x, held.y, width, height};
   kept.Tidy(picture);
   Kept::Part& part = kept.parts[key];
   bool isFirst = std::exchange(part.picture, picture) != picture;
   if (part.scaled) return part.scaled;
-  size_t pixels = static_cast<size_t>(width) * static_cast<size_t>(height);
+  Span across = Touched(source.x, source.w, width, held.x, held.w),
+       down = Touched(source.y, source.h, height, held.y, held.h);
+  auto rows = static_cast<size_t>(down.to - down.from);
+  size_t pixels = static_cast<size_t>(across.to - across.from) * rows;
   if (isFirst) part.isAtRest = (std::exchange(part.exact, exact) - exact).Length() < 1e-3f;
   comesLater = !part.isAtRest;
   if (comesLater) return nullptr;
   if (keptPixels + pixels > kMostPixels) MakeRoom(picture);
   if (keptPixels + pixels > kMostPixels) return nullptr;
   keptPixels += pixels;
-  return part.scaled = std::make_shared<Scaled>(Scaled{width, height, source,
+  return part.scaled = std::make_shared<Scaled>(Scaled{width, height, across, down, source, held,
                                                        std::make_unique_for_overwrite<uint32_t[]>(pixels),
-                                                       std::vector<Row>(static_cast<size_t>(height))});
+                                                       std::vector<Row>(rows)});
 }

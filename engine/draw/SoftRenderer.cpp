@@ -24,17 +24,20 @@ struct SoftRenderer::Unmade {
 // One quad, made ready: everything that must not be done by several cores at once has been.
 struct SoftRenderer::Job {
   ScreenRect box;
-  uint32_t tint;
-  bool additive;
-  float sweep;
+  uint32_t tint = 0;
+  bool additive = false;
+  float sweep = 1;
   // A plain colour has neither; a sprite at its drawn size has `scaled`; all else is sampled.
   std::shared_ptr<const Scaled> scaled;
-  const uint32_t* pixels;
+  const uint32_t* pixels = nullptr;
   TexturePtr texture;
-  Rect source;
-  int left, top;  // of the upright rectangle, before cutting
-  bool isUpright;
+  Rect source, held;
+  Rect filled;            // where in 0..1 it shows anything
+  int left = 0, top = 0;  // of what `scaled` keeps, before cutting
+  bool isUpright = false;
   Matrix toUnit;  // from the screen to 0..1 across the quad
+
+  bool operator==(const Job&) const = default;
 };
 
 // Threads that share out numbered pieces of work.
@@ -94,121 +97,144 @@ struct SoftRenderer::Workers {
 
 SoftRenderer::SoftRenderer() = default;
 SoftRenderer::~SoftRenderer() = default;
+void SoftRenderer::Forget() { drawn_.clear(); }
 
 void SoftRenderer::Render(const Painter& painter, Color background) {
+  if (width_ != painter.width() || height_ != painter.height()) Forget();
   width_ = painter.width();
   height_ = painter.height();
   pixels_.resize(static_cast<size_t>(width_) * static_cast<size_t>(height_));
   jobs_.clear();
-  jobs_.push_back({{0, 0, width_, height_},
-                   PackColor(background),
-                   false,
-                   1,
-                   nullptr,
-                   nullptr,
-                   nullptr,
-                   {},
-                   0,
-                   0,
-                   true,
-                   {}});
+  Job ground{.box = {0, 0, width_, height_}, .tint = PackColor(background)};
+  ground.isUpright = true;
+  jobs_.push_back(std::move(ground));
   ++picture_;
   isSettled_ = true;
   mayStillMake_ = mayMake;
   for (const DrawQuad& quad : painter.quads()) Prepare(quad);
-  if (!workers_) workers_ = std::make_unique<Workers>();
-  if (!toMake_.empty())
-    workers_->Share(static_cast<int>(toMake_.size()), [this](int i) {
-      const Unmade& part = toMake_[static_cast<size_t>(i)];
-      part.scaled->MakeRows(*part.texture, part.top, part.bottom);
-    });
-  toMake_.clear();
-  workers_->Share((height_ + kBandHeight - 1) / kBandHeight, [this](int band) {
-    DrawBand(band * kBandHeight, std::min((band + 1) * kBandHeight, height_));
+  Share(toMake_.size(), [this](int i) {
+    const Unmade& part = toMake_[static_cast<size_t>(i)];
+    part.scaled->MakeRows(*part.texture, part.top, part.bottom);
   });
+  toMake_.clear();
+
+  FindChanges();
+  // Small changes are drawn sooner than the other cores are awake.
+  constexpr int kWorthSharing = 150'000;
+  int pixels = 0;
+  std::vector<ScreenRect> bands;
+  for (const ScreenRect& area : changed_) {
+    pixels += (area.x1 - area.x0) * (area.y1 - area.y0);
+    for (int y = area.y0; y < area.y1; y += kBandHeight)
+      bands.push_back({area.x0, y, area.x1, std::min(y + kBandHeight, area.y1)});
+  }
+  if (pixels < kWorthSharing)
+    for (const ScreenRect& area : changed_) DrawArea(area);
+  else
+    Share(bands.size(), [&](int i) { DrawArea(bands[static_cast<size_t>(i)]); });
+  std::swap(jobs_, drawn_);
+}
+
+void SoftRenderer::Share(size_t pieces, const std::function<void(int)>& work) {
+  if (pieces == 0) return;
+  if (!workers_) workers_ = std::make_unique<Workers>();
+  workers_->Share(static_cast<int>(pieces), work);
+}
+
+// Looks through this picture's list and the last one's side by side. Where neither of two entries has its
+// like, the places of both have changed; what is left stands in the same order in both, and looks the same.
+void SoftRenderer::FindChanges() {
+  constexpr size_t kLookAhead = 48;
+  damage_.Begin(width_, height_);
+  size_t before = 0, now = 0;
+  // The nearest entries that are alike again: so many further on in either list.
+  auto toNextPair = [&]() -> std::pair<size_t, size_t> {
+    for (size_t both = 1; both <= kLookAhead; ++both)
+      for (size_t i = 0; i <= both; ++i)
+        if (before + i < drawn_.size() && now + both - i < jobs_.size() &&
+            drawn_[before + i] == jobs_[now + both - i])
+          return {i, both - i};
+    return {kLookAhead / 2, kLookAhead / 2};
+  };
+  while (before < drawn_.size() || now < jobs_.size()) {
+    if (before < drawn_.size() && now < jobs_.size() && drawn_[before] == jobs_[now]) {
+      ++before;
+      ++now;
+      continue;
+    }
+    auto [older, newer] = toNextPair();
+    for (; older > 0 && before < drawn_.size(); --older) damage_.Add(drawn_[before++].box);
+    for (; newer > 0 && now < jobs_.size(); --newer) damage_.Add(jobs_[now++].box);
+  }
+  changed_ = damage_.Areas();
 }
 
 // Plans as many of its missing rows as this picture has time for.
 void SoftRenderer::MakeSome(const std::shared_ptr<Scaled>& scaled, const TexturePtr& texture) {
-  auto width = static_cast<size_t>(scaled->width);
-  while (scaled->made < scaled->height && mayStillMake_ > 0) {
+  auto width = static_cast<size_t>(scaled->KeptWidth());
+  int height = scaled->KeptHeight();
+  while (scaled->made < height && mayStillMake_ > 0) {
     texture->Pixels();  // read here, not by several cores at once
-    int bottom = std::min(scaled->made + kBandHeight, scaled->height);
+    int bottom = std::min(scaled->made + kBandHeight, height);
     toMake_.push_back({scaled, texture, scaled->made, bottom});
     mayStillMake_ -= std::min(mayStillMake_, width * static_cast<size_t>(bottom - scaled->made));
     scaled->made = bottom;
   }
 }
 
-// A part reckoned in fractions may reach a hair over the edge, where there is no next pixel.
-static Rect Inside(Rect part, const Texture* texture) {
-  if (!texture) return part;
-  part.w = std::min(part.w, static_cast<float>(texture->width()) - part.x);
-  part.h = std::min(part.h, static_cast<float>(texture->height()) - part.y);
-  return part;
-}
-
 void SoftRenderer::Prepare(const DrawQuad& quad) {
   Matrix m = quad.place;
-  Rect source = Inside(quad.source, quad.texture.get());
-  Job job{{},
-          PackColor(quad.color),
-          quad.additive,
-          quad.sweep,
-          nullptr,
-          nullptr,
-          quad.texture,
-          source,
-          0,
-          0,
-          false,
-          {}};
-  bool isUpright = std::abs(m.b) < 1e-3f && std::abs(m.c) < 1e-3f && m.a > 0 && m.d > 0;
-  if (isUpright) {
+  if (std::abs(m.Determinant()) < 1e-6f) return;
+  Job job{.tint = PackColor(quad.color),
+          .additive = quad.additive,
+          .sweep = quad.sweep,
+          .texture = quad.texture,
+          .source = quad.source,
+          .held = quad.held,
+          .filled = quad.Filled()};
+  job.isUpright = std::abs(m.b) < 1e-3f && std::abs(m.c) < 1e-3f && m.a > 0 && m.d > 0;
+  if (job.isUpright) {
     // Edges lie on whole pixels, so that neighbours meet without a seam.
     int left = static_cast<int>(std::lround(m.x)), top = static_cast<int>(std::lround(m.y));
-    int right = static_cast<int>(std::lround(m.x + m.a)), bottom = static_cast<int>(std::lround(m.y + m.d));
-    job.box = ScreenRect{left, top, right, bottom}.Cut(quad.clip);
-    if (job.box.IsEmpty()) return;
-    job.left = left;
-    job.top = top;
-    job.isUpright = true;
-    m = {static_cast<float>(right - left), 0, 0, static_cast<float>(bottom - top), static_cast<float>(left),
+    int width = static_cast<int>(std::lround(m.x + m.a)) - left,
+        height = static_cast<int>(std::lround(m.y + m.d)) - top;
+    if (width <= 0 || height <= 0) return;
+    m = {static_cast<float>(width), 0, 0, static_cast<float>(height), static_cast<float>(left),
          static_cast<float>(top)};
     // What lies mostly outside of the screen is not worth keeping whole.
-    if (quad.texture && !quad.additive && quad.sweep >= 1 && right - left <= 2 * width_ &&
-        bottom - top <= 2 * height_) {
+    if (quad.texture && !quad.additive && quad.sweep >= 1 && width <= 2 * width_ && height <= 2 * height_) {
       bool comesLater = false;
-      std::shared_ptr<Scaled> scaled = Scaled::Find(*quad.texture, source, right - left, bottom - top,
+      std::shared_ptr<Scaled> scaled = Scaled::Find(*quad.texture, quad.source, quad.held, width, height,
                                                     {quad.place.a, quad.place.d}, picture_, comesLater);
       if (scaled) {
         MakeSome(scaled, quad.texture);
-        comesLater = scaled->made < scaled->height;
+        comesLater = scaled->made < scaled->KeptHeight();
+        job.left = left + scaled->across.from;
+        job.top = top + scaled->down.from;
+        job.box = {job.left, job.top, job.left + scaled->KeptWidth(), job.top + scaled->KeptHeight()};
         if (!comesLater) job.scaled = std::move(scaled);
       }
       isSettled_ = isSettled_ && !comesLater;
     }
-  } else {
-    auto [x0, x1] = std::minmax({m.x, m.x + m.a, m.x + m.c, m.x + m.a + m.c});
-    auto [y0, y1] = std::minmax({m.y, m.y + m.b, m.y + m.d, m.y + m.b + m.d});
-    job.box = ScreenRect{static_cast<int>(std::floor(x0)), static_cast<int>(std::floor(y0)),
-                         static_cast<int>(std::ceil(x1)), static_cast<int>(std::ceil(y1))}
-                  .Cut(quad.clip);
-    if (job.box.IsEmpty() || std::abs(m.Determinant()) < 1e-6f) return;
   }
-  job.toUnit = m.Inverse();
-  if (quad.texture && !job.scaled) job.pixels = quad.texture->Pixels().data();
-  jobs_.push_back(std::move(job));
+  if (!job.scaled) {
+    DrawQuad exact = quad;
+    exact.place = m;
+    job.box = exact.Bounds();
+    job.toUnit = m.Inverse();
+    if (quad.texture) job.pixels = quad.texture->Pixels().data();
+  }
+  job.box = job.box.Cut(quad.clip);
+  if (!job.box.IsEmpty()) jobs_.push_back(std::move(job));
 }
 
-namespace {
-
-void DrawScaledRow(uint32_t* to, const Scaled& scaled, int row, int from, int count, uint32_t tint) {
-  const Scaled::Row& line = scaled.rows[static_cast<size_t>(row)];
-  int start = std::max(from, line.from), end = std::min(from + count, line.to);
+// A stretch of a row of the screen; `x` and `y` count from the corner of what is kept.
+static void DrawScaledRow(uint32_t* to, const Scaled& scaled, int x, int y, int count, uint32_t tint) {
+  const Scaled::Row& line = scaled.rows[static_cast<size_t>(y)];
+  int start = std::max(x, line.from), end = std::min(x + count, line.to);
   if (start >= end) return;
-  const uint32_t* source = &scaled.pixels[static_cast<size_t>(row) * static_cast<size_t>(scaled.width)];
-  to -= from;
+  const uint32_t* source = &scaled.pixels[static_cast<size_t>(y) * static_cast<size_t>(scaled.KeptWidth())];
+  to -= x;
   if (tint == 0xffffffff) {
     int opaqueFrom = std::clamp(line.opaqueFrom, start, end),
         opaqueTo = std::clamp(line.opaqueTo, start, end);
@@ -220,22 +246,18 @@ void DrawScaledRow(uint32_t* to, const Scaled& scaled, int row, int from, int co
   BlendTintedRow(to + start, source + start, end - start, tint);
 }
 
-}  // namespace
-
-void SoftRenderer::DrawBand(int top, int bottom) {
+void SoftRenderer::DrawArea(const ScreenRect& area) {
   for (const Job& job : jobs_) {
-    int y0 = std::max(job.box.y0, top), y1 = std::min(job.box.y1, bottom), count = job.box.x1 - job.box.x0;
-    for (int y = y0; y < y1; ++y) {
-      uint32_t* row = pixels_.data() + static_cast<size_t>(y) * static_cast<size_t>(width_) + job.box.x0;
-      if (job.scaled) {
-        DrawScaledRow(row, *job.scaled, y - job.top, job.box.x0 - job.left, count, job.tint);
-        continue;
-      }
-      if (!job.pixels && job.isUpright && job.sweep >= 1 && !job.additive) {
-        FillRow(row, job.tint, count);
-        continue;
-      }
-      DrawSampledRow(job, row, y, count);
+    ScreenRect part = job.box.Cut(area);
+    int count = part.x1 - part.x0;
+    if (count <= 0) continue;
+    for (int y = part.y0; y < part.y1; ++y) {
+      if (job.scaled)
+        DrawScaledRow(At(part.x0, y), *job.scaled, part.x0 - job.left, y - job.top, count, job.tint);
+      else if (!job.pixels && job.isUpright && job.sweep >= 1 && !job.additive)
+        FillRow(At(part.x0, y), job.tint, count);
+      else
+        DrawSampledRow(job, y, part.x0, part.x1);
     }
   }
 }
@@ -248,13 +270,15 @@ struct Sampler {
   size_t stride;
   int minX, minY, maxX, maxY;
 
-  Sampler(const uint32_t* pixels, size_t stride, const Rect& part)
+  // Beyond the part's edge its last pixels go on. What of it the texture does not hold is transparent, and so
+  // are the last ones that it does hold there.
+  Sampler(const uint32_t* pixels, size_t stride, const Rect& part, const Rect& held)
       : pixels(pixels),
         stride(stride),
-        minX(static_cast<int>(part.x)),
-        minY(static_cast<int>(part.y)),
-        maxX(static_cast<int>(std::ceil(part.x + part.w)) - 1),
-        maxY(static_cast<int>(std::ceil(part.y + part.h)) - 1) {}
+        minX(std::max(Scaled::FirstPixel(part.x), static_cast<int>(held.x))),
+        minY(std::max(Scaled::FirstPixel(part.y), static_cast<int>(held.y))),
+        maxX(std::min(Scaled::EndPixel(part.x + part.w), static_cast<int>(held.x + held.w)) - 1),
+        maxY(std::min(Scaled::EndPixel(part.y + part.h), static_cast<int>(held.y + held.h)) - 1) {}
 
   uint32_t At(int u, int v) const {
     int x = u >> 8, y = v >> 8;
@@ -284,51 +308,56 @@ struct Sampler {
 
 }  // namespace
 
-// Any place, turn and size: each pixel looks up its four neighbours in the texture.
-void SoftRenderer::DrawSampledRow(const Job& job, uint32_t* row, int y, int count) {
+// Any place, turn and size: each pixel looks up its four neighbours in the texture. Reckoned from the
+// screen's edge, so that a pixel comes out the same whatever else is drawn with it.
+void SoftRenderer::DrawSampledRow(const Job& job, int y, int left, int right) {
+  struct Way {
+    double start, step;  // at the screen's edge, and for each pixel to the right
+    float low, high;     // between these it shows anything
+    double At(int x) const { return start + step * x; }
+  };
   const Matrix& m = job.toUnit;
-  Vec2 at = m * Vec2{static_cast<float>(job.box.x0) + 0.5f, static_cast<float>(y) + 0.5f};
-  // The stretch of this row that lies inside the quad.
-  int from = 0, to = count;
-  for (auto [start, step] : {std::pair{at.x, m.a}, std::pair{at.y, m.b}}) {
-    if (std::abs(step) < 1e-9f) {
-      if (start < 0 || start >= 1) return;
+  const Rect &filled = job.filled, &source = job.source;
+  double middle = y + 0.5;
+  const Way across{m.x + m.c * middle + m.a * 0.5, m.a, filled.x, filled.x + filled.w},
+      down{m.y + m.d * middle + m.b * 0.5, m.b, filled.y, filled.y + filled.h};
+  for (const Way& way : {across, down}) {
+    if (std::abs(way.step) < 1e-9) {
+      if (way.start < way.low || way.start >= way.high) return;
       continue;
     }
-    float enter = -start / step, leave = (1 - start) / step;
+    double enter = (way.low - way.start) / way.step, leave = (way.high - way.start) / way.step;
     if (enter > leave) std::swap(enter, leave);
-    from = std::max(from, static_cast<int>(std::ceil(std::clamp(enter, 0.f, 1e6f))));
-    to = std::min(to, static_cast<int>(std::ceil(std::clamp(leave, 0.f, 1e6f))));
+    left = std::max(left, static_cast<int>(std::ceil(std::clamp(enter, -1e6, 1e6))));
+    right = std::min(right, static_cast<int>(std::ceil(std::clamp(leave, -1e6, 1e6))));
   }
-  const Rect& source = job.source;
-  Sampler sampler(job.pixels, job.texture ? static_cast<size_t>(job.texture->width()) : 0, source);
-  float stepU = m.a * source.w * 256, stepV = m.b * source.h * 256;
+  Sampler sampler(job.pixels, job.texture ? static_cast<size_t>(job.texture->width()) : 0, source, job.held);
+  constexpr double kFine = 1 << 24;  // parts of a texture's pixel
+  auto u = static_cast<int64_t>((source.x + across.start * source.w - 0.5) * kFine),
+       v = static_cast<int64_t>((source.y + down.start * source.h - 0.5) * kFine),
+       stepU = static_cast<int64_t>(across.step * source.w * kFine),
+       stepV = static_cast<int64_t>(down.step * source.h * kFine);
   constexpr int kAtOnce = 128;
   uint32_t colors[kAtOnce];
-  for (; from < to; from += kAtOnce) {
-    int some = std::min(kAtOnce, to - from);
-    auto offset = static_cast<float>(from);
-    if (job.pixels) {
-      // In 1/256 of a texture's pixel, and 1/65536 of one for the steps.
-      auto u = static_cast<int64_t>(((source.x + at.x * source.w - 0.5f) * 256 + stepU * offset) * 256);
-      auto v = static_cast<int64_t>(((source.y + at.y * source.h - 0.5f) * 256 + stepV * offset) * 256);
-      auto acrossU = static_cast<int64_t>(stepU * 256), acrossV = static_cast<int64_t>(stepV * 256);
-      for (int i = 0; i < some; ++i, u += acrossU, v += acrossV)
-        colors[i] = sampler.At(static_cast<int>(u >> 8), static_cast<int>(v >> 8));
-    } else {
+  for (; left < right; left += kAtOnce) {
+    int some = std::min(kAtOnce, right - left);
+    if (job.pixels)
+      for (int i = 0; i < some; ++i)
+        colors[i] = sampler.At(static_cast<int>((u + stepU * (left + i)) >> 16),
+                               static_cast<int>((v + stepV * (left + i)) >> 16));
+    else
       std::fill(colors, colors + some, 0xffffffff);
-    }
     for (int i = 0; job.sweep < 1 && i < some; ++i) {
-      float x = offset + static_cast<float>(i),
-            turn = std::atan2(at.x + m.a * x - 0.5f, 0.5f - at.y - m.b * x) / 6.2831853f;
+      double turn = std::atan2(across.At(left + i) - 0.5, 0.5 - down.At(left + i)) / 6.283185307;
       if ((turn < 0 ? turn + 1 : turn) > job.sweep) colors[i] = 0;
     }
+    uint32_t* row = At(left, y);
     if (!job.additive) {
-      BlendTintedRow(row + from, colors, some, job.tint);
+      BlendTintedRow(row, colors, some, job.tint);
       continue;
     }
     for (int i = 0; i < some; ++i)
-      if (colors[i]) row[from + i] = Plus(row[from + i], Tinted(colors[i], job.tint));
+      if (colors[i]) row[i] = Plus(row[i], Tinted(colors[i], job.tint));
   }
 }
 

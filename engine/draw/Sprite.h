@@ -6,7 +6,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/object/Vec.h"
 
-// Widths of the parts at a sprite's edges that keep their size when it is stretched.
+// Widths at a sprite's edges.
 struct Border {
   float left = 0, bottom = 0, right = 0, top = 0;
   bool IsEmpty() const { return left == 0 && bottom == 0 && right == 0 && top == 0; }
@@ -19,7 +19,15 @@ struct Sprite {
   Rect source;  // in the texture's pixels, y down
   Vec2 size;    // in canvas units
   Vec2 pivot{0.5f, 0.5f};
-  Border border;  // in canvas units
+  Border border;   // what keeps its size when it is stretched, in canvas units
+  Border trimmed;  // transparent pixels of `source` that the texture leaves out: others may lie there
 };
+
+// What of a sprite the texture really holds.
+inline Rect HeldPart(const Sprite& sprite) {
+  const Border& t = sprite.trimmed;
+  const Rect& s = sprite.source;
+  return {s.x + t.left, s.y + t.top, s.w - t.left - t.right, s.h - t.top - t.bottom};
+}
 
 using SpritePtr = std::shared_ptr<const Sprite>;

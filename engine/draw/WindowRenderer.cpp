@@ -35,8 +35,8 @@ class GpuRenderer : public Renderer {
     const DrawQuad* first = nullptr;
     for (const DrawQuad& quad : painter.quads()) {
       // Neighbours of one texture go out together.
-      if (first &&
-          (first->texture != quad.texture || !(first->clip == quad.clip) || first->additive != quad.additive))
+      if (first && (first->texture != quad.texture || !(ClipOf(*first) == ClipOf(quad)) ||
+                    first->additive != quad.additive))
         Flush(*first);
       if (vertices_.empty()) first = &quad;
       Add(quad);
@@ -68,6 +68,11 @@ class GpuRenderer : public Renderer {
     return static_cast<SDL_Texture*>(quad.texture->onDevice.get());
   }
 
+  // A clock's hand sweeps over the whole drawing; what the texture does not hold of it is clipped away.
+  static ScreenRect ClipOf(const DrawQuad& quad) {
+    return quad.sweep < 1 ? quad.clip.Cut(quad.Bounds()) : quad.clip;
+  }
+
   void Add(const DrawQuad& quad) {
     uint32_t tint = PackColor(quad.color);
     SDL_Color color{static_cast<Uint8>(tint), static_cast<Uint8>(tint >> 8), static_cast<Uint8>(tint >> 16),
@@ -83,8 +88,9 @@ class GpuRenderer : public Renderer {
     };
     int base = static_cast<int>(vertices_.size());
     if (quad.sweep >= 1) {
+      Rect filled = quad.Filled();
       for (Vec2 corner : {Vec2{0, 0}, Vec2{1, 0}, Vec2{1, 1}, Vec2{0, 1}})
-        vertices_.push_back(vertex(corner));
+        vertices_.push_back(vertex({filled.x + corner.x * filled.w, filled.y + corner.y * filled.h}));
       for (int index : {0, 1, 2, 0, 2, 3}) indices_.push_back(base + index);
       return;
     }
@@ -102,8 +108,9 @@ class GpuRenderer : public Renderer {
 
   void Flush(const DrawQuad& quad) {
     if (SDL_Texture* texture = TextureOf(quad)) {
-      SDL_Rect clip{quad.clip.x0, quad.clip.y0, quad.clip.x1 - quad.clip.x0, quad.clip.y1 - quad.clip.y0};
-      SDL_RenderSetClipRect(renderer_, &clip);
+      ScreenRect clip = ClipOf(quad);
+      SDL_Rect area{clip.x0, clip.y0, clip.x1 - clip.x0, clip.y1 - clip.y0};
+      SDL_RenderSetClipRect(renderer_, &area);
       SDL_SetTextureBlendMode(texture, quad.additive ? plus_ : over_);
       SDL_RenderGeometry(renderer_, texture, vertices_.data(), static_cast<int>(vertices_.size()),
                          indices_.data(), static_cast<int>(indices_.size()));
@@ -119,28 +126,49 @@ class GpuRenderer : public Renderer {
   std::vector<int> indices_;
 };
 
-// Draws in memory and copies the picture to the window.
+// Draws in memory and copies what has changed to the window, in its own order of colours.
 class CopyRenderer : public Renderer {
  public:
   explicit CopyRenderer(SDL_Window* window) : window_(window) {}
 
   void Render(const Painter& painter, Color background) override {
     soft_.Render(painter, background);
+    // While the window changes its size the two may differ.
     SDL_Surface* screen = SDL_GetWindowSurface(window_);
     if (!screen) return;
-    SDL_Surface* drawn =
-        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(soft_.Pixels().data()), soft_.width(),
-                                           soft_.height(), 32, soft_.width() * 4, SDL_PIXELFORMAT_RGBA32);
-    SDL_SetSurfaceBlendMode(drawn, SDL_BLENDMODE_NONE);
-    SDL_BlitSurface(drawn, nullptr, screen, nullptr);
-    SDL_FreeSurface(drawn);
-    SDL_UpdateWindowSurface(window_);
+    ScreenRect whole = ScreenRect{0, 0, soft_.width(), soft_.height()}.Cut({0, 0, screen->w, screen->h});
+    std::vector<SDL_Rect> areas;
+    for (const ScreenRect& changed : isLost_ ? std::vector{whole} : soft_.Changed()) {
+      ScreenRect area = changed.Cut(whole);
+      if (area.IsEmpty()) continue;
+      Copy(area, *screen);
+      areas.push_back({area.x0, area.y0, area.x1 - area.x0, area.y1 - area.y0});
+    }
+    isLost_ = false;
+    if (!areas.empty()) SDL_UpdateWindowSurfaceRects(window_, areas.data(), static_cast<int>(areas.size()));
   }
   bool IsSettled() const override { return soft_.IsSettled(); }
+  void Forget() override { isLost_ = true; }
 
  private:
+  void Copy(const ScreenRect& area, SDL_Surface& screen) {
+    int width = area.x1 - area.x0;
+    const uint32_t* from = soft_.Pixels().data() + area.y0 * soft_.width() + area.x0;
+    char* to =
+        static_cast<char*>(screen.pixels) + area.y0 * screen.pitch + area.x0 * screen.format->BytesPerPixel;
+    Uint32 order = screen.format->format;
+    if (order != SDL_PIXELFORMAT_RGB888 && order != SDL_PIXELFORMAT_ARGB8888) {
+      SDL_ConvertPixels(width, area.y1 - area.y0, SDL_PIXELFORMAT_RGBA32, from, soft_.width() * 4, order, to,
+                        screen.pitch);
+      return;
+    }
+    for (int y = area.y0; y < area.y1; ++y, from += soft_.width(), to += screen.pitch)
+      SwapRow(reinterpret_cast<uint32_t*>(to), from, width);
+  }
+
   SDL_Window* window_;
   SoftRenderer soft_;
+  bool isLost_ = false;
 };
 
 }  // namespace
@@ -158,5 +186,7 @@ std::unique_ptr<Renderer> Renderer::MakeForWindow(SDL_Window* window) {
           hasGpu ? SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC)
                  : nullptr)
     return std::make_unique<GpuRenderer>(made);
+  // Else the library would send each picture through an imitated GPU.
+  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
   return std::make_unique<CopyRenderer>(window);
 }

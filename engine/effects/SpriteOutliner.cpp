@@ -28,13 +28,16 @@ void SpriteOutliner::Make(const Sprite& sprite) {
   Shape shape{width + 2 * margin, height + 2 * margin, {}};
   shape.alpha.resize(static_cast<size_t>(shape.width) * static_cast<size_t>(shape.height));
   std::span<const uint32_t> pixels = sprite.texture->Pixels();
-  for (int y = 0; y < height; ++y)
-    for (int x = 0; x < width; ++x)
-      shape.alpha[static_cast<size_t>((y + margin) * shape.width + x + margin)] =
-          static_cast<uint8_t>(pixels[(static_cast<size_t>(sprite.source.y) + static_cast<size_t>(y)) *
-                                          static_cast<size_t>(sprite.texture->width()) +
-                                      static_cast<size_t>(sprite.source.x) + static_cast<size_t>(x)] >>
-                               24);
+  Rect held = HeldPart(sprite);
+  auto left = static_cast<int>(held.x), top = static_cast<int>(held.y),
+       inX = margin + left - static_cast<int>(sprite.source.x),
+       inY = margin + top - static_cast<int>(sprite.source.y);
+  for (int y = 0; y < static_cast<int>(held.h); ++y)
+    for (int x = 0; x < static_cast<int>(held.w); ++x)
+      shape.alpha[static_cast<size_t>((y + inY) * shape.width + x + inX)] = static_cast<uint8_t>(
+          pixels[static_cast<size_t>(top + y) * static_cast<size_t>(sprite.texture->width()) +
+                 static_cast<size_t>(left + x)] >>
+          24);
   Shape grown = shape.Grown(size * sprite.source.w / sprite.size.x);
   // Only what the sprite leaves free, so that it does not matter which of the two is drawn first.
   std::vector<uint32_t> line(grown.alpha.size());

@@ -42,6 +42,7 @@ struct Rect {
 // A flat affine transform: moves, turns, scales and mirrors.
 struct Matrix {
   float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;
+  bool operator==(const Matrix&) const = default;
 
   Vec2 operator*(Vec2 p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
   Matrix operator*(const Matrix& m) const {

@@ -99,6 +99,22 @@ TEST_F(PackTest, FollowsChanges) {
       << "a changed package needs a new version";
 }
 
+TEST_F(PackTest, MakesAgainWhatWasDamaged) {
+  ASSERT_EQ(Pack(), "");
+  std::vector<std::string> files = {"atlas/common.rgba", "atlas/common.json", "texts/en/all.json",
+                                    "tables/table_x.json", "screens/styles/kit.xml"};
+  for (bool isCut : {true, false}) {
+    std::vector<std::string> whole;
+    for (const std::string& file : files) {
+      whole.push_back(*Files::Read(output + "/" + file));
+      isCut ? fs::resize_file(output + "/" + file, 3) : Files::Remove(output + "/" + file);
+    }
+    ASSERT_EQ(Pack(), "");
+    for (size_t i = 0; i < files.size(); ++i)
+      EXPECT_TRUE(Files::Read(output + "/" + files[i]) == whole[i]) << files[i];
+  }
+}
+
 // A restaurant that is downloaded is no part of the game, and its version grows with it.
 TEST_F(PackTest, PutsDownloadedRestaurantsIntoArchivesOfTheirOwn) {
   auto version = [&] {
@@ -150,6 +166,37 @@ TEST_F(PackTest, DrawsWithColouredAndShadedParts) {
   EXPECT_NEAR(pixel(1, 3) & 0xff, 128, 4);
   EXPECT_EQ(pixel(6, 1), 0u);
   EXPECT_EQ(pixel(9, 0), 0xffff0000u);
+}
+
+// Their edges are left out, yet they keep their size; each shape is whole, and none touches another.
+TEST_F(PackTest, PagesHoldLittleButTheDrawnShapes) {
+  constexpr int kMany = 30;
+  int area = 0;
+  for (int i = 0; i < kMany; ++i) {
+    int w = 5 + i * 7 % 40, h = 5 + i * 11 % 50;
+    area += w * h;
+    Add("art/boxes/box" + std::to_string(i) + ".svg",
+        R"(<svg xmlns="http://www.w3.org/2000/svg" width="200" height="200"><rect x="70" y="30" width=")" +
+            std::to_string(w) + "\" height=\"" + std::to_string(h) + R"(" fill="#ffffff"/></svg>)");
+  }
+  ASSERT_EQ(Pack(), "");
+  auto atlas = Atlas::Load(output + "/atlas/boxes");
+  ASSERT_TRUE(atlas && atlas->sprites().size() == kMany);
+  const Texture& page = *atlas->Find("box0")->texture;
+  EXPECT_LT(page.width() * page.height(), area * 1.5);
+  for (const auto& [name, sprite] : atlas->sprites()) {
+    int i = std::atoi(name.c_str() + 3), w = 5 + i * 7 % 40, h = 5 + i * 11 % 50;
+    EXPECT_EQ(sprite->size, (Vec2{200, 200}));
+    auto left = static_cast<int>(sprite->source.x) + 70, top = static_cast<int>(sprite->source.y) + 30;
+    auto pixel = [&](int x, int y) {
+      bool isInside = x >= 0 && y >= 0 && x < page.width() && y < page.height();
+      return isInside ? page.Pixels()[static_cast<size_t>(y * page.width() + x)] : 0;
+    };
+    for (int y = -1; y <= h; ++y)
+      for (int x = -1; x <= w; ++x)
+        ASSERT_EQ(pixel(left + x, top + y), x >= 0 && y >= 0 && x < w && y < h ? 0xffffffff : 0)
+            << name << " " << x << " " << y;
+  }
 }
 
 TEST_F(PackTest, NamesFileAndLineOfAMistake) {

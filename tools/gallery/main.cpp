@@ -103,7 +103,7 @@ std::string SampleFor(const std::string& name) {
 std::vector<std::string> ContentFolders() {
   std::vector<std::string> folders{App::Settings().content};
   std::error_code error;
-  for (const auto& entry : std::filesystem::directory_iterator(folders[0] + "/packages", error))
+  for (const auto& entry : std::filesystem::directory_iterator(folders[0] + "-downloaded", error))
     if (entry.is_directory()) folders.push_back(entry.path().string());
   return folders;
 }

@@ -18,6 +18,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Names.h"
 #include "engine/draw/Surface.h"
+#include "tools/pack/Page.h"
 
 namespace fs = std::filesystem;
 
@@ -27,8 +28,9 @@ struct Drawing {
   std::string name, file, svg;
   float width = 0, height = 0;
   std::vector<float> border, pivot;
-  int w = 0, h = 0, x = 0, y = 0;
+  int w = 0, h = 0;
   std::vector<uint32_t> pixels;
+  std::vector<int> trimmed;  // left, bottom, right, top
 };
 
 [[noreturn]] void Fail(const std::string& file, const std::string& text, ptrdiff_t offset,
@@ -184,30 +186,31 @@ void Rasterise(Drawing& drawing, const std::string& cache) {
   Files::Write(kept, {reinterpret_cast<const char*>(drawing.pixels.data()), drawing.pixels.size() * 4});
 }
 
-// Row by row, the tall ones first.
-void Arrange(std::vector<Drawing*>& drawings, int& width, int& height) {
-  std::sort(drawings.begin(), drawings.end(),
-            [](auto* a, auto* b) { return a->h != b->h ? a->h > b->h : a->name < b->name; });
-  double area = 0;
-  int widest = 1;
-  for (auto* drawing : drawings) {
-    area += double(drawing->w + 2) * (drawing->h + 2);
-    widest = std::max(widest, drawing->w + 2);
+// Leaves out the transparent edges, but for one pixel that lets the shape end softly.
+void Trim(Drawing& drawing) {
+  int left = drawing.w, right = 0, top = drawing.h, bottom = 0;
+  for (int y = 0; y < drawing.h; ++y)
+    for (int x = 0; x < drawing.w; ++x)
+      if (drawing.pixels[static_cast<size_t>(y) * drawing.w + x]) {
+        left = std::min(left, x);
+        right = std::max(right, x + 1);
+        top = std::min(top, y);
+        bottom = std::max(bottom, y + 1);
+      }
+  if (left >= right) left = right = top = bottom = 0;
+  left = std::max(left - 1, 0);
+  top = std::max(top - 1, 0);
+  right = std::min(right + 1, drawing.w);
+  bottom = std::min(bottom + 1, drawing.h);
+  std::vector<uint32_t> kept;
+  for (int y = top; y < bottom; ++y) {
+    auto row = drawing.pixels.begin() + static_cast<ptrdiff_t>(y) * drawing.w;
+    kept.insert(kept.end(), row + left, row + right);
   }
-  width = std::max(widest, std::min(4096, static_cast<int>(std::sqrt(area * 1.1)) + 1));
-  int x = 0, y = 0, row = 0;
-  for (auto* drawing : drawings) {
-    if (x + drawing->w + 2 > width) {
-      x = 0;
-      y += row;
-      row = 0;
-    }
-    drawing->x = x + 1;
-    drawing->y = y + 1;
-    x += drawing->w + 2;
-    row = std::max(row, drawing->h + 2);
-  }
-  height = y + row;
+  drawing.trimmed = {left, drawing.h - bottom, drawing.w - right, top};
+  drawing.w = right - left;
+  drawing.h = bottom - top;
+  drawing.pixels = std::move(kept);
 }
 
 }  // namespace
@@ -221,6 +224,7 @@ int ArtPacker::Pack(const std::string& atlas, const std::string& output) {
   for (const auto& entry : fs::recursive_directory_iterator(folder))
     if (entry.path().extension() == ".svg")
       drawings.push_back(Read(art_, entry.path(), entry.path().stem().string()));
+  std::sort(drawings.begin(), drawings.end(), [](auto& a, auto& b) { return a.name < b.name; });
 
   std::atomic<size_t> next{0};
   std::vector<std::string> mistakes;
@@ -231,6 +235,7 @@ int ArtPacker::Pack(const std::string& atlas, const std::string& output) {
       for (size_t at; (at = next++) < drawings.size();) {
         try {
           Rasterise(drawings[at], cache_);
+          Trim(drawings[at]);
         } catch (const std::exception& error) {
           std::lock_guard guard(lock);
           mistakes.push_back(error.what());
@@ -240,26 +245,28 @@ int ArtPacker::Pack(const std::string& atlas, const std::string& output) {
   workers.clear();
   if (!mistakes.empty()) throw std::runtime_error(fmt::format("{}", fmt::join(mistakes, "\n")));
 
-  std::vector<Drawing*> order;
-  for (Drawing& drawing : drawings) order.push_back(&drawing);
-  int width = 0, height = 0;
-  Arrange(order, width, height);
+  std::vector<Placed> places;
+  for (const Drawing& drawing : drawings) places.push_back({drawing.w, drawing.h});
+  auto [width, height] = FillPage(places);
   std::vector<uint32_t> page(static_cast<size_t>(width) * height);
   Json sprites = Json::MakeList();
-  for (const Drawing* drawing : order) {
-    for (int y = 0; y < drawing->h; ++y)
-      std::memcpy(&page[static_cast<size_t>(drawing->y + y) * width + drawing->x],
-                  &drawing->pixels[static_cast<size_t>(y) * drawing->w], static_cast<size_t>(drawing->w) * 4);
-    sprites.Add(Json(Json::Map{{"name", drawing->name},
-                               {"x", drawing->x},
-                               {"y", drawing->y},
-                               {"w", drawing->w},
-                               {"h", drawing->h},
-                               {"width", drawing->width},
-                               {"height", drawing->height},
-                               {"pivotX", drawing->pivot[0]},
-                               {"pivotY", drawing->pivot[1]},
-                               {"border", ToJson(drawing->border)}}));
+  for (size_t i = 0; i < drawings.size(); ++i) {
+    const Drawing& drawing = drawings[i];
+    auto [w, h, left, top] = places[i];
+    for (int y = 0; y < h; ++y)
+      std::copy_n(&drawing.pixels[static_cast<size_t>(y) * w], w,
+                  &page[static_cast<size_t>(top + y) * width + left]);
+    sprites.Add(Json(Json::Map{{"name", drawing.name},
+                               {"x", left},
+                               {"y", top},
+                               {"w", w},
+                               {"h", h},
+                               {"trimmed", ToJson(drawing.trimmed)},
+                               {"width", drawing.width},
+                               {"height", drawing.height},
+                               {"pivotX", drawing.pivot[0]},
+                               {"pivotY", drawing.pivot[1]},
+                               {"border", ToJson(drawing.border)}}));
   }
   Files::Write(output + ".rgba", {reinterpret_cast<const char*>(page.data()), page.size() * 4});
   Files::Write(

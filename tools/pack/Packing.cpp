@@ -9,8 +9,13 @@
 
 namespace fs = std::filesystem;
 
-Packing::Packing(std::string content, std::string output)
-    : content(std::move(content)), output(std::move(output)) {}
+static std::string WithoutSlash(std::string path) {
+  while (path.size() > 1 && path.back() == '/') path.pop_back();
+  return path;
+}
+
+Packing::Packing(std::string content, const std::string& output)
+    : content(std::move(content)), output(WithoutSlash(output)), apart(this->output + "-downloaded") {}
 
 void Packing::Report(const std::string& mistake) {
   fmt::print(stderr, "{}\n", mistake);
@@ -19,16 +24,16 @@ void Packing::Report(const std::string& mistake) {
 
 // Its kitchen, levels and sounds lie in folders "Restaurant3", its atlases and its map are named
 // "atlas3.rgba" or "MapBg3.xml".
-std::string Packing::Placed(const std::string& target) const {
+std::string Packing::PathOf(const std::string& target) const {
   for (int restaurant : downloadedRestaurants) {
-    std::string number = std::to_string(restaurant);
-    if (target.find("/Restaurant" + number + "/") != target.npos) return TreeOf(restaurant) + "/" + target;
+    std::string number = std::to_string(restaurant), tree = apart + "/restaurant" + number + "/";
+    if (target.find("/Restaurant" + number + "/") != target.npos) return tree + target;
     std::string plain = target.substr(0, target.find('.'));
     for (const char* name : {"atlas/atlas", "atlas/upgrade", "atlas/map", "atlas/decorate",
                              "screens/Maps/MapBg", "screens/Decorations/decorate"})
-      if (plain == name + number) return TreeOf(restaurant) + "/" + target;
+      if (plain == name + number) return tree + target;
   }
-  return target;
+  return output + "/" + target;
 }
 
 bool Packing::IsFresh(const std::string& target, fs::file_time_type changed) {
@@ -45,10 +50,10 @@ void Packing::Write(const std::string& target, std::string_view bytes) {
 
 void Packing::RemoveOthers() const {
   std::vector<fs::path> others;
-  for (const auto& entry : fs::recursive_directory_iterator(output))
-    if (entry.is_regular_file() && !wanted_.count(fs::relative(entry.path(), output).string()))
-      others.push_back(entry.path());
   std::error_code error;
+  for (const std::string& folder : {output, apart})
+    for (const auto& entry : fs::recursive_directory_iterator(folder, error))
+      if (entry.is_regular_file() && !wanted_.count(entry.path().string())) others.push_back(entry.path());
   for (const fs::path& path : others) fs::remove(path, error);
 }
 

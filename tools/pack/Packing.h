@@ -9,23 +9,23 @@
 // One run of the pack tool: where it reads and writes, what it has made, and the mistakes that it has found.
 class Packing {
  public:
-  Packing(std::string content, std::string output);
+  Packing(std::string content, const std::string& output);
 
   const std::string content, output;
+  const std::string apart;  // beside the output: what downloaded restaurants are made of
 
   void Report(const std::string& mistake);  // "file:line: what is wrong"
   int Mistakes() const { return mistakes_; }
 
   // Targets are named as the game does, below the content. What belongs to a downloaded restaurant lies in a
   // tree of its own, so that it is not part of the game.
-  std::string PathOf(const std::string& target) const { return output + "/" + Placed(target); }
+  std::string PathOf(const std::string& target) const;
   std::set<int> downloadedRestaurants;
-  static std::string TreeOf(int restaurant) { return "packages/restaurant" + std::to_string(restaurant); }
 
   // Whether a target is newer than what it is made of. It counts as wanted from then on.
   bool IsFresh(const std::string& target, std::filesystem::file_time_type changed);
   void Write(const std::string& target, std::string_view bytes);
-  void Keep(const std::string& target) { wanted_.insert(Placed(target)); }
+  void Keep(const std::string& target) { wanted_.insert(PathOf(target)); }
   // Removes what no step has asked for: its source is gone.
   void RemoveOthers() const;
 
@@ -35,8 +35,6 @@ class Packing {
                 visit) const;
 
  private:
-  std::string Placed(const std::string& target) const;
-
   std::set<std::string> wanted_;
   int mistakes_ = 0;
 };

@@ -13,7 +13,7 @@
 namespace fs = std::filesystem;
 
 // Raise it when the files come out different from the same content.
-static constexpr int kFormat = 1;
+static constexpr int kFormat = 2;
 static constexpr const char* kStamp = "packed";  // newer than everything that was packed without a mistake
 
 static void ReadPalette(Packing& packing) {
@@ -44,6 +44,7 @@ int main(int count, char** arguments) {
   std::string format = EncryptUtils::EncryptStringDefault(std::to_string(kFormat));
   if (Files::Read(packing.output + "/format") != format) {
     Files::Remove(packing.output);
+    Files::Remove(packing.apart);
     packing.Write("format", format);
   }
   packing.Keep("format");

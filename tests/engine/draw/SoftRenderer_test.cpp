@@ -130,6 +130,62 @@ TEST(SoftRenderer, ReadsNothingBeyondAPicturesLastRow) {
   EXPECT_EQ(most, 59 * 99);
 }
 
+// The pack tool leaves out transparent edges; where they were, other drawings lie.
+TEST(SoftRenderer, ATrimmedSpriteLooksLikeTheWholeOne) {
+  constexpr int kSide = 40;
+  auto isShape = [](int x, int y) { return x >= 22 && x < 31 && y >= 5 && y < 17; };
+  std::vector<uint32_t> whole(kSide * kSide), packed(kSide * kSide, 0xff0000ff);
+  for (int y = 0; y < kSide; ++y)
+    for (int x = 0; x < kSide; ++x) {
+      auto at = static_cast<size_t>(y * kSide + x);
+      bool isHeld = x >= 21 && x < 32 && y >= 4 && y < 18;
+      if (isShape(x, y)) whole[at] = x % 3 ? 0xff00ff00 : 0x80800000;
+      if (isHeld) packed[at] = whole[at];
+    }
+  Sprite plain;
+  plain.texture = std::make_shared<const Texture>(kSide, kSide, whole);
+  plain.source = {0, 0, kSide, kSide};
+  plain.size = {kSide, kSide};
+  Sprite trimmed = plain;
+  trimmed.texture = std::make_shared<const Texture>(kSide, kSide, packed);
+  trimmed.trimmed = {21, 22, 8, 4};
+  const std::function<void(Painter&, const Sprite&)> ways[] = {
+      [](Painter& painter, const Sprite& sprite) {
+        painter.Draw(sprite, {20, 20, 40, 40}, {});
+      },
+      [](Painter& painter, const Sprite& sprite) {
+        painter.Draw(sprite, {20, 20, 27, 25}, {});
+      },
+      [](Painter& painter, const Sprite& sprite) {
+        painter.Draw(sprite, {5, 5, 83, 91}, {1, 1, 1, 0.5f});
+      },
+      [](Painter& painter, const Sprite& sprite) {
+        painter.Draw(sprite, {60, 20, -40, 40}, {});
+      },
+      [](Painter& painter, const Sprite& sprite) {
+        painter.Move({0.8f, 0.9f, -0.9f, 0.8f, 50, 5});
+        painter.Draw(sprite, {0, 0, 60, 40}, {});
+      },
+      [](Painter& painter, const Sprite& sprite) {
+        painter.DrawPart(sprite, {0.3f, 0.4f, 0.4f, 0.5f}, {10, 10, 50, 60}, {});
+      },
+      [](Painter& painter, const Sprite& sprite) {
+        painter.DrawRadial(sprite, 0.2f, {10, 10, 80, 80}, {});
+      },
+  };
+  for (const auto& draw : ways) {
+    SCOPED_TRACE(&draw - ways);
+    Pictures expected(100, 100), given(100, 100);
+    // Sampled at first, kept at its drawn size later.
+    for (int picture = 0; picture < 4; ++picture) {
+      expected.Draw([&](Painter& painter) { draw(painter, plain); });
+      given.Draw([&](Painter& painter) { draw(painter, trimmed); });
+      EXPECT_EQ(expected.renderer.Pixels(), given.renderer.Pixels());
+    }
+    EXPECT_NE(std::ranges::count(given.renderer.Pixels(), 0xffffffffu), 100 * 100) << "nothing was drawn";
+  }
+}
+
 TEST(Fonts, ManySizesDoNotUseUpTheFilesThatMayBeOpen) {
   EngineTest engine;
   auto openFiles = [] {
