@@ -40,6 +40,10 @@ int main(int count, char** arguments) {
     Game::Open(settings);
     App::Run();
     App::Close();
+  } catch (const SaveError& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    if (settings.window) Game::Explain(settings, error);
+    return 1;
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;

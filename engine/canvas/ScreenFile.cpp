@@ -339,11 +339,17 @@ void ScreenFile::Forget() {
 
 const Node* ScreenFile::Find(const std::string& path) {
   if (auto found = templates.find(path); found != templates.end()) return found->second.get();
-  if (styleFiles.empty()) ReadStyles();
-  std::string file = folder + "/" + path + ".xml";
-  auto text = Files::Read(file);
-  if (!text) return nullptr;
-  std::unique_ptr<Node> made(Read(*text, file));
+  std::unique_ptr<Node> made;
+  try {
+    if (styleFiles.empty()) ReadStyles();
+    std::string file = folder + "/" + path + ".xml";
+    auto text = Files::Read(file);
+    if (!text) return nullptr;
+    made.reset(Read(*text, file));
+  } catch (const std::exception&) {
+    if (onDamaged) onDamaged();
+    throw;
+  }
   made->name = path.substr(path.rfind('/') + 1);
   return templates.emplace(path, std::move(made)).first->second.get();
 }

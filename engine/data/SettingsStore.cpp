@@ -5,7 +5,6 @@
 #include <cmath>
 #include <filesystem>
 #include <set>
-#include <stdexcept>
 
 #include "engine/data/Cipher.h"
 #include "engine/data/Files.h"
@@ -115,9 +114,8 @@ bool OpenFile() {
   }
   std::string why = isLocked ? "it may not be written" : sqlite3_errmsg(database);
   SettingsStore::Close();
-  if (code == SQLITE_BUSY)
-    throw std::runtime_error("The game is already running with the saved game " + file);
-  throw std::runtime_error("The saved game " + file + " cannot be used, and was left as it is: " + why);
+  if (code == SQLITE_BUSY) throw SaveError("The game is already running with the saved game " + file, true);
+  throw SaveError("The saved game " + file + " cannot be used, and was left as it is: " + why);
 }
 
 // A copy of the file as it is at the start of a run, to fall back on. Made through the library: opening the
@@ -201,7 +199,7 @@ void TakeCopy() {
   if (!error) return;
   std::string why = error.message();
   fs::remove(part, error);
-  throw std::runtime_error("The saved game " + file + " cannot be restored from its copy: " + why);
+  throw SaveError("The saved game " + file + " cannot be restored from its copy: " + why);
 }
 
 bool Write(const std::string& key) {
@@ -265,7 +263,7 @@ void SettingsStore::Open(const std::string& folder) {
   }
   if (OpenFile()) return;
   Close();
-  throw std::runtime_error("No new saved game can be made in " + folder);
+  throw SaveError("No new saved game can be made in " + folder);
 }
 
 void SettingsStore::Close() {

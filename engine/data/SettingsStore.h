@@ -3,9 +3,16 @@
 #include <cstdint>
 #include <functional>
 #include <map>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <variant>
+
+// The saved values cannot be used now, and were left as they are.
+struct SaveError : std::runtime_error {
+  SaveError(const std::string& what, bool isInUse = false) : std::runtime_error(what), isInUse(isInUse) {}
+  bool isInUse;  // by another running game
+};
 
 // The player's saved values by key: integers, reals and texts. Everything written in one frame reaches the
 // disk whole or not at all, wherever the game is killed.

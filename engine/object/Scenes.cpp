@@ -20,6 +20,7 @@ bool Scenes::Exists(const std::string& name) {
 std::shared_ptr<SceneLoad> Scenes::Load(const std::string& name) {
   if (!Exists(name)) {
     Log::Error("no such scene: " + name);
+    if (ScreenFile::onDamaged) ScreenFile::onDamaged();
     return nullptr;
   }
   auto load = std::make_shared<SceneLoad>();

@@ -1,8 +1,10 @@
 #include "game/core/GameManager.h"
 
 #include "engine/app/App.h"
+#include "engine/canvas/ScreenFile.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
+#include "engine/data/SettingsStore.h"
 #include "engine/object/Scenes.h"
 #include "engine/time/DateTime.h"
 #include "game/core/GameUtils.h"
@@ -49,7 +51,18 @@ void GameManager::Init() {
   TimerExtensions::InvokeRepeatingSafe(this, {this, &GameManager::UpdateInterval}, 0, 0.5);
 }
 
+// A player who learns of it can make room before anything is lost; the store tries again by itself.
+static void TellWhetherSaved() {
+  static Ref<Node> notice;
+  if (SettingsStore::IsFailing() == static_cast<bool>(notice)) return;
+  if (notice)
+    World::Destroy(notice);
+  else
+    notice = ScreenFile::Create("Prefabs/UI/Common/UISaveFailing", &World::PersistentRoot());
+}
+
 void GameManager::UpdateInterval() {
+  TellWhetherSaved();
   HeartManager::Update();
   TicketMiniGameManager::Update();
   if (EventWT::EventManagers::GetTimeRemainEvent() > 0) EventWT::HeartEventManager::Update();

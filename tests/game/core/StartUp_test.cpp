@@ -19,7 +19,9 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/tables/TableManager.h"
+#include "game/map/NaviController.h"
 #include "game/server/APIConstants.h"
+#include "game/ui/Popups.h"
 #include "tests/Play.h"
 #include "tests/tools/GameServer.h"
 #include "tests/tools/Peer.h"
@@ -336,18 +338,42 @@ TEST(StartUp, AForcedFileIsTriedAgainUntilItIsThere) {
   });
 }
 
-TEST(StartUp, DamagedTablesAreToldToThePlayer) {
-  Play play;
-  HavePlayed(play);
-  std::string content = play.settings.data + "-content";
-  std::filesystem::copy(play.settings.content, content, std::filesystem::copy_options::recursive);
-  Files::Write(content + "/tables/table_map.json", "damaged");
-  play.settings.content = content;
-  play.Run([] {
-    Device::isOnline = false;
-    Driver::Wait(5);
-    EXPECT_TRUE(GameUtils::InSceneDownloadData());
-    EXPECT_TRUE(Driver::IsShown("uiDamaged/txtDamaged"));
-  });
-  std::filesystem::remove_all(content);
+TEST(StartUp, DamagedFilesAreToldToThePlayer) {
+  struct Case {
+    const char *file, *notice;
+    bool opensMap;
+  };
+  for (const Case& one : {Case{"tables/table_map.json", "uiDamaged/txtDamaged", false},
+                          {"screens/Scenes/DownloadData.xml", "UINotice/panel/txtMessage", false},
+                          {"screens/Scenes/Map.xml", "UINotice/panel/txtMessage", false},
+                          {"screens/styles/kit.xml", "UINotice/panel/txtMessage", false},
+                          {"screens/Prefabs/UI/Map/UINavi.xml", "UINotice/panel/txtMessage", true}}) {
+    SCOPED_TRACE(one.file);
+    Play play;
+    HavePlayed(play);
+    std::string content = play.settings.data + "-content";
+    std::filesystem::copy(
+        play.settings.content, content,
+        std::filesystem::copy_options::recursive | std::filesystem::copy_options::create_hard_links);
+    std::string whole = *Files::Read(content + "/" + one.file);
+    Files::Write(content + "/" + one.file, whole.substr(0, whole.size() / 2));
+    play.settings.content = content;
+    play.Run([&] {
+      Device::isOnline = false;
+      if (one.opensMap) {
+        Driver::Until("UIMap/btnPlay2", 30);
+        Driver::Wait(2.5);
+        EXPECT_FALSE(Driver::IsShown(one.notice));
+        Popups::Open<NaviController>();
+      }
+      Driver::Until(one.notice, 10);
+      EXPECT_TRUE(Driver::TextOf(one.notice).find("damaged") != std::string::npos);
+      if (!one.opensMap) return;
+      Driver::Tap("UINotice");
+      Driver::Wait(0.5);
+      EXPECT_FALSE(Driver::IsShown(one.notice));
+      EXPECT_TRUE(Driver::IsShown("UIMap")) << "the rest can be played";
+    });
+    std::filesystem::remove_all(content);
+  }
 }
