@@ -1,7 +1,7 @@
 # Sourced by ./play and ./check: installs what is missing and builds.
 
 PACKAGES="g++ cmake ninja-build ccache mold pkg-config python3
-  libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev
+  libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libvorbis-dev
   nlohmann-json3-dev libsqlite3-dev libcurl4-openssl-dev libssl-dev libboost-dev
   libarchive-dev libpugixml-dev libfmt-dev libutf8proc-dev fonts-quicksand fonts-noto-core"
 
@@ -39,9 +39,13 @@ build() {
   fi
   ninja -C "$folder" "$@" >"$folder.log" 2>&1 &
   local ninja=$!
-  # Silent when there is next to nothing to do.
-  (sleep 1.5; kill -0 $ninja 2>/dev/null && say "Building (the first time takes some minutes).") &
-  wait $ninja || { grep -E 'error|FAILED|undefined' -A3 "$folder.log" | head -60 >&2; say "Building failed; the whole output is in $folder.log."; exit 1; }
+  # Silent when there is next to nothing to do. Whoever reads along through a pipe is not kept waiting by the sleep.
+  (sleep 1.5 >/dev/null 2>&1; kill -0 $ninja 2>/dev/null && say "Building (the first time takes some minutes).") &
+  local notice=$! status=0
+  wait $ninja || status=$?
+  kill $notice 2>/dev/null || true
+  wait $notice 2>/dev/null || true
+  [ $status = 0 ] || { grep -E 'error|FAILED|undefined' -A3 "$folder.log" | head -60 >&2; say "Building failed; the whole output is in $folder.log."; exit 1; }
 }
 
 # start_server CONTENT: the game server of this machine, until the script ends; $server is its address, or empty.

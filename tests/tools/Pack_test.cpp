@@ -69,7 +69,7 @@ TEST_F(PackTest, MakesWhatTheGameLoads) {
             Files::Read(output + "/tables/table_x.json"));
 
   // Half a second of a clean 440 Hz.
-  std::string wav = *Files::Read(output + "/sounds/Beep.wav");
+  std::string wav = *Files::Read(output + "/sounds/Beep.sound");
   std::vector<int16_t> samples((wav.size() - 44) / 2);
   std::memcpy(samples.data(), wav.data() + 44, samples.size() * 2);
   EXPECT_NEAR(static_cast<double>(samples.size()), 11'025, 2);

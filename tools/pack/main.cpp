@@ -8,6 +8,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Palette.h"
 #include "game/data/EncryptUtils.h"
+#include "tools/pack/Inventory.h"
 #include "tools/pack/Steps.h"
 
 namespace fs = std::filesystem;
@@ -50,7 +51,9 @@ int main(int count, char** arguments) {
   packing.Keep("format");
   // The tool itself knows the components that screens may name.
   auto changed = std::max(Newest(packing.content), fs::last_write_time("/proc/self/exe"));
-  if (packing.IsFresh(kStamp, changed)) return 0;
+  std::string stamp = packing.PathOf(kStamp);
+  bool isWhole = !Inventory::RemoveDamaged(Files::Read(stamp).value_or(""));
+  if (packing.IsFresh(kStamp, changed) && isWhole) return 0;
 
   ReadPalette(packing);
   FindDownloadedRestaurants(packing);
@@ -60,10 +63,11 @@ int main(int count, char** arguments) {
   if (int mistakes = packing.Mistakes()) {
     fmt::print(stderr, "{} mistake{} in the content\n", mistakes, mistakes == 1 ? "" : "s");
     // Without the stamp the next run names them again.
-    Files::Remove(packing.output + "/" + kStamp);
+    Files::Remove(stamp);
     return 1;
   }
   packing.RemoveOthers();
-  packing.Write(kStamp, "");
+  Files::Remove(stamp);
+  packing.Write(kStamp, Inventory::Of({packing.output, packing.apart}));
   return 0;
 }
