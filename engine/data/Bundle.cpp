@@ -83,11 +83,14 @@ std::shared_ptr<const Bundle> Bundle::Open(const std::string& path) {
     int64_t offset = 12 + size;
     if (offset > state.st_size) throw JsonError("is cut short");
     Json index = Json::Parse(content->Bytes({12, size}));
+    constexpr int64_t kLargest = 32 << 20;  // of what is read as a whole; pixels are not
     for (const Json& item : index.Items()) {
       Part part{offset, item.Items().at(1).AsInt()};
+      std::string name = item.Items()[0].AsText();
       if (part.size < 0 || part.size > state.st_size - offset) throw JsonError("is cut short");
+      if (part.size > kLargest && !name.starts_with("pixels/")) throw JsonError("holds too much");
       offset += part.size;
-      content->parts.emplace(item.Items()[0].AsText(), part);
+      content->parts.emplace(std::move(name), part);
     }
     return std::shared_ptr<const Bundle>(new Bundle(std::move(content)));
   } catch (const std::exception& error) {
@@ -106,7 +109,8 @@ std::shared_ptr<const Atlas> Bundle::FindAtlas(std::string_view name) const {
     if (held.values.empty()) Log::Error("an atlas of a bundle is damaged");
     return held;
   };
-  auto atlas = Atlas::Read(std::string(name), content_->Bytes(*index), read);
+  auto atlas =
+      Atlas::Read(std::string(name), content_->Bytes(*index), static_cast<size_t>(pixels->size), read);
   content_->atlases.emplace(name, atlas);
   return atlas;
 }

@@ -1,18 +1,19 @@
 #include "engine/draw/Atlas.h"
 
-#include <SDL_image.h>
 #include <fcntl.h>
-#include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <filesystem>
 
 #include "engine/data/Fields.h"
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
-#include "engine/draw/Surface.h"
+#include "engine/draw/Picture.h"
 
 namespace {
+
+constexpr int kLongest = 8192;  // more than some devices can draw from
 
 // One line of an atlas's index.
 struct PackedSprite {
@@ -34,13 +35,18 @@ HeldPixels MapPixels(const std::string& path, size_t count) {
     Log::Error("atlas is missing: " + path);
     return {};
   }
-  struct stat about {};
-  size_t held =
-      fstat(file, &about) == 0 ? std::min(count, static_cast<size_t>(about.st_size) / sizeof(uint32_t)) : 0;
-  if (held < count) Log::Error("atlas is cut short: " + path);
-  HeldPixels pixels = HeldPixels::Map(file, held);
+  HeldPixels pixels = HeldPixels::Map(file, count);
   close(file);
   return pixels;
+}
+
+bool IsFair(const PackedSprite& item) {
+  auto lies = [](float value, float least, float most) { return value >= least && value <= most; };
+  const std::vector<float>& b = item.border;
+  return lies(item.width, 1e-3f, kLongest) && lies(item.height, 1e-3f, kLongest) &&
+         lies(item.pivotX, -kLongest, kLongest) && lies(item.pivotY, -kLongest, kLongest) &&
+         std::ranges::all_of(b, [](float width) { return width >= 0; }) && b[0] + b[2] <= item.width &&
+         b[1] + b[3] <= item.height;
 }
 
 std::string folder;
@@ -51,18 +57,20 @@ std::map<std::string, std::shared_ptr<const Atlas>> atlases;
 std::shared_ptr<const Atlas> Atlas::Load(const std::string& path) {
   auto text = Files::Read(path + ".json");
   if (!text) return nullptr;
-  return Read(path, *text, [=](size_t count) { return MapPixels(path + ".rgba", count); });
+  std::error_code error;
+  auto size = std::filesystem::file_size(path + ".rgba", error);
+  return Read(path, *text, error ? 0 : size, [=](size_t count) { return MapPixels(path + ".rgba", count); });
 }
 
-std::shared_ptr<const Atlas> Atlas::Read(const std::string& name, std::string_view index,
+std::shared_ptr<const Atlas> Atlas::Read(const std::string& name, std::string_view index, size_t bytes,
                                          PixelReader readPixels) {
   try {
     auto packed = FromJson<PackedAtlas>(index);
-    constexpr int kLongest = 16384;
     if (packed.width < 0 || packed.height < 0 || std::max(packed.width, packed.height) > kLongest)
       throw JsonError("has no sound size");
     auto atlas = std::make_shared<Atlas>();
     size_t count = static_cast<size_t>(packed.width) * packed.height;
+    if (bytes / sizeof(uint32_t) < count) throw JsonError("is cut short");
     auto texture =
         std::make_shared<const Texture>(packed.width, packed.height, [=] { return readPixels(count); });
     for (PackedSprite& item : packed.sprites) {
@@ -70,6 +78,7 @@ std::shared_ptr<const Atlas> Atlas::Read(const std::string& name, std::string_vi
           item.h > packed.height - item.y)
         throw JsonError(item.name + " lies outside");
       item.border.resize(4);
+      if (!IsFair(item)) throw JsonError(item.name + " has no sound size");
       item.trimmed.resize(4);
       for (float edge : item.trimmed)
         if (!(edge >= 0 && edge <= kLongest)) throw JsonError(item.name + " has no sound size");
@@ -121,8 +130,7 @@ SpritePtr Sprites::Find(std::string_view name) {
 
 SpritePtr Sprites::FromBytes(std::string_view bytes) {
   int width, height;
-  std::vector<uint32_t> pixels = TakePixels(
-      IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1), width, height);
+  std::vector<uint32_t> pixels = ReadPicture(bytes, width, height);
   if (pixels.empty()) return nullptr;
   auto sprite = std::make_shared<Sprite>();
   sprite->source = {0, 0, float(width), float(height)};

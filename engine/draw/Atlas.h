@@ -13,9 +13,10 @@ class Atlas {
  public:
   // From a file that the pack tool wrote, without its ending; none when it is missing or damaged.
   static std::shared_ptr<const Atlas> Load(const std::string& path);
-  // From an index and a function that gives so many pixels when they are first drawn.
+  // From an index and a function that gives so many pixels when they are first drawn. `bytes` is how much
+  // there is of them; an atlas that promises more is refused.
   using PixelReader = std::function<HeldPixels(size_t count)>;
-  static std::shared_ptr<const Atlas> Read(const std::string& name, std::string_view index,
+  static std::shared_ptr<const Atlas> Read(const std::string& name, std::string_view index, size_t bytes,
                                            PixelReader readPixels);
 
   SpritePtr Find(std::string_view name) const;
