@@ -1,9 +1,32 @@
 #pragma once
 
-#include "engine/object/Singleton.h"
+#include <vector>
 
-// The popup of all achievements. Not built yet, so it is never open.
-class AchievementController : public SingletonOnce<AchievementController> {
+#include "engine/canvas/ListView.h"
+#include "engine/object/Singleton.h"
+#include "game/data/tables/TableAchievement.h"
+#include "game/ui/UIConstants.h"
+#include "game/ui/UIPopup.h"
+
+// The popup of all achievements. Rows keep their places while it is open.
+class AchievementController : public SingletonOnce<AchievementController, UIPopup> {
  public:
-  void OnClickFirstCompletedAchievement() {}
+  static constexpr const char* Path = UIConstants::UIAchievement;
+
+  Ref<ListView> scrollView;
+  std::vector<AchievementData> listAchievementData;  // as shown
+
+  void OnShow() override;
+  void OnDestroy() override;
+  void OnClickBtnClose() override;
+  void OnClickBtnOutSide() override { OnClickBtnClose(); }
+  void ClosePopup() { OnClickBtnClose(); }
+
+  void OnClickFirstCompletedAchievement();  // for the lesson
+
+  FIELDS(AchievementController, scrollView)
+
+ private:
+  Node* OnGetItemByIndex(int index);
+  void CheckLesson();
 };

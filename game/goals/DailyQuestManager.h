@@ -14,6 +14,8 @@ class DailyQuestManager {
   static void CountBoostUse(int, const std::string&) {}
   static void CountGemSpend(int) {}
   static void CountBuyBoosterPack() {}
+  static void CountWatchAds() {}
+  static void CountConnectToFacebook() {}
   static void OnGameWinEvent(int, int, int, int, int) {}
   static bool HasCompleteTaskToShowPopUp() { return false; }
   static void CheckResetCycle() {}

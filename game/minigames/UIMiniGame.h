@@ -6,6 +6,7 @@
 class UIMiniGame : public SingletonOnce<UIMiniGame> {
  public:
   void OnClickBtnInfor() {}
+  void OnClickBtnShop() {}
   void HideInfor() {}
   void AddFocusTutToFirstGame() {}
   void OnClickBallShotGame() {}

@@ -13,6 +13,7 @@ class TeamQuestManager {
   static inline std::vector<QuestConfig> quests;
 
   static void OnGameWin(int) {}
+  static void AddQuestScore(CountType, int) {}
   static Action<> CanAutoPopupTeamQuestIntro() { return {}; }
   static Action<> CanAutoPopupLeagueEnd() { return {}; }
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 
@@ -24,6 +25,9 @@ class APIManager {
   static int GetCurrentScore() { return 0; }
   static std::string GetIconEvent(const EventData*) { return ""; }  // the sprite of what it counts
   static void OnGameWin(const GamePlay::LevelDataCount&, int, bool) {}
+  static void TrackDrinkServe(const std::map<std::string, int>&) {}
+  static void ClearScore() {}
+  static void CheckToGetLeaderBoard() {}
   static bool UnlockFeature() { return false; }
   static inline int scoreCacheAdd = 0;  // not yet shown on the map
   static void CheckAnimAddScoreEventHT(float) {}

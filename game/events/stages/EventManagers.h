@@ -13,6 +13,8 @@ class EventManagers {
 
   static void SetData(std::shared_ptr<const TableWorldTour> newTable) { table = std::move(newTable); }
   static int GetTimeRemainEvent() { return 0; }
+  static bool CheckRandomFinish() { return false; }  // whether the levels are drawn
+  static void ClearAllData() {}
 };
 
 }  // namespace EventWT

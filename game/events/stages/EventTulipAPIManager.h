@@ -15,6 +15,8 @@ class APIManager {
 
   static void SetData(std::shared_ptr<const TableEventTulip> newTable) { table = std::move(newTable); }
   static int GetTimeRemainEvent() { return 0; }
+  static bool HotelDownloaded() { return false; }
+  static void ClearAllData() {}
   static const StageData* GetCurrentStageData() { return nullptr; }
   static void ResetLevel() {}  // after a lost level
 };

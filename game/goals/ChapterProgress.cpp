@@ -1,0 +1,48 @@
+#include "game/goals/ChapterProgress.h"
+
+#include "game/core/AudioManager.h"
+#include "game/core/events/BalanceEvents.h"
+#include "game/data/BalanceReport.h"
+#include "game/data/CurrencyManager.h"
+#include "game/goals/ChapterManager.h"
+#include "game/ui/EffectUtil.h"
+
+COMPONENT(ChapterProgress);
+
+void ChapterProgress::Init(const ChapterData& chapter) {
+  chapterData = chapter;
+  rewardArrow->SetUIData(chapter.reward_chapter, false);
+  InitUI();
+}
+
+void ChapterProgress::InitUI() {
+  bool isOver = ChapterManager::GetLastClaimedChapterId() >= chapterData.chapter_id,
+       isAhead = !isOver && chapterData.chapter_id != ChapterManager::GetCurrentChapterId(),
+       canClaim = ChapterManager::CanClaimChapter(chapterData);
+  btnClaim->node().SetActive(canClaim);
+  btnComplete->SetActive(isOver);
+  imgTicker->SetActive(isOver);
+  txtScore->node().SetActive(!isOver);
+  bar->SetActive(!isAhead);
+  imgLock->SetActive(isAhead);
+  txtRewardTip->SetActive(!isOver && !isAhead && !canClaim);
+  txtRewardTipUnlock->SetActive(isAhead);
+  int completed = ChapterManager::CountCompleted(chapterData),
+      all = static_cast<int>(chapterData.list_quest.size());
+  imgProgress->SetFill(all ? static_cast<float>(completed) / static_cast<float>(all) : 1);
+  txtScore->SetText(std::to_string(completed) + "/" + std::to_string(all));
+}
+
+static void ShowBalances() {
+  CurrencyManager::RaiseCurrencyEvent();
+  Tell(HeartChangeEvent{});
+  Tell(UnLimitHeartEvent{});
+}
+
+void ChapterProgress::OnClickBtnClaim() {
+  if (!ChapterManager::ClaimChapter(chapterData)) return;
+  AudioManager::Instance().PlayAudio(AudioConstant::Open_Gift);
+  InitUI();
+  for (const GameRewardItem& reward : chapterData.reward_chapter)
+    EffectUtil::CreatOneItemReward(reward, &node(), &rewardArrow->node(), ShowBalances);
+}

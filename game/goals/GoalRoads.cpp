@@ -1,0 +1,79 @@
+#include "game/goals/GoalRoads.h"
+
+#include "engine/canvas/ScreenFile.h"
+#include "game/core/UIUtils.h"
+#include "game/data/tables/UnlockData.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/goals/AchievementController.h"
+#include "game/goals/ChapterController.h"
+#include "game/goals/DailyBonusManager.h"
+#include "game/map/MapController.h"
+#include "game/map/NaviController.h"
+#include "game/map/RestaurantUtils.h"
+#include "game/map/UIMap.h"
+#include "game/minigames/UIMiniGame.h"
+#include "game/progression/DecorateManager.h"
+#include "game/ui/MessageBoxData.h"
+#include "game/ui/Popups.h"
+#include "game/ui/UIConstants.h"
+
+void GoalRoads::To(int restId, const Action<>& arrive) {
+  if (restId == -1 || restId == GamePlay::GamePlayManager::currentRes) return arrive();
+  if (!Decorate::DecorateManager::IsOnDevice(restId)) {
+    CloseLists();
+    return Popups::Open<NaviController>([=](auto& list) { list.ScrollAndDownload(restId); });
+  }
+  UIUtils::ShowLoadIndicator(5);
+  MapController::Instance()->OnChooseRestaurant(restId, 1, [arrive] {
+    UIUtils::HideLoadIndicator();
+    arrive();
+  });
+}
+
+void GoalRoads::Play(int restId) {
+  To(restId, [] { UIMap::Instance()->OnClickBtnPlay(); });
+}
+void GoalRoads::Upgrade(int restId) {
+  To(restId, [] { UIMap::Instance()->OnClickBtnUpgrade(); });
+}
+
+// Before the next popup opens, so that each takes its own look of the top bar with it.
+void GoalRoads::CloseLists() {
+  if (auto* achievements = AchievementController::Instance()) achievements->ClosePopup();
+  if (auto* chapters = ChapterController::Instance()) chapters->ClosePopup();
+}
+
+void GoalRoads::OpenInstead(const char* popup) {
+  if (!ScreenFile::Find(popup)) return;
+  CloseLists();
+  PopupManager::Instance().OpenPopup(popup);
+}
+
+void GoalRoads::OpenMiniGameShop() {
+  OpenInstead(UIConstants::UIMiniGame);
+  if (auto* games = UIMiniGame::Instance()) games->OnClickBtnShop();
+}
+
+void GoalRoads::OpenDailyBonus() {
+  bool isStreak = false;
+  if (DailyBonusManager::GetDayRewards(isStreak) == -1) return Tell("txt_comback_tommorrow");
+  OpenInstead(UIConstants::UIDailyBonus);
+}
+
+void GoalRoads::Tell(const std::string& message, const I18nParams& params) {
+  MessageBoxData box;
+  box.title = "notice";
+  box.yesText = "OK";
+  box.message = message;
+  box.msgI18n_params = params;
+  UIUtils::ShowMsgBox(box);
+}
+void GoalRoads::TellRestaurant(int restId) {
+  Tell("require_unlock_rest", {{"REST_NAME", RestaurantUtils::GetRestaurantNameI18n(restId)}});
+}
+void GoalRoads::TellCondition(const char* message, const UnlockData& when) {
+  std::string restaurant = RestaurantUtils::GetRestaurantNameI18n(when.restId);
+  Tell(message, {{"LEVEL", std::to_string(when.level - 1)},
+                 {"REST_NAME", restaurant},
+                 {"HOTEL_NAME", restaurant}});
+}
