@@ -114,6 +114,7 @@ void DataManager::CostCoin(int regionId, int num) { SetCoin(regionId, Difference
 void DataManager::ReloadAll() {
   for (DataItemBase* item : listDataItem) item->LoadAll();
   evtPopup.LoadAll();
+  chapter.LoadAll();
   ResetDictDataHotel();
   for (auto& [id, region] : items_->regions) region->Reset();
 }

@@ -12,6 +12,7 @@ class MiniGameController : public SingletonPersistent<MiniGameController> {
   static inline std::shared_ptr<MiniGameModel> currentModelGame;
 
   bool IsPlaying() const { return false; }
+  void QuitGameSyncData() {}
   void CheckHasFileToDownload() {}
   bool CheckHasNoti() { return false; }
 };

@@ -43,11 +43,13 @@ void APIHandler::SendPost(const APIBase& apiBase, Action<const std::string&> onT
   request.headers = {{"Content-Type", "application/json; charset=utf-8"},
                      {"token", DataLoginUtils::SyncToken()}};
   if (options.showIndicator) UIUtils::ShowLoadIndicator(5, {}, path);
-  Http::Send(std::move(request), {this, [path, onText, options](const HttpReply& reply) {
-                                    if (options.showIndicator) UIUtils::HideLoadIndicator(path);
-                                    if (reply.IsOk() && !reply.body.empty())
-                                      onText(reply.body);
-                                    else
-                                      options.onFailed(reply.status, reply.status ? reply.error : "unknown");
-                                  }});
+  Http::Send(std::move(request),
+             {this, [path, onText, options, token = DataLoginUtils::SyncToken()](const HttpReply& reply) {
+                if (options.showIndicator) UIUtils::HideLoadIndicator(path);
+                isAnswerOld = token != DataLoginUtils::SyncToken();
+                if (reply.IsOk() && !reply.body.empty())
+                  onText(reply.body);
+                else
+                  options.onFailed(reply.status, reply.status ? reply.error : "unknown");
+              }});
 }

@@ -32,7 +32,11 @@ class APIHandler : public SingletonPersistent<APIHandler> {
   // For whoever needs no answer.
   void Send(const APIBase& request) { SendPost(request, {}, {}); }
 
+  // While an answer is read: whether it was asked for with the token of an earlier login.
+  static bool IsAnswerOld() { return isAnswerOld; }
+
  private:
+  static inline bool isAnswerOld = false;
   void SendPost(const APIBase& request, Action<const std::string&> onText, SendOptions options);
   static void Read(APIResultBase& result, const FieldTable* fields, const std::string& text);
 };

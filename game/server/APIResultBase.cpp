@@ -16,7 +16,8 @@ void APIResultBase::Parse(const std::string& json) {
     if (const Json* value = reply.Find("data")) data = value->IsText() ? Json::Parse(value->Text()) : *value;
     if (const Json* value = reply.Find("msg")) msg = value->AsText();
     if (const Json* value = reply.Find("msg_params")) msg_params = value->AsText();
-  } catch (const std::exception& error) {
-    Log::Error(std::string("APIResultBase Parse ") + error.what());
+  } catch (const JsonError&) {
+    // Not what it says: it quotes the text, which may hold a token.
+    Log::Error("APIResultBase Parse : an answer of " + std::to_string(json.size()) + " bytes cannot be read");
   }
 }

@@ -2,8 +2,14 @@
 
 #include <string>
 
+#include "engine/data/Json.h"
 #include "game/data/DataUtils.h"
 #include "game/server/LOGIN_TYPE.h"
+
+// A text that is kept, with its accessors.
+#define LOGIN_TEXT(name)                                            \
+  static std::string name() { return DataUtils::GetString(#name); } \
+  static void Set##name(const std::string& value) { DataUtils::SetString(#name, value); }
 
 // Who the player is to the game server. Kept with the device, not with the saved game.
 class DataLoginUtils {
@@ -16,11 +22,24 @@ class DataLoginUtils {
   static void SetSyncLoginType(LOGIN_TYPE type) {
     DataUtils::SetInt("SyncLoginType", static_cast<int>(type));
   }
-  static std::string SyncFullName() { return DataUtils::GetString("SyncFullName"); }
-  static void SetSyncFullName(const std::string& name) { DataUtils::SetString("SyncFullName", name); }
-  static std::string SyncToken() { return DataUtils::GetString("SyncToken"); }
-  static void SetSyncToken(const std::string& token) { DataUtils::SetString("SyncToken", token); }
-  static std::string FaceBookId() { return DataUtils::GetString("FaceBookId"); }
+  // Never to be written to any log.
+  LOGIN_TEXT(SyncToken)
+  LOGIN_TEXT(SyncUserName)
+  LOGIN_TEXT(SyncFullName)
+  // The social account.
+  LOGIN_TEXT(FaceBookId)
+  LOGIN_TEXT(FaceBookName)
+  LOGIN_TEXT(FaceBookEmail)
+  LOGIN_TEXT(FaceBookAvatarUrl)
+  LOGIN_TEXT(FaceBookToken)
+
+  // --- how the saved game on this device stands to the server's copy
+  LOGIN_TEXT(SyncLastTime)  // of the copy that this one includes; empty if there was none yet
+  static int SaveOwner() { return DataUtils::GetInt("SyncSaveOwner"); }  // the account that it belongs to
+  static void SetSaveOwner(int userId) { DataUtils::SetInt("SyncSaveOwner", userId); }
+  // 1: the next push sends all of it and replaces the copy.
+  static int SyncForceLastDeviceId() { return DataUtils::GetInt("SyncForceLastDeviceId"); }
+  static void SetSyncForceLastDeviceId(int force) { DataUtils::SetInt("SyncForceLastDeviceId", force); }
 
   static std::string PlayerCountry() { return OrElse("country", "United States"); }
   static void SetPlayerCountry(const std::string& name) { DataUtils::SetString("country", name); }
@@ -39,6 +58,10 @@ class DataLoginUtils {
   static std::string GetDeviceID();
   static void CreateNewDeviceID();
   static std::string GetUserName();
+
+  // What a login tells of the device and of the balances.
+  static Json ClientDataToJson();
+  static Json BasicDataToJson();
 
  private:
   static std::string OrElse(const char* key, const char* otherwise) {

@@ -12,7 +12,9 @@
 #include "engine/data/Fields.h"
 #include "tests/Play.h"
 
-GameServer::GameServer() {
+GameServer::GameServer() : GameServer("") {}
+
+GameServer::GameServer(const std::string& folder, const std::string& port) {
   int ends[2];
   if (pipe(ends) != 0) throw std::runtime_error("no pipe");
   process_ = fork();
@@ -21,8 +23,9 @@ GameServer::GameServer() {
     close(ends[0]);
     close(ends[1]);
     setenv("PYTHONDONTWRITEBYTECODE", "1", 1);
-    execl("/usr/bin/python3", "python3", SOURCE_FOLDER "/tools/gameserver/server.py", "--port", "0",
-          "--content", ContentFolder().c_str(), nullptr);
+    execl("/usr/bin/python3", "python3", SOURCE_FOLDER "/tools/gameserver/server.py", "--port", port.c_str(),
+          "--content", ContentFolder().c_str(), folder.empty() ? nullptr : "--state", folder.c_str(),
+          nullptr);
     _exit(127);
   }
   close(ends[1]);
@@ -70,4 +73,16 @@ void GameServer::SetFile(const std::string& path, std::string_view bytes) const 
 
 std::vector<std::string> GameServer::TakeRequests() const {
   return FromJson<std::vector<std::string>>(std::string_view(Ask(url_ + "/control", nullptr)));
+}
+
+std::vector<Json> GameServer::TakeBodies(const std::string& path) const {
+  std::vector<Json> bodies;
+  Json all = Json::Parse(Ask(url_ + "/control/bodies", nullptr));
+  for (const Json& one : all.Items())
+    if (one.Items()[0].Text() == path) bodies.push_back(Json::Parse(one.Items()[1].Text()));
+  return bodies;
+}
+
+Json GameServer::SavedGame(int player) const {
+  return Json::Parse(Ask(url_ + "/control/save?player=" + std::to_string(player), nullptr));
 }

@@ -4,6 +4,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/data/Json.h"
+
 // The stand-in game server as a process of its own, on a free port, for as long as this object lives.
 //
 //   GameServer server;
@@ -12,6 +14,8 @@
 class GameServer {
  public:
   GameServer();
+  // Keeps its accounts in a folder, for a server that is started again.
+  explicit GameServer(const std::string& folder, const std::string& port = "0");
   ~GameServer();
   GameServer(const GameServer&) = delete;
   GameServer& operator=(const GameServer&) = delete;
@@ -22,6 +26,9 @@ class GameServer {
   void SetFile(const std::string& path, std::string_view bytes) const;  // given out under /files/
   // "GET /path" of each request since the last call.
   std::vector<std::string> TakeRequests() const;
+  // What was posted to a path since the last call, which forgets what was posted to others.
+  std::vector<Json> TakeBodies(const std::string& path) const;
+  Json SavedGame(int player) const;
 
  private:
   std::string url_;

@@ -1,11 +1,28 @@
 """A game server for one machine: it answers what the game asks, so that everything can be played and tested.
 
-Each family of requests is a file of the folder "families" with a function add(app), and is found by itself. What they
-share stands in app["state"]. Only programs on this machine can reach the server.
+Each family of requests is a file of the folder "families" with a function add(app), and is found by itself:
+
+    '''Likes: one player likes another.'''
+    from calls import Refused, answer
+
+    TABLES = "CREATE TABLE IF NOT EXISTS likes (player INTEGER, liked INTEGER, PRIMARY KEY (player, liked));"
+
+    def like(call):                              # call.player asks; call.body is what the game sent
+        call.db.execute("INSERT OR IGNORE INTO likes VALUES (?, ?)", (call.player, call.body["user_id"]))
+        return {"likes": 1}                      # or raise Refused(status="2")
+
+    def add(app):
+        answer(app, "/player/like", like)
+        app["state"].steering["likes"] = clear   # def clear(state, wish): POST /control {"likes": ...} calls it
+
+TABLES are made in the players' database when the server starts; they last as long as it does. What need not last is kept in
+module variables or app["state"], which also has the clock: state.now(). Ask no other clock: /control moves this one.
+calls.py says more about calls, control.py about steering and faults. Only programs on this machine can reach the server.
 """
 
 import argparse
 import asyncio
+import fcntl
 import importlib
 import pathlib
 import sys
@@ -17,30 +34,54 @@ from state import State
 HERE = pathlib.Path(__file__).resolve().parent
 
 
-def make_app(content: pathlib.Path) -> web.Application:
+def make_app(content: pathlib.Path, folder: pathlib.Path | None = None) -> web.Application:
     app = web.Application(client_max_size=16 << 20)
-    app["state"] = State(content)
+    app["state"] = State(content, folder)
     for file in sorted((HERE / "families").glob("*.py")):
-        importlib.import_module("families." + file.stem).add(app)
+        family = importlib.import_module("families." + file.stem)
+        app["state"].db.executescript(getattr(family, "TABLES", ""))
+        family.add(app)
     return app
 
 
-async def serve(app: web.Application, port: int) -> None:
+async def serve(app: web.Application, port: int, folder: pathlib.Path | None, players) -> None:
     runner = web.AppRunner(app, access_log=None)
     await runner.setup()
     await web.TCPSite(runner, "127.0.0.1", port).start()
     app["state"].address = "http://127.0.0.1:%d" % runner.addresses[0][1]
+    if folder:
+        (folder / "address").write_text(app["state"].address)
     print("The game server answers at", app["state"].address, flush=True)
-    await asyncio.Event().wait()
+    while not players or is_held(players):
+        await asyncio.sleep(1)
+
+
+def is_held(file) -> bool:
+    """Whether another program holds the file's lock. If not, it is ours from now on."""
+    try:
+        fcntl.flock(file, fcntl.LOCK_EX | fcntl.LOCK_NB)
+        return False
+    except BlockingIOError:
+        return True
 
 
 def main() -> None:
     parser = argparse.ArgumentParser(description=__doc__.splitlines()[0])
     parser.add_argument("--port", type=int, default=8100, help="0 takes any free one")
     parser.add_argument("--content", type=pathlib.Path, default=HERE.parent.parent / "build" / "content")
+    parser.add_argument("--state", type=pathlib.Path, help="where accounts and saved games are kept; else in memory")
+    parser.add_argument("--while-played", action="store_true", help="ends once no game holds the lock of STATE/players")
     options = parser.parse_args()
+    players = None
+    if options.state:
+        options.state.mkdir(parents=True, exist_ok=True)
+        lock = open(options.state / "lock", "a")
+        if is_held(lock):
+            sys.exit("A game server runs already with " + str(options.state))
+        if options.while_played:
+            players = open(options.state / "players", "a")
     try:
-        asyncio.run(serve(make_app(options.content), options.port))
+        asyncio.run(serve(make_app(options.content, options.state), options.port, options.state, players))
     except OSError as error:
         sys.exit("The game server cannot start: %s" % error)
     except KeyboardInterrupt:

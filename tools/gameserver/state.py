@@ -1,27 +1,60 @@
 """What the families of requests share."""
 
 import dataclasses
+import datetime
 import pathlib
+import sqlite3
+import time
 
 
 @dataclasses.dataclass
 class Fault:
     """Something that goes wrong with the next requests for a path."""
 
-    path: str
+    path: str  # "*" at its end stands for anything
     times: int = 1
-    status: int = 0  # answers so, with the body below
-    body: str = ""
-    delay: float = 0  # seconds before the answer
-    cut: int = -1  # breaks the connection after so many bytes of the answer
+    delay: float = 0  # seconds before the request is looked at
+    silent: bool = False  # it never is
+    status: int = 0  # answers so, with the body below, and does nothing else
+    body: str = ""  # alone: an answer that looks well and is not
+    late: float = 0  # seconds between what was done and its answer
+    cut: int = -1  # breaks the connection after so many bytes of the answer; what was asked is done
+
+    def matches(self, path: str) -> bool:
+        return path.startswith(self.path[:-1]) if self.path.endswith("*") else path == self.path
 
 
-@dataclasses.dataclass
 class State:
-    content: pathlib.Path  # what the pack tool wrote
-    address: str = ""  # of this server
-    values: dict = dataclasses.field(default_factory=dict)  # remote values that go before the built-in ones
-    files: dict = dataclasses.field(default_factory=dict)  # path -> bytes that go before the packed files
-    country: dict = dataclasses.field(default_factory=dict)  # replaces fields of the answer to the look-up
-    faults: list = dataclasses.field(default_factory=list)
-    log: list = dataclasses.field(default_factory=list)  # "GET /path" of every request so far
+    def __init__(self, content: pathlib.Path, folder: pathlib.Path | None = None):
+        self.content = content  # what the pack tool wrote
+        self.address = ""  # of this server
+        self.values = {}  # remote values that go before the built-in ones
+        self.files = {}  # path -> bytes that go before the packed files
+        self.country = {}  # replaces fields of the answer to the look-up
+        self.faults = []
+        self.log = []  # "GET /path" of every request so far
+        self.bodies = []  # path and text of what was posted last
+        self.clock = 0  # seconds by which the server's clock is off
+        self.steering = {}  # key of a wish to /control -> what carries it out; families add theirs
+        self.db = open_database(folder)
+
+    def now(self) -> datetime.datetime:
+        return datetime.datetime.fromtimestamp(time.time() + self.clock, datetime.timezone.utc)
+
+
+def time_text(moment: datetime.datetime) -> str:
+    return moment.strftime("%Y/%m/%d %H:%M:%S")
+
+
+def open_database(folder: pathlib.Path | None) -> sqlite3.Connection:
+    """In memory without a folder. Calls commit what they change themselves; see calls.py."""
+    file = ":memory:"
+    if folder:
+        file = folder / "accounts.db"
+        # Made first: it holds what players call their own, and nobody else may read it.
+        file.touch(mode=0o600)
+    db = sqlite3.connect(file, isolation_level=None)
+    db.row_factory = sqlite3.Row
+    db.execute("PRAGMA journal_mode=WAL")
+    db.execute("PRAGMA synchronous=NORMAL")
+    return db

@@ -32,9 +32,17 @@ TEST(DataSyncUtils, CategoriesToSendWholeSurviveARestart) {
     EXPECT_EQ(DataSyncUtils::GetListCategoryForceSet(), std::vector<std::string>{"achi"});
     EXPECT_TRUE(DataSyncUtils::IsNeedSync());
     DataSyncUtils::ClearCategoryForceSet();
-    SettingsStore::SetString("FORCE_CATE", "damaged");
+    DataSyncUtils::AddChangedKey("cr_i", "gem", 5);
   });
-  play.RunEngine([] { EXPECT_FALSE(DataSyncUtils::IsNeedSync()); });
+  // A change that was never sent goes whole after a restart, for what was noted of it is gone.
+  play.RunEngine([] {
+    EXPECT_EQ(DataSyncUtils::GetListCategoryForceSet(), std::vector<std::string>{"cr_i"});
+    Json journal = DataSyncUtils::TakeSyncDatas();
+    std::vector<std::string> forced = DataSyncUtils::TakeCategoryForceSet();
+    DataSyncUtils::AddCategoryForceSet("achi");
+    DataSyncUtils::SettlePush(forced, true);
+    EXPECT_EQ(DataSyncUtils::GetListCategoryForceSet(), std::vector<std::string>{"achi"});
+  });
 }
 
 TEST(DataSyncUtils, LoggingOutForgetsThePlayerButNotTheDevice) {

@@ -34,8 +34,8 @@ def built_in_values(state) -> dict:
             "version": version,
         },
         "api_config_LIVE": {
-            "api_url": state.address + "/",
-            "api_socket_url": state.address.replace("http", "ws", 1) + "/",
+            "api_url": state.address,
+            "api_socket_url": state.address.replace("http", "ws", 1) + "/socket.io/",
             "api_get_country": state.address + "/json?fields=status,country,city,countryCode",
         },
     }

@@ -4,8 +4,12 @@ POST /control with a JSON object; each key is optional:
   "values":  {"config_ads_android": {...}}   remote values, as records or as texts; null brings the built-in one back
   "files":   {"packages/a.zip": "<Base64>"}  what /files/packages/a.zip gives
   "country": {"status": "fail"}              fields of the country look-up
-  "faults":  [{"path": "/files/a.zip", "status": 404, "body": "no such file", "times": 1}]    see state.Fault
-GET /control gives the list of requests so far and begins a new one.
+  "faults":  [{"path": "/files/a.zip", "status": 404, "body": "no such file", "times": 1}]    see state.Fault; they
+             join those that are left, and an empty list ends them all
+  "clock":   86400                           seconds by which the server's clock is ahead
+and whatever the other families add.
+GET /control gives the list of requests so far and begins a new one; GET /control/bodies does the same with what was
+posted: [["/player/log", "{...}"]]. GET /control/save?player=1 shows a player's saved game.
 """
 
 import asyncio
@@ -14,6 +18,8 @@ import base64
 from aiohttp import web
 
 from state import Fault
+
+MOST_BODIES = 100
 
 
 async def steer(request: web.Request) -> web.Response:
@@ -24,7 +30,11 @@ async def steer(request: web.Request) -> web.Response:
     for path, content in wishes.get("files", {}).items():
         state.files[path] = base64.b64decode(content)
     state.country.update(wishes.get("country", {}))
-    state.faults += [Fault(**fault) for fault in wishes.get("faults", [])]
+    if "faults" in wishes:
+        state.faults = state.faults + [Fault(**fault) for fault in wishes["faults"]] if wishes["faults"] else []
+    state.clock = wishes.get("clock", state.clock)
+    for key in wishes.keys() & state.steering.keys():
+        state.steering[key](state, wishes[key])
     return web.json_response({"ok": True})
 
 
@@ -34,9 +44,15 @@ async def report(request: web.Request) -> web.Response:
     return web.json_response(log)
 
 
+async def report_bodies(request: web.Request) -> web.Response:
+    state = request.app["state"]
+    bodies, state.bodies = state.bodies, []
+    return web.json_response(bodies)
+
+
 def take_fault(state, path: str):
     for fault in state.faults:
-        if fault.path == path and fault.times > 0:
+        if fault.times > 0 and fault.matches(path):
             fault.times -= 1
             return fault
     return None
@@ -55,16 +71,21 @@ async def send_cut(request: web.Request, answer: web.Response, length: int) -> w
 @web.middleware
 async def watch(request: web.Request, handler):
     state = request.app["state"]
-    if request.path == "/control":
+    if request.path.startswith("/control"):
         return await handler(request)
     state.log.append("%s %s" % (request.method, request.path))
+    if request.method == "POST":
+        state.bodies = state.bodies[-MOST_BODIES:] + [[request.path, await request.text()]]
     fault = take_fault(state, request.path)
     if not fault:
         return await handler(request)
-    await asyncio.sleep(fault.delay)
-    if fault.status:
-        return web.Response(status=fault.status, text=fault.body)
+    await asyncio.sleep(1e9 if fault.silent else fault.delay)
+    if not request.transport or request.transport.is_closing():
+        return web.Response()  # who has hung up no longer wants it done
+    if fault.status or fault.body:
+        return web.Response(status=fault.status or 200, text=fault.body)
     answer = await handler(request)
+    await asyncio.sleep(fault.late)
     return await send_cut(request, answer, fault.cut) if fault.cut >= 0 else answer
 
 
@@ -72,3 +93,4 @@ def add(app: web.Application) -> None:
     app.middlewares.append(watch)
     app.router.add_post("/control", steer)
     app.router.add_get("/control", report)
+    app.router.add_get("/control/bodies", report_bodies)

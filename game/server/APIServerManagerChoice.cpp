@@ -1,0 +1,177 @@
+// Settles which saved game holds: the one on this device, or the server's copy.
+#include "engine/data/Log.h"
+#include "game/core/EventManager.h"
+#include "game/core/GameManager.h"
+#include "game/core/GameSceneManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/events/leaderboard/EventChefRaceAPIManager.h"
+#include "game/events/stages/EventManagers.h"
+#include "game/events/stages/EventTulipAPIManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/level_screens/TutorialController.h"
+#include "game/map/TutorialMapManager.h"
+#include "game/minigames/MiniGameController.h"
+#include "game/server/APIHandler.h"
+#include "game/server/APIServerManager.h"
+#include "game/server/APISync.h"
+#include "game/server/DataLoginUtils.h"
+#include "game/server/DataSyncUtils.h"
+#include "game/server/UIChooseData.h"
+#include "game/ui/Popups.h"
+#include "game/ui/TopBarManager.h"
+
+using GamePlay::GamePlayManager;
+using GamePlay::TutorialController;
+
+namespace {
+
+enum class Verdict { Synced, Client, Server, Ask };
+
+Verdict FromSelection(DATA_SELECTION selection) {
+  return selection == DATA_SELECTION::NONE     ? Verdict::Synced
+         : selection == DATA_SELECTION::SERVER ? Verdict::Server
+                                               : Verdict::Client;
+}
+
+// `hasUnsent`: this device has changes that the server never heard of.
+Verdict Judge(const APILoginResult& login, bool hasUnsent) {
+  DATA_SELECTION further = DataSyncUtils::GetDataSelection(login.player_data_dict);
+  // Without knowing which copy the two have in common, only progress can tell.
+  if (login.last_time_sync.empty()) return FromSelection(further);
+  // The saved game here is another player's, such as the guest's who has just signed in.
+  if (DataLoginUtils::SaveOwner() != login.userId)
+    return further == DATA_SELECTION::CLIENT ? Verdict::Ask : Verdict::Server;
+  if (DataLoginUtils::SyncLastTime() == login.last_time_sync) return Verdict::Synced;
+  // Another device has played on.
+  if (login.showChoicePopup == 1) return hasUnsent ? Verdict::Ask : Verdict::Server;
+  // Only this device has written since: either it ended before it heard that a push had arrived, and is
+  // ahead, or its saved game was damaged and an older one took its place.
+  bool isOlder =
+      !hasUnsent || DataSyncUtils::CompareProgress(login.player_data_dict) == DATA_SELECTION::SERVER;
+  return isOlder ? Verdict::Server : Verdict::Client;
+}
+
+}  // namespace
+
+void APIServerManager::DoCompareData(const APILoginResult& login) {
+  static constexpr const char* kNames[] = {"NONE", "CLIENT", "SERVER", "ask the player"};
+  Verdict verdict = Judge(login, HasUnsent());
+  Log::Info(std::string("DoCompareData: ") + kNames[static_cast<int>(verdict)]);
+  switch (verdict) {
+    case Verdict::Synced:
+      return KeepLocal(login, false);
+    case Verdict::Client:
+      return KeepLocal(login, true);
+    case Verdict::Server:
+      return FetchServerData(login);
+    case Verdict::Ask:
+      return ShowChoicePopupMultipleLogin(login);
+  }
+}
+
+void APIServerManager::KeepLocal(const APILoginResult& login, bool pushWhole) {
+  DataLoginUtils::SetSaveOwner(login.userId);
+  DataLoginUtils::SetSyncLastTime(login.last_time_sync);
+  if (pushWhole) {
+    DataSyncUtils::ClearSyncDatas();
+    DataLoginUtils::SetSyncForceLastDeviceId(1);
+  }
+  DoSyncAfterSeconds();
+}
+
+// Nothing is pushed until the copy is here: it would be mixed into a saved game that is not its own.
+void APIServerManager::FetchServerData(const APILoginResult& login) {
+  APIHandler::Instance().Send(
+      APIGetClientData(), IfStill<APIResultBase>([=, this](const APIResultBase& reply) {
+        if (!reply.IsSucessRequest()) return DoRetryLogin();
+        ChooseWhenSceneIsReady([=, this, data = reply.data] { DoChooseDataServer(data, login); });
+      }),
+      {.onFailed = IfStillFailed([this] { DoRetryLogin(); })});
+}
+
+static bool IsLoadingUIActiveOrInDownLoadScene() {
+  PopupManager& popups = PopupManager::Instance();
+  return popups.IsActivePopup(UIConstants::UILoading) || popups.IsActivePopup(UIConstants::UILoadingNew) ||
+         GameUtils::InSceneDownloadData();
+}
+
+void APIServerManager::ChooseWhenSceneIsReady(Action<> choose) {
+  if (IsLoadingUIActiveOrInDownLoadScene())
+    chooseData_ = std::move(choose);
+  else
+    choose();
+}
+
+void APIServerManager::DoChooseDataServer(const Json& playerData, const APILoginResult& login) {
+  auto copy = DataSyncUtils::ReadData(playerData);
+  if (copy.empty()) return Log::Error("the server's saved game cannot be used; the one here stays");
+  EventManager::Fire(ServerChooseDataPopupEvent{});
+  PopupManager::Instance().CloseAllPopups();
+  EventWT::EventManagers::ClearAllData();
+  EventTulip::APIManager::ClearAllData();
+  EventChefRace::APIManager::ResetData();
+  if (GameUtils::InSceneMap()) ChooseServerOnMap();
+  if (GameUtils::InSceneGamePlay()) OnChooseServerInGamePlay();
+  GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+  if (MiniGameController::Instance().IsPlaying()) MiniGameController::Instance().QuitGameSyncData();
+  TopBarManager::Instance().HideTopBar();
+  TopBarManager::Instance().ClearTopBarConfig();
+  // After all of the above, which still writes into the old saved game.
+  DataSyncUtils::SaveData(std::move(copy));
+  KeepLocal(login, true);
+  EventManager::Fire(ServerChooseDataEvent{false});
+}
+
+void APIServerManager::ChooseServerOnMap() {
+  TutorialMapManager::Instance().ResetAll();
+  GameManager::Instance().needOpenNewestMap = true;
+}
+
+void APIServerManager::OnChooseServerInGamePlay() {
+  TutorialController::OnChooseServer();
+  if (GamePlayManager* level = GamePlayManager::Instance()) {
+    level->UnPause();
+    level->RefreshLevel();
+  }
+}
+
+// --- the player's choice
+
+void APIServerManager::ShowChoicePopupMultipleLogin(const APILoginResult& login) {
+  // Kept until the player has chosen: a new scene, which sweeps popups away, asks again.
+  chooseData_ = {this, [=, this] { OpenChoice(login); }};
+  if (!IsLoadingUIActiveOrInDownLoadScene()) OpenChoice(login);
+}
+
+void APIServerManager::OpenChoice(const APILoginResult& login) {
+  chooseData_ = {this, [=, this] { OpenChoice(login); }};
+  if (GamePlayManager* level = GamePlayManager::Instance()) level->PauseGame(false);
+  ChooseDataModel server = DataSyncUtils::GetServerData(login.player_data_dict);
+  ChooseDataModel local = DataSyncUtils::GetLocalData();
+  server.onChooseData = IfStill([=, this] { TakeChosenServer(login); });
+  local.onChooseData = IfStill([=, this] {
+    chooseData_ = {};
+    if (GamePlayManager* level = GamePlayManager::Instance()) level->UnPause();
+    KeepLocal(login, true);
+    EventManager::Fire(ServerChooseDataEvent{true});
+  });
+  PopupManager::Instance().ClosePopups(UIConstants::UIChooseData);
+  Popups::Open<UIChooseData>(
+      [&](auto& popup) { popup.Init(server, local, login.userId, login.last_time_sync); });
+}
+
+// The choice stands until the copy is here; without it the player is asked again.
+void APIServerManager::TakeChosenServer(const APILoginResult& login) {
+  auto askAgain = [=, this] {
+    OpenChoice(login);
+    UIUtils::UnExpectedErrorNotice();
+  };
+  APIHandler::Instance().Send(APIGetClientData(),
+                              IfStill<APIResultBase>([=, this](const APIResultBase& reply) {
+                                if (!reply.IsSucessRequest()) return askAgain();
+                                chooseData_ = {};
+                                DoChooseDataServer(reply.data, login);
+                              }),
+                              {.onFailed = IfStillFailed(askAgain), .showIndicator = true});
+}

@@ -1,0 +1,34 @@
+#include "game/server/SocialPlatformManager.h"
+
+#include "engine/device/Device.h"
+
+// Whose app this is to the network, and where it answers. A release is built with its own.
+#ifndef SOCIAL_APP_ID
+#define SOCIAL_APP_ID "0000000000000000"
+#define SOCIAL_CLIENT_TOKEN "000000000000000000000000000"
+#define SOCIAL_SERVICE "/social"
+#endif
+
+COMPONENT(SocialPlatformManager);
+
+void FacebookManager::Init() {
+  SocialService& network = Device::Social();
+  if (network.IsStarted()) return network.ActivateApp();
+  network.Start([&network] {
+    if (network.IsStarted()) network.ActivateApp();
+  });
+}
+
+bool FacebookManager::IsLogin() const { return Device::Social().IsLoggedIn(); }
+void FacebookManager::OnSignIn(Action<SocialService::LoginResult> callBack) {
+  Device::Social().LogIn({"public_profile"}, std::move(callBack));
+}
+void FacebookManager::OnGetFBInfo(Action<std::map<std::string, std::string>, std::string> callBack) {
+  Device::Social().Query("me?fields=name,id,picture.height(256),email, friends", std::move(callBack));
+}
+void FacebookManager::OnSignOut() { Device::Social().LogOut(); }
+
+std::string FacebookManager::GetAvatarUrl(const std::string& id) {
+  return SOCIAL_SERVICE "/" + id +
+         "/picture?type=square&height=256&width=256&access_token=" SOCIAL_APP_ID "|" SOCIAL_CLIENT_TOKEN;
+}

@@ -1,0 +1,48 @@
+"""What players tell about themselves, and learn about each other."""
+
+from calls import answer
+
+TABLES = """
+CREATE TABLE IF NOT EXISTS player_log (
+  id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL, action TEXT NOT NULL, data TEXT NOT NULL);
+"""
+
+
+def change_profile(call) -> None:
+    call.db.execute(
+        "UPDATE player SET fullname = ?, avatar_id = ?, avatar_url = ? WHERE id = ?",
+        (call.body["fullname"], int(call.body["avatar_id"]), call.body["avatar_url"], call.player),
+    )
+
+
+def get_list(call) -> dict:
+    """Only those that there are."""
+    ids = [int(number) for number in call.body["user_ids"]]
+    rows = call.db.execute(
+        "SELECT id, fullname, avatar_id, avatar_url FROM player WHERE id IN (%s)" % ",".join("?" * len(ids)), ids
+    )
+    return {str(row["id"]): {"user_id": row["id"], **{key: row[key] for key in row.keys()[1:]}} for row in rows}
+
+
+def log(call) -> None:
+    call.db.execute(
+        "INSERT INTO player_log (player, action, data) VALUES (?, ?, ?)",
+        (call.player, call.body["action"], repr(call.body["action_data"])),
+    )
+
+
+def add_testers(state, devices: list) -> None:
+    state.testers = set(devices)
+
+
+def utc(call) -> dict:
+    """1 for the devices of testers, which /control names: {"testers": ["device id"]}."""
+    return {"t": int(call.body["device_id"] in getattr(call.state, "testers", ()))}
+
+
+def add(app) -> None:
+    answer(app, "/player/change_profile", change_profile)
+    answer(app, "/player/user_info_get_list", get_list)
+    answer(app, "/player/log", log)
+    answer(app, "/player/utc", utc, needs_login=False)
+    app["state"].steering["testers"] = add_testers

@@ -1,0 +1,82 @@
+"""The saved game of each player: one JSON object for each category, such as "cr_i" for the balances.
+
+It is written whole, category by category, or by what has changed: {category: {"ch": {key: value}, "del": [key]}}.
+"""
+
+import datetime
+import json
+
+from aiohttp import web
+
+from calls import answer
+from state import time_text
+
+TABLES = """
+CREATE TABLE IF NOT EXISTS save (
+  player INTEGER NOT NULL, category TEXT NOT NULL, contents TEXT NOT NULL, PRIMARY KEY (player, category)) WITHOUT ROWID;
+"""
+
+
+def write(call, category: str, contents) -> None:
+    if not isinstance(contents, (dict, list)):
+        raise ValueError(category)
+    text = json.dumps(contents, ensure_ascii=False, separators=(",", ":"))
+    call.db.execute("INSERT OR REPLACE INTO save VALUES (?, ?, ?)", (call.player, category, text))
+
+
+def sign(call) -> dict:
+    """Notes who wrote, and when. The time is the saved game's version too, so it only ever grows."""
+    before = call.db.execute("SELECT saved_at FROM player WHERE id = ?", (call.player,)).fetchone()["saved_at"]
+    now = time_text(call.state.now())
+    if now <= before:
+        last = datetime.datetime.strptime(before, "%Y/%m/%d %H:%M:%S")
+        now = time_text(last + datetime.timedelta(seconds=1))
+    call.db.execute(
+        "UPDATE player SET saved_at = ?, saved_by = ?, is_new_social = 0 WHERE id = ?", (now, call.device, call.player)
+    )
+    return {"last_time_sync": now}
+
+
+def get(call) -> dict:
+    rows = call.db.execute("SELECT category, contents FROM save WHERE player = ?", (call.player,))
+    wanted = call.body.get("keys")
+    return {row["category"]: json.loads(row["contents"]) for row in rows if not wanted or row["category"] in wanted}
+
+
+def set_some(call) -> dict:
+    for category, contents in call.body.items():
+        write(call, category, contents)
+    return sign(call)
+
+
+def set_all(call) -> dict:
+    call.db.execute("DELETE FROM save WHERE player = ?", (call.player,))
+    return set_some(call)
+
+
+def merge(call) -> dict:
+    for category, entry in call.body.items():
+        row = call.db.execute(
+            "SELECT contents FROM save WHERE player = ? AND category = ?", (call.player, category)
+        ).fetchone()
+        contents = json.loads(row["contents"]) if row else {}
+        contents.update(entry.get("ch", {}))
+        for key in entry.get("del", []):
+            contents.pop(key, None)
+        write(call, category, contents)
+    return sign(call)
+
+
+async def show(request: web.Request) -> web.Response:
+    rows = request.app["state"].db.execute(
+        "SELECT category, contents FROM save WHERE player = ?", (int(request.query["player"]),)
+    )
+    return web.json_response({row["category"]: json.loads(row["contents"]) for row in rows})
+
+
+def add(app) -> None:
+    app.router.add_get("/control/save", show)
+    answer(app, "/player/get_client_data", get)
+    answer(app, "/player/set_client_data", set_some)
+    answer(app, "/player/set_client_data_force", set_all)
+    answer(app, "/player/merge_client_data", merge)
