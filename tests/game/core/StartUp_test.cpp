@@ -26,6 +26,8 @@
 #include "tests/tools/GameServer.h"
 #include "tests/tools/Peer.h"
 
+namespace fs = std::filesystem;
+
 namespace {
 
 // Plays on until something holds; the game's seconds at that moment, or -1 if it never did.
@@ -352,9 +354,15 @@ TEST(StartUp, DamagedFilesAreToldToThePlayer) {
     Play play;
     HavePlayed(play);
     std::string content = play.settings.data + "-content";
-    std::filesystem::copy(
-        play.settings.content, content,
-        std::filesystem::copy_options::recursive | std::filesystem::copy_options::create_hard_links);
+    // The large folders are not copied.
+    fs::create_directories(content);
+    for (const auto& entry : fs::directory_iterator(play.settings.content)) {
+      std::string name = entry.path().filename(), copy = content + "/" + name;
+      if (name == "screens" || name == "tables")
+        fs::copy(entry.path(), copy, fs::copy_options::recursive);
+      else
+        fs::create_symlink(entry.path(), copy);
+    }
     std::string whole = *Files::Read(content + "/" + one.file);
     Files::Write(content + "/" + one.file, whole.substr(0, whole.size() / 2));
     play.settings.content = content;
@@ -374,6 +382,6 @@ TEST(StartUp, DamagedFilesAreToldToThePlayer) {
       EXPECT_FALSE(Driver::IsShown(one.notice));
       EXPECT_TRUE(Driver::IsShown("UIMap")) << "the rest can be played";
     });
-    std::filesystem::remove_all(content);
+    fs::remove_all(content);
   }
 }
