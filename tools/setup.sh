@@ -3,7 +3,7 @@
 PACKAGES="g++ cmake ninja-build ccache mold pkg-config python3
   libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libvorbis-dev
   nlohmann-json3-dev libsqlite3-dev libcurl4-openssl-dev libssl-dev libboost-dev
-  libarchive-dev libpugixml-dev libfmt-dev libutf8proc-dev fonts-quicksand fonts-noto-core"
+  libarchive-dev libpugixml-dev librsvg2-dev libfmt-dev libutf8proc-dev fonts-quicksand fonts-noto-core"
 
 say() { printf '%s\n' "$*" >&2; }
 
@@ -54,5 +54,17 @@ start_server() {
   exec 3< <(exec /usr/bin/python3 tools/gameserver/server.py --port 0 --content "$1" 2>"$log")
   trap "kill $! 2>/dev/null || true" EXIT
   read -r line <&3 || say "The game server did not start (see $log); nothing can be downloaded."
+  server=${line##* }
+}
+
+# join_server CONTENT: the game server that all games of this machine share, with the players' accounts. It is started when it
+# does not run yet, and ends by itself when nobody plays any more: each game holds the lock that the server watches.
+join_server() {
+  local folder=build/gameserver line
+  mkdir -p "$folder"
+  exec 8>>"$folder/players"
+  flock -s 8  # waits for a server that is about to end
+  exec 3< <(exec setsid /usr/bin/python3 tools/gameserver/server.py --port 0 --content "$1" --state "$folder" --while-played 2>>"$folder.log" 8>&-)
+  read -r line <&3 || say "The game server did not start (see $folder.log); the game goes on without it."
   server=${line##* }
 }

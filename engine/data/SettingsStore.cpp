@@ -1,6 +1,8 @@
 #include "engine/data/SettingsStore.h"
 
+#include <fcntl.h>
 #include <sqlite3.h>
+#include <unistd.h>
 
 #include <cmath>
 #include <filesystem>
@@ -102,8 +104,18 @@ bool IsDamage(int code) {
   }
 }
 
+// The saved values hold the player's login: nobody else on this machine may read them. What the library makes
+// beside a file has the file's rights.
+void KeepPrivate(const std::string& path) {
+  int made = open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL, 0600);
+  if (made >= 0) close(made);
+  std::error_code error;
+  fs::permissions(path, fs::perms::group_all | fs::perms::others_all, fs::perm_options::remove, error);
+}
+
 // Whether the file is sound. Throws, and leaves everything as it is, when it cannot be used at all.
 bool OpenFile() {
+  KeepPrivate(file);
   bool isOpen = sqlite3_open(file.c_str(), &database) == SQLITE_OK, isLocked = false;
   if (isOpen && (isLocked = sqlite3_db_readonly(database, "main") == 1)) isOpen = false;
   if (isOpen && SetUp()) return true;
@@ -124,6 +136,7 @@ void KeepCopy() {
   std::string part = file + ".copy.part";
   std::error_code error;
   fs::remove(part, error);
+  KeepPrivate(part);
   sqlite3* copy = nullptr;
   bool done = false;
   if (sqlite3_open(part.c_str(), &copy) == SQLITE_OK) {

@@ -18,7 +18,7 @@ void APIHandler::Read(APIResultBase& result, const FieldTable* fields, const std
   try {
     // The record's address is that of its own class, whatever stands before its fields.
     if (fields && result.data.IsList() && fields->count)
-      fields->fields[0].type->read(fields->fields[0].In(dynamic_cast<void*>(&result)), result.data);
+      fields->fields[0].type->Read(fields->fields[0].In(dynamic_cast<void*>(&result)), result.data);
     else if (fields && result.data.IsMap())
       ReadFields(*fields, dynamic_cast<void*>(&result), result.data);
     result.ReadPayload();

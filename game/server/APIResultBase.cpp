@@ -7,7 +7,10 @@
 void APIResultBase::Parse(const std::string& json) {
   try {
     Json reply = Json::Parse(json);
-    if (const Json* value = reply.Find("success")) success = ClampToInt(value->AsInt());
+    if (const Json* value = reply.Find("success")) {
+      success = ClampToInt(value->AsInt());
+      isAnswer = true;
+    }
     if (const Json* value = reply.Find("error_code")) {
       error_code = static_cast<RESPONSE_ERROR_CODE>(ClampToInt(value->AsInt()));
       EventManager::Fire(ServerResponseErrorCode{error_code});

@@ -14,6 +14,7 @@ struct APIResultBase {
   int success = 0;
   RESPONSE_ERROR_CODE error_code = RESPONSE_ERROR_CODE::NONE;
   Json data;
+  bool isAnswer = false;  // the server's, and not something that came in its place
 
   virtual bool IsSucessRequest() const { return success == 1; }
   // What cannot be read is logged and keeps its default; the rest holds.

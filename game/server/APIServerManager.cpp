@@ -98,7 +98,16 @@ void APIServerManager::TakeLogin(const APILoginResult& login) {
     FirebaseController::Instance().SetUserProperty("start_version", login.start_version);
 }
 
+// Not every answer to a login is one.
+bool APIServerManager::IsLogin(const APILoginResult& login) {
+  if (login.isAnswer && (!login.IsSucessRequest() || !login.token.empty())) return true;
+  DoRetryLogin();
+  EventManager::Fire(ServerLoginEvent{nullptr, false});
+  return false;
+}
+
 void APIServerManager::OnDeviceLogin(const APILoginResult& login) {
+  if (!IsLogin(login)) return;
   if (!login.IsSucessRequest()) {
     if (login.needCreateNewDeviceId != 1) return;
     DataLoginUtils::CreateNewDeviceID();
@@ -112,6 +121,7 @@ void APIServerManager::OnDeviceLogin(const APILoginResult& login) {
 }
 
 void APIServerManager::OnFaceBookLogin(const APILoginResult& login) {
+  if (!IsLogin(login)) return;
   if (!login.IsSucessRequest()) {
     if (login.reloginAsNew != 1) return DoRetryLogin();
     DataLoginUtils::SetSyncUserId(0);

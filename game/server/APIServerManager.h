@@ -1,8 +1,15 @@
 #pragma once
 
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
 #include "engine/object/Singleton.h"
 #include "game/core/events/ServerEvents.h"
 #include "game/server/APILogin.h"
+
+struct APIPushResult;
 
 // The connection to the game server: logs the player in, sends what changes in the saved game, and settles
 // whose saved game holds when the server has another one. Without a server nobody is ever logged in, and the
@@ -68,6 +75,7 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   void BeginSession();
   void OnDeviceLogin(const APILoginResult& login);
   void OnFaceBookLogin(const APILoginResult& login);
+  bool IsLogin(const APILoginResult& login);
   void TakeLogin(const APILoginResult& login);
   void LoginFacebookCallBack(const std::map<std::string, std::string>& profile);
   void OnNoFacebookProfile();
@@ -79,9 +87,10 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
 
   static bool HasUnsent();
   void SendAPIPushData();
+  enum class Parcel { All, Categories, Changes };
   template <class Request>
-  void Push(const Request& request, std::vector<std::string> categories);
-  void OnPushed(const std::string& syncTime, const std::vector<std::string>& categories);
+  void Push(const Request& request, Parcel parcel, std::vector<std::string> categories);
+  void OnPushed(const APIPushResult& reply, Parcel parcel, const std::vector<std::string>& categories);
   void OnPushFailed(const std::vector<std::string>& categories);
   void EndRetry();
 
@@ -102,7 +111,8 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   int pushesUnderWay_ = 0;
   bool isRetryPushData_ = false;
   int pushDataRetryTimes_ = 0;
-  bool isLeaving_ = false;  // logs out once everything is sent
+  std::string pushedStanding_;  // what those under way tell of it
+  bool isLeaving_ = false;      // logs out once everything is sent
 
   Action<> chooseData_;  // a choice that waits for the next scene, or for the player
 };

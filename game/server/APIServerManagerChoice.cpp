@@ -34,8 +34,7 @@ Verdict FromSelection(DATA_SELECTION selection) {
                                                : Verdict::Client;
 }
 
-// `hasUnsent`: this device has changes that the server never heard of.
-Verdict Judge(const APILoginResult& login, bool hasUnsent) {
+Verdict Judge(const APILoginResult& login) {
   DATA_SELECTION further = DataSyncUtils::GetDataSelection(login.player_data_dict);
   // Without knowing which copy the two have in common, only progress can tell.
   if (login.last_time_sync.empty()) return FromSelection(further);
@@ -43,20 +42,20 @@ Verdict Judge(const APILoginResult& login, bool hasUnsent) {
   if (DataLoginUtils::SaveOwner() != login.userId)
     return further == DATA_SELECTION::CLIENT ? Verdict::Ask : Verdict::Server;
   if (DataLoginUtils::SyncLastTime() == login.last_time_sync) return Verdict::Synced;
-  // Another device has played on.
-  if (login.showChoicePopup == 1) return hasUnsent ? Verdict::Ask : Verdict::Server;
+  // Another device has played on. Has this one, too?
+  if (login.showChoicePopup == 1)
+    return DataSyncUtils::GetStanding() == DataLoginUtils::SyncStanding() ? Verdict::Server : Verdict::Ask;
   // Only this device has written since: either it ended before it heard that a push had arrived, and is
   // ahead, or its saved game was damaged and an older one took its place.
-  bool isOlder =
-      !hasUnsent || DataSyncUtils::CompareProgress(login.player_data_dict) == DATA_SELECTION::SERVER;
-  return isOlder ? Verdict::Server : Verdict::Client;
+  return DataSyncUtils::CompareProgress(login.player_data_dict) == DATA_SELECTION::SERVER ? Verdict::Server
+                                                                                          : Verdict::Client;
 }
 
 }  // namespace
 
 void APIServerManager::DoCompareData(const APILoginResult& login) {
   static constexpr const char* kNames[] = {"NONE", "CLIENT", "SERVER", "ask the player"};
-  Verdict verdict = Judge(login, HasUnsent());
+  Verdict verdict = Judge(login);
   Log::Info(std::string("DoCompareData: ") + kNames[static_cast<int>(verdict)]);
   switch (verdict) {
     case Verdict::Synced:
@@ -76,6 +75,7 @@ void APIServerManager::KeepLocal(const APILoginResult& login, bool pushWhole) {
   if (pushWhole) {
     DataSyncUtils::ClearSyncDatas();
     DataLoginUtils::SetSyncForceLastDeviceId(1);
+    DataLoginUtils::SetSyncStanding("");
   }
   DoSyncAfterSeconds();
 }
@@ -120,6 +120,7 @@ void APIServerManager::DoChooseDataServer(const Json& playerData, const APILogin
   // After all of the above, which still writes into the old saved game.
   DataSyncUtils::SaveData(std::move(copy));
   KeepLocal(login, true);
+  DataLoginUtils::SetSyncStanding(DataSyncUtils::GetStanding());
   EventManager::Fire(ServerChooseDataEvent{false});
 }
 

@@ -4,6 +4,7 @@
 #include "engine/data/Log.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
+#include "game/data/DataKeyConst.h"
 #include "game/server/APIConstants.h"
 #include "game/server/APIHandler.h"
 #include "game/server/APIServerManager.h"
@@ -35,59 +36,59 @@ void APIServerManager::DoSyncData() {
     DataSyncUtils::AddKeysCategoryForceSetCheckDuplicate(
         DataSyncUtils::GetAllKeysFromDict(DataSyncUtils::SyncDatas()));
     DataSyncUtils::ClearSyncDatas();
-    return OnPushFailed({});
+    return DoRetryPushData();
   }
   SendAPIPushData();
 }
 
 void APIServerManager::SendAPIPushData() {
+  pushedStanding_ = DataSyncUtils::GetStanding();
   std::vector<std::string> forced = DataSyncUtils::TakeCategoryForceSet();
   Json journal = DataSyncUtils::TakeSyncDatas();
   std::vector<std::string> changed = DataSyncUtils::GetAllKeysFromDict(journal);
   if (DataLoginUtils::SyncForceLastDeviceId() == 1) {
     forced.insert(forced.end(), changed.begin(), changed.end());
-    return Push(APISetClientDataForce(std::move(DataSyncUtils::GetAllPlayerDataDict().Members())), forced);
+    Json save = DataSyncUtils::GetAllPlayerDataDict();
+    return Push(APISetClientDataForce(std::move(save.Members())), Parcel::All, forced);
   }
   // Both are built from the same moment: which of them comes first makes no difference.
-  if (!forced.empty())
-    Push(APISetClientData(std::move(DataSyncUtils::GetPlayerDataForce(forced).Members())), forced);
-  if (!changed.empty()) Push(APIMergeClientData(std::move(journal.Members())), changed);
+  if (!forced.empty()) {
+    Json contents = DataSyncUtils::GetPlayerDataForce(forced);
+    Push(APISetClientData(std::move(contents.Members())), Parcel::Categories, forced);
+  }
+  if (!changed.empty()) Push(APIMergeClientData(std::move(journal.Members())), Parcel::Changes, changed);
 }
 
 template <class Request>
-void APIServerManager::Push(const Request& request, std::vector<std::string> categories) {
+void APIServerManager::Push(const Request& request, Parcel parcel, std::vector<std::string> categories) {
   ++pushesUnderWay_;
-  APIHandler::Instance().Send(request, IfStill<APIPushResult>([=, this](const APIPushResult& reply) {
-                                --pushesUnderWay_;
-                                if (!reply.IsSucessRequest()) {
-                                  // The server is there; what it did not take so comes whole, and soon.
-                                  if (std::is_same_v<Request, APIMergeClientData>) pushDataRetryTimes_ = 0;
-                                  return OnPushFailed(categories);
-                                }
-                                // The only push under way: nobody has asked for another whole one since.
-                                if (std::is_same_v<Request, APISetClientDataForce>)
-                                  DataLoginUtils::SetSyncForceLastDeviceId(0);
-                                OnPushed(reply.last_time_sync, categories);
-                              }),
-                              {.onFailed = IfStillFailed([=, this] {
-                                 --pushesUnderWay_;
-                                 OnPushFailed(categories);
-                               })});
+  auto onReply = [=, this](const APIPushResult& reply) { OnPushed(reply, parcel, categories); };
+  auto onFailed = [=, this] { OnPushFailed(categories); };
+  APIHandler::Instance().Send(request, IfStill<APIPushResult>(onReply),
+                              {.onFailed = IfStillFailed(onFailed)});
 }
 
-void APIServerManager::OnPushed(const std::string& syncTime, const std::vector<std::string>& categories) {
+void APIServerManager::OnPushed(const APIPushResult& reply, Parcel parcel,
+                                const std::vector<std::string>& categories) {
+  if (!reply.IsSucessRequest()) {
+    // The server is there. What it did not take in this form comes in another, and soon.
+    if (parcel == Parcel::Changes) pushDataRetryTimes_ = 0;
+    return OnPushFailed(categories);
+  }
+  --pushesUnderWay_;
   DataSyncUtils::SettlePush(categories, true);
-  if (!syncTime.empty()) DataLoginUtils::SetSyncLastTime(syncTime);
+  if (!reply.last_time_sync.empty()) DataLoginUtils::SetSyncLastTime(reply.last_time_sync);
+  if (parcel == Parcel::All) DataLoginUtils::SetSyncForceLastDeviceId(0);
+  if (parcel == Parcel::All || std::ranges::count(categories, DataKeyConst::DATA_CURRENCY_INT))
+    DataLoginUtils::SetSyncStanding(pushedStanding_);
   EndRetry();
   if (isLeaving_ && pushesUnderWay_ == 0) DoLogOut();
 }
 
 void APIServerManager::OnPushFailed(const std::vector<std::string>& categories) {
+  --pushesUnderWay_;
   DataSyncUtils::SettlePush(categories, false);
   DoRetryPushData();
-  if (!std::exchange(isLeaving_, false)) return;
-  UIUtils::HideLoadIndicator(kLeavingIndicator);
-  UIUtils::UnExpectedErrorNotice();
 }
 
 void APIServerManager::DoRetryPushData() {
@@ -96,6 +97,10 @@ void APIServerManager::DoRetryPushData() {
   const std::vector<float>& pauses = APIConstants::DEFAULT_TIME_RETRY;
   float pause = pauses[std::min(static_cast<size_t>(pushDataRetryTimes_++), pauses.size() - 1)];
   Invoke(&APIServerManager::DoSyncData, pause);
+  if (std::exchange(isLeaving_, false)) {
+    UIUtils::HideLoadIndicator(kLeavingIndicator);
+    UIUtils::UnExpectedErrorNotice();
+  }
   Log::Info("DoRetryPushData : " + std::to_string(pause));
 }
 

@@ -37,6 +37,7 @@ class DataLoginUtils {
   LOGIN_TEXT(SyncLastTime)  // of the copy that this one includes; empty if there was none yet
   static int SaveOwner() { return DataUtils::GetInt("SyncSaveOwner"); }  // the account that it belongs to
   static void SetSaveOwner(int userId) { DataUtils::SetInt("SyncSaveOwner", userId); }
+  LOGIN_TEXT(SyncStanding)  // DataSyncUtils::GetStanding as the server last heard it
   // 1: the next push sends all of it and replaces the copy.
   static int SyncForceLastDeviceId() { return DataUtils::GetInt("SyncForceLastDeviceId"); }
   static void SetSyncForceLastDeviceId(int force) { DataUtils::SetInt("SyncForceLastDeviceId", force); }

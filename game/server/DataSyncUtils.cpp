@@ -252,6 +252,19 @@ DATA_SELECTION DataSyncUtils::CompareProgress(const Json& playerDataServer) {
   return Compare(playerDataServer, false);
 }
 
+std::string DataSyncUtils::GetStanding() {
+  DataManager& data = DataManager::Get();
+  std::string standing = std::to_string(data.GetGem());
+  auto add = [&](int number) { standing += " " + std::to_string(number); };
+  for (int region : RestDataManager::GetListRegionId()) add(data.GetCoin(region));
+  for (const MapData& row : RestDataManager::GetListMapData()) {
+    add(data.IsUnLock(row.rest_id));
+    add(data.GetLevel(row.rest_id));
+    add(data.currency.GetUpgradeCountMap(row.rest_id));
+  }
+  return standing;
+}
+
 // The server has upgrades as bare lists, or already as the records that are saved.
 static Json ReadUpgrades(const Json& contents) {
   OrderedMap<int, UpgradeModel> upgrades;

@@ -48,6 +48,9 @@ class DataSyncUtils {
   static DATA_SELECTION GetDataSelection(const Json& playerDataServer);
   // The same by restaurants alone: progress there is never spent.
   static DATA_SELECTION CompareProgress(const Json& playerDataServer);
+  // How far the saved game here is along, and what is in its purse. Unlike the rest this changes by playing
+  // alone, not by looking at the map.
+  static std::string GetStanding();
   // What the player is shown of them.
   static ChooseDataModel GetLocalData();
   static ChooseDataModel GetServerData(const Json& playerDataServer);

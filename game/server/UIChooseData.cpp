@@ -44,5 +44,6 @@ void UIChooseData::Init(const ChooseDataModel& server, const ChooseDataModel& lo
 
 void UIChooseData::OnShow() {
   UIPopup::OnShow();
-  canvas->SetSorting(SortingLayer::UITop, 100);
+  // Above lessons too: they would take the taps.
+  canvas->SetSorting(SortingLayer::Tutorial, 100);
 }

@@ -16,7 +16,7 @@ struct MessageBoxData {
   bool revertBtn = false;  // the Yes button comes last
   bool hideCloseBtn = false;
   bool hideOutSideBtn = false;  // the area beside the box does not react at all
-  bool uiTopLayer = false;      // above all popups
+  bool uiTopLayer = false;      // above all popups and lessons
   bool closeAfterChooseYes = true, closeAfterChooseNo = true;
   I18nParams msgI18n_params;  // for the message only
 };

@@ -17,7 +17,7 @@ void MsgBoxBase::SetData(const MessageBoxData& messageBoxData) {
   btnYes->AddListener({this, &MsgBoxBase::OnClickYes});
   btnNo->AddListener({this, &MsgBoxBase::OnClickNo});
   if (msgBoxData.revertBtn) btnYes->node().MoveToLast();
-  if (msgBoxData.uiTopLayer) canvas->SetSorting(SortingLayer::UITop, 200);
+  if (msgBoxData.uiTopLayer) canvas->SetSorting(SortingLayer::Tutorial, 200);
 }
 
 void MsgBoxBase::SetupButtonsEvent() {

@@ -44,12 +44,14 @@ GameServer::~GameServer() {
 }
 
 // Apart from the engine's own requests, which may be what is being tested.
-static std::string Ask(const std::string& url, const std::string* body) {
+static std::string Ask(const std::string& url, const std::string* body, const std::string& token = "") {
   std::string answer;
   CURL* curl = curl_easy_init();
   curl_easy_setopt(curl, CURLOPT_URL, url.c_str());
   curl_easy_setopt(curl, CURLOPT_NOPROXY, "*");
   if (body) curl_easy_setopt(curl, CURLOPT_POSTFIELDS, body->c_str());
+  curl_slist* headers = curl_slist_append(nullptr, ("token: " + token).c_str());
+  if (!token.empty()) curl_easy_setopt(curl, CURLOPT_HTTPHEADER, headers);
   curl_easy_setopt(curl, CURLOPT_WRITEDATA, &answer);
   curl_easy_setopt(
       curl, CURLOPT_WRITEFUNCTION, +[](char* data, size_t one, size_t count, void* to) {
@@ -58,6 +60,7 @@ static std::string Ask(const std::string& url, const std::string* body) {
       });
   CURLcode code = curl_easy_perform(curl);
   curl_easy_cleanup(curl);
+  curl_slist_free_all(headers);
   if (code != CURLE_OK) throw std::runtime_error(std::string("the game server: ") + curl_easy_strerror(code));
   return answer;
 }
@@ -85,4 +88,11 @@ std::vector<Json> GameServer::TakeBodies(const std::string& path) const {
 
 Json GameServer::SavedGame(int player) const {
   return Json::Parse(Ask(url_ + "/control/save?player=" + std::to_string(player), nullptr));
+}
+
+Json GameServer::Post(const std::string& path, const std::string& json, const std::string& token) const {
+  Json answer = Json::Parse(Ask(url_ + path, &json, token));
+  if (answer.Find("success")->AsInt() != 1)
+    throw std::runtime_error(path + " was refused: " + answer.Write());
+  return answer.Find("data") ? *answer.Find("data") : Json();
 }

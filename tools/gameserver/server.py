@@ -26,6 +26,7 @@ import fcntl
 import importlib
 import pathlib
 import sys
+import time
 
 from aiohttp import web
 
@@ -50,7 +51,9 @@ async def serve(app: web.Application, port: int, folder: pathlib.Path | None, pl
     await web.TCPSite(runner, "127.0.0.1", port).start()
     app["state"].address = "http://127.0.0.1:%d" % runner.addresses[0][1]
     if folder:
-        (folder / "address").write_text(app["state"].address)
+        # Whole or not at all: somebody may be waiting for it.
+        (folder / "address.new").write_text(app["state"].address)
+        (folder / "address.new").rename(folder / "address")
     print("The game server answers at", app["state"].address, flush=True)
     while not players or is_held(players):
         await asyncio.sleep(1)
@@ -65,6 +68,15 @@ def is_held(file) -> bool:
         return True
 
 
+def wait_for_address(folder: pathlib.Path) -> str:
+    """Of the server that runs already, which may only just have started."""
+    for _ in range(100):
+        if (folder / "address").exists():
+            return (folder / "address").read_text()
+        time.sleep(0.1)
+    sys.exit("The game server that holds %s does not say where it is" % folder)
+
+
 def main() -> None:
     parser = argparse.ArgumentParser(description=__doc__.splitlines()[0])
     parser.add_argument("--port", type=int, default=8100, help="0 takes any free one")
@@ -77,7 +89,8 @@ def main() -> None:
         options.state.mkdir(parents=True, exist_ok=True)
         lock = open(options.state / "lock", "a")
         if is_held(lock):
-            sys.exit("A game server runs already with " + str(options.state))
+            return print("The game server answers at", wait_for_address(options.state))
+        (options.state / "address").unlink(missing_ok=True)
         if options.while_played:
             players = open(options.state / "players", "a")
     try:

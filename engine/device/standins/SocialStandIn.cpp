@@ -1,5 +1,6 @@
 #include "engine/device/standins/SocialStandIn.h"
 
+#include "engine/canvas/InputField.h"
 #include "engine/data/Cipher.h"
 #include "engine/device/Device.h"
 #include "engine/device/DeviceLog.h"
@@ -12,6 +13,11 @@ void SocialStandIn::Start(Action<> onEnd) {
   });
 }
 void SocialStandIn::ActivateApp() { DeviceLog::Add("social", "activate"); }
+// The one used last on this device.
+static std::string AccountName() {
+  const Json* name = DeviceMemory::Of("social").Find("name");
+  return name && name->IsText() && !name->Text().empty() ? name->Text() : Device::Info().name;
+}
 bool SocialStandIn::IsLoggedIn() const { return DeviceMemory::Of("social").Find("isLoggedIn") != nullptr; }
 
 void SocialStandIn::LogIn(const std::vector<std::string>&, Action<LoginResult> onEnd) {
@@ -21,10 +27,15 @@ void SocialStandIn::LogIn(const std::vector<std::string>&, Action<LoginResult> o
   if (!Device::isOnline || card_.IsOpen())
     result = LoginResult::Failed;
   else if (outcome == Outcome::Ask)
-    card_ = Card("Social", {{"txtName", Device::Info().name}});
+    card_ = Card("Social", {});
   if (!card_.IsOpen() || outcome != Outcome::Ask || !Device::isOnline)
     return After(0.3, [this, result, onEnd] { Answer(result, onEnd); });
-  card_.OnTap("btnLogin", [this, onEnd] { Answer(LoginResult::Granted, onEnd); });
+  Node* field = card_.root()->Find("inputName");
+  if (field) field->GetComponent<InputField>()->SetText(AccountName());
+  card_.OnTap("btnLogin", [this, onEnd, field = Ref<Node>(field)] {
+    if (field) DeviceMemory::Of("social")["name"] = field->GetComponent<InputField>()->GetText();
+    Answer(LoginResult::Granted, onEnd);
+  });
   card_.OnTap("btnCancel", [this, onEnd] { Answer(LoginResult::Cancelled, onEnd); });
 }
 
@@ -46,10 +57,10 @@ void SocialStandIn::Query(const std::string&, Action<std::map<std::string, std::
   After(0.2, [this, onEnd] {
     if (!Device::isOnline) return onEnd({}, "no internet connection");
     if (!IsLoggedIn()) return onEnd({}, "not logged in");
-    // Digits of an account that always belongs to this device.
-    std::string id = "1";
-    for (char c : Cipher::Md5Hex(Device::Info().id).substr(0, 14)) id += static_cast<char>('0' + c % 10);
-    onEnd({{"id", id}, {"name", Device::Info().name}, {"email", "player" + id.substr(0, 6) + "@example.com"}},
+    // Whoever logs in with the same name, on whatever device, has the same account.
+    std::string id = "1", name = AccountName();
+    for (char c : Cipher::Md5Hex(name).substr(0, 14)) id += static_cast<char>('0' + c % 10);
+    onEnd({{"id", id}, {"name", name}, {"email", "player" + id.substr(0, 6) + "@example.com"}},
           "");
   });
 }

@@ -3,7 +3,7 @@
 #include "engine/device/SocialService.h"
 #include "engine/device/standins/Card.h"
 
-// An account of a made-up network, named after the device.
+// Accounts of a made-up network. Each is known by its name, which is the device's if nobody types another.
 class SocialStandIn : public SocialService {
  public:
   enum class Outcome { Ask, Ok, Cancel, Fail };

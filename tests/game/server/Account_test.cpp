@@ -1,46 +1,301 @@
-#include <gtest/gtest.h>
+#include "tests/game/server/Account.h"
 
+#include <filesystem>
+
+#include "engine/data/Files.h"
+#include "engine/data/Log.h"
 #include "engine/data/SettingsStore.h"
-#include "game/data/DataManager.h"
-#include "game/server/APIServerManager.h"
-#include "game/server/DataLoginUtils.h"
-#include "tests/Play.h"
-#include "tests/tools/GameServer.h"
+#include "game/core/EventManager.h"
+#include "game/data/DataChapter.h"
+#include "game/data/DataFailurePack.h"
+#include "game/server/DataSyncUtils.h"
+#include "game/ui/PopupManager.h"
 
-namespace {
+namespace fs = std::filesystem;
 
-// Somebody who has won three levels: the game opens on the map.
-void HavePlayed(Play& play) {
-  play.RunEngine([] { DataManager::Get().SetLevel(1, 3); });
+static int64_t SavedGems(const GameServer& server, int player) {
+  Json save = server.SavedGame(player);
+  const Json* balances = save.Find("cr_i");
+  const Json* gems = balances ? balances->Find("pg") : nullptr;
+  return gems ? gems->AsInt() : -1;
 }
 
-bool IsLoggedIn() { return APIServerManager::Instance().IsLoggedIn(); }
-
-void LogIn() {
-  for (int i = 0; i < 60 * 20 && !IsLoggedIn(); ++i) App::Step(Driver::kFrame);
-  ASSERT_TRUE(IsLoggedIn());
-}
-
-}  // namespace
-
-TEST(Account, ChangesReachTheServerWithinThreeSecondsAndNothingElse) {
+TEST(Account, ChangesReachTheServer) {
   GameServer server;
-  Play play;
-  play.settings.server = server.url();
-  HavePlayed(play);
-  play.Run([&] {
-    LogIn();
+  Phone phone(server);
+  phone.Run([&] {
+    Arrive();
     int player = DataLoginUtils::SyncUserId();
-    Driver::Wait(8);  // what the start itself changes
+    EXPECT_EQ(server.SavedGame(player).Find("cr_i")->Find("lv1")->AsInt(), 3);
+    auto pushed = [&](const char* path, double within) {
+      Driver::Wait(within);
+      std::vector<Json> bodies = server.TakeBodies(path);
+      return bodies.size() == 1 ? bodies[0].Write() : std::to_string(bodies.size()) + " pushes";
+    };
     server.TakeBodies("");
     DataManager::Get().SetGem(77);
-    Driver::Wait(3.2);
-    std::vector<Json> pushed = server.TakeBodies("/player/merge_client_data");
-    ASSERT_EQ(pushed.size(), 1);
-    EXPECT_EQ(pushed[0].Write(), R"({"cr_i":{"ch":{"pg":77}}})");
-    EXPECT_EQ(server.SavedGame(player).Find("cr_i")->Find("pg")->AsInt(), 77);
-    EXPECT_EQ(server.SavedGame(player).Find("cr_i")->Find("lv1")->AsInt(), 3);
-    Driver::Wait(7);
-    EXPECT_TRUE(server.TakeRequests().size() < 100);
+    EXPECT_EQ(pushed("/player/merge_client_data", 3.1), R"({"cr_i":{"ch":{"pg":77}}})");
+
+    // Whole categories after a while without a connection; then as before.
+    Device::isOnline = false;
+    DataManager::Get().SetGem(78);
+    DataManager::Get().SetCoin(1, 500);
+    Driver::Wait(20);
+    Device::isOnline = true;
+    EXPECT_EQ(SavedGems(server, player), 77);
+    Json whole = Json::Parse(pushed("/player/set_client_data", 14.1));
+    ASSERT_TRUE(whole.Find("cr_i"));
+    EXPECT_EQ(whole.Find("cr_i")->Find("lv1")->AsInt(), 3);
+    EXPECT_EQ(server.SavedGame(player).Find("cr_i")->Find("c1")->AsInt(), 500);
+    EXPECT_EQ(SavedGems(server, player), 78);
+    DataManager::Get().SetGem(79);
+    EXPECT_EQ(pushed("/player/merge_client_data", 3.1), R"({"cr_i":{"ch":{"pg":79}}})");
+
+    // The same when the server is at fault, in each of the ways in which it can be.
+    int gems = 80;
+    for (const char* fault : {R"("status":500)", R"("cut":0)", R"("cut":20)", R"("body":"not JSON")",
+                              R"("body":"{\"success\":0}")"}) {
+      SCOPED_TRACE(fault);
+      server.Steer(std::string(R"({"faults":[{"path":"/player/merge_client_data",)") + fault + "}]}");
+      DataManager::Get().SetGem(++gems);
+      Driver::Wait(3.1 + 5.1);
+      EXPECT_EQ(SavedGems(server, player), gems);
+      server.TakeBodies("");
+      DataManager::Get().SetGem(++gems);
+      EXPECT_EQ(pushed("/player/merge_client_data", 3.1),
+                R"({"cr_i":{"ch":{"pg":)" + std::to_string(gems) + "}}}");
+    }
   });
+}
+
+TEST(Account, AnOlderValueNeverComesLast) {
+  GameServer server;
+  Phone phone(server);
+  phone.Run([&] {
+    Arrive();
+    server.Steer(R"({"faults":[{"path":"/player/merge_client_data","delay":1}]})");
+    DataManager::Get().SetGem(5);
+    Driver::Wait(3.1);
+    DataManager::Get().SetGem(6);
+    Driver::Wait(12);
+    EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), 6);
+  });
+}
+
+TEST(Account, LoginsWithoutReplyComeAgainAndAgain) {
+  GameServer server;
+  Phone phone(server);
+  server.Steer(R"({"faults":[{"path":"/auth/*","status":503,"times":6}]})");
+  phone.Run([&] {
+    auto logins = [&] { return server.TakeBodies("/auth/user_login_by_device_id").size(); };
+    ASSERT_TRUE(WaitFor([&] { return logins() == 1; }));
+    Driver::Wait(0.1);
+    for (double pause : {5, 7, 10, 14, 14}) {
+      Driver::Wait(pause - 0.2);
+      EXPECT_EQ(logins(), 0) << pause;
+      Driver::Wait(0.2);
+      EXPECT_EQ(logins(), 1) << pause;
+    }
+    EXPECT_FALSE(IsLoggedIn());
+    Driver::Wait(14.2);
+    EXPECT_TRUE(IsLoggedIn());
+  });
+}
+
+TEST(Account, ALostLoginComesBackByItself) {
+  GameServer server;
+  Phone phone(server);
+  phone.Run([&] {
+    Arrive();
+    std::string token = DataLoginUtils::SyncToken();
+    server.Steer(R"({"faults":[{"path":"/player/*","body":"{\"success\":0,\"error_code\":4}"}]})");
+    DataManager::Get().SetGem(31);
+    Driver::Wait(8);
+    EXPECT_TRUE(IsLoggedIn());
+    EXPECT_NE(DataLoginUtils::SyncToken(), token);
+    EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), 31);
+  });
+}
+
+TEST(Account, ASecondDeviceFindsTheGameAsItWasLeft) {
+  GameServer server;
+  Phone first(server, 9), second(server, 3);
+  first.Run([&] {
+    Arrive();
+    DataManager::Get().SetGem(500);
+    SignIn();
+    Driver::Wait(4);
+    DataManager::Get().SetGem(40);  // spent, so that less of it is further along
+    DataManager::Get().SetCoin(1, 123);
+    Driver::Wait(4);
+  });
+  second.Run([&] {
+    Arrive();
+    DataManager::Get().SetGem(1000);
+    SignIn();
+    ASSERT_TRUE(WaitFor([] { return DataManager::Get().GetLevel(1) == 9; }));
+    EXPECT_EQ(DataManager::Get().GetGem(), 40);
+    EXPECT_EQ(DataManager::Get().GetCoin(1), 123);
+    Arrive();
+    DataManager::Get().SetGem(15);
+    Driver::Wait(4);
+  });
+  // Nothing was played here since: the other device's game holds, though it has less of everything.
+  first.Run([&] {
+    Arrive();
+    EXPECT_EQ(DataManager::Get().GetGem(), 15);
+    EXPECT_EQ(DataManager::Get().GetCoin(1), 123);
+  });
+}
+
+TEST(Account, WhoPlayedOnTwoDevicesChooses) {
+  for (bool choosesServer : {true, false}) {
+    SCOPED_TRACE(choosesServer);
+    GameServer server;
+    Phone first(server, 9), second(server, 3);
+    first.Run([&] {
+      Arrive();
+      SignIn();
+      Driver::Wait(4);
+      Device::isOnline = false;
+      DataManager::Get().SetGem(700);
+      Driver::Wait(1);
+    });
+    second.Run([&] {
+      Arrive();
+      SignIn();
+      ASSERT_TRUE(WaitFor([] { return DataManager::Get().GetLevel(1) == 9; }));
+      Arrive();
+      DataManager::Get().SetGem(200);
+      Driver::Wait(4);
+    });
+    // The choice outlives the game's end.
+    first.Run([&] {
+      ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIChooseData/serverData/btnChoose"); }));
+      EXPECT_EQ(Driver::TextOf("UIChooseData/serverData/txtGem"), "200");
+      Play::Kill();
+    });
+    first.Run([&] {
+      ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIChooseData/localData/btnChoose"); }));
+      EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), 200) << "nothing is sent before the choice";
+      Driver::Wait(2);
+      Driver::Tap(choosesServer ? "UIChooseData/serverData/btnChoose" : "UIChooseData/localData/btnChoose");
+      Driver::Wait(10);
+      EXPECT_EQ(DataManager::Get().GetGem(), choosesServer ? 200 : 700);
+      EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), choosesServer ? 200 : 700);
+    });
+  }
+}
+
+TEST(Account, OnlyOneDevicePlaysAtATime) {
+  GameServer server;
+  Phone phone(server, 9);
+  phone.Run([&] {
+    Arrive();
+    SignIn();
+    Driver::Wait(4);
+    // Somebody else's device, with the same account.
+    Json login = server.Post("/auth/user_login_by_cloud_username",
+                             R"({"device_id":"other","user_id":0,"username":")" +
+                                 DataLoginUtils::FaceBookId() + R"(","fullname":"Ann","avatar_url":""})");
+    server.Post("/player/merge_client_data", R"({"cr_i":{"ch":{"pg":321}}})", login.Find("token")->Text());
+    DataManager::Get().SetGem(5);
+    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIMsgBox/btnYes"); }));
+    EXPECT_FALSE(IsLoggedIn());
+    Driver::Wait(1);
+    Driver::Tap("UIMsgBox/btnYes");
+    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIChooseData/serverData/btnChoose"); }));
+    Driver::Wait(1);
+    Driver::Tap("UIChooseData/serverData/btnChoose");
+    Driver::Wait(8);
+    EXPECT_EQ(DataManager::Get().GetGem(), 321);
+    EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), 321);
+  });
+}
+
+TEST(Account, SigningOutLeavesNothingBehind) {
+  GameServer server;
+  Phone phone(server, 9);
+  phone.Run([&] {
+    Arrive();
+    SignIn();
+    Driver::Wait(4);
+    int player = DataLoginUtils::SyncUserId();
+    DataManager::Get().SetGem(640);  // not sent yet
+    DataSyncUtils::AddCategoryForceSet("flp");
+    APIServerManager::Instance().DoLogOut();
+    ASSERT_TRUE(WaitFor([&] { return IsLoggedIn() && DataLoginUtils::SyncUserId() != player; }));
+    EXPECT_EQ(SavedGems(server, player), 640);
+    Arrive();
+    int next = DataLoginUtils::SyncUserId();
+    EXPECT_NE(next, player);
+    EXPECT_EQ(DataManager::Get().GetLevel(1), 0);
+    EXPECT_EQ(DataManager::Get().GetGem(), 0);
+    EXPECT_EQ(DataLoginUtils::FaceBookId(), "");
+    DataManager::Get().SetGem(3);
+    Driver::Wait(4);
+    EXPECT_EQ(SavedGems(server, next), 3);
+    EXPECT_EQ(SavedGems(server, player), 640);
+
+    // Back again, with all that was there.
+    SignIn();
+    ASSERT_TRUE(WaitFor([] { return DataManager::Get().GetLevel(1) == 9; }));
+    EXPECT_EQ(DataManager::Get().GetGem(), 640);
+  });
+}
+
+TEST(Account, NobodyElseReadsTheToken) {
+  GameServer server;
+  Phone phone(server);
+  server.Steer(
+      R"({"faults":[{"path":"/auth/*","cut":150},{"path":"/auth/*","body":"{\"data\":{\"token\":\"secret"},
+                             {"path":"/auth/*","body":"{\"success\":1,\"data\":{\"token\":{\"secret\":1}}}"}]})");
+  phone.Run([&] {
+    std::string log;
+    Log::listener = [&](LogLevel, const std::string& line) { log += line + "\n"; };
+    Arrive();
+    std::string token = DataLoginUtils::SyncToken();
+    ASSERT_GT(token.size(), 20);
+    for (const std::string& secret : {token, std::string("secret")}) {
+      EXPECT_EQ(log.find(secret), log.npos);
+      for (const auto& file : fs::recursive_directory_iterator(phone.settings.data)) {
+        std::string text = file.is_regular_file() ? Files::Read(file.path().string()).value_or("") : "";
+        if (text.find(secret) != text.npos)
+          EXPECT_EQ(file.status().permissions() & (fs::perms::group_all | fs::perms::others_all),
+                    fs::perms::none)
+              << file.path();
+      }
+    }
+  });
+}
+
+TEST(Account, TheServersCopyIsTakenWholeOrNotAtAll) {
+  EngineTest engine;
+  DataManager& data = DataManager::Get();
+  data.SetGem(5);
+  // Upgrades come as lists: too short ones are no upgrades, and of two the later counts.
+  auto good = DataSyncUtils::ReadData(Json::Parse(
+      R"({"cr_i":{"pg":9},"map1_upgr":{"1":[1,2,"2026/01/01 00:00:00",1],"2":[2,3,null],"3":[1,4,null,0,2],
+          "4":{"id":4,"level":7}},"SyncToken":{"stolen":1}})"));
+  std::string bad = R"({"cr_i":{"pg":9},"map1_upgr":{"1":[1,"many","",1]}})";
+  EXPECT_TRUE(DataSyncUtils::ReadData(Json::Parse(bad)).empty());
+  ASSERT_EQ(good.size(), 2);
+  DataSyncUtils::SaveData(good);
+  EXPECT_EQ(data.GetGem(), 9);
+  EXPECT_EQ(
+      SettingsStore::GetString("map1_upgr"),
+      R"({"1":{"id":1,"level":4,"time_dv":"","claim_dv":0,"w_ad":2},"4":{"id":4,"level":7,"time_dv":"","claim_dv":0,"w_ad":0}})");
+}
+
+TEST(Account, WhatIsSentWholeIsReallyThere) {
+  EngineTest engine;
+  DataManager& data = DataManager::Get();
+  data.failurePack.SaveModel({3, "2026/01/01 00:00:00", 1});
+  SettingsStore::SetString("chapter", R"({"7":{"cs":4,"icl":0}})");
+  data.chapter.SetClaimQuest(7, 1);
+  SettingsStore::SetString("evt_popup_i", R"({"5":1})");
+  EXPECT_EQ(
+      DataSyncUtils::GetPlayerDataForce({"flp", "chapter", "evt_popup_i", "nothing"}).Write(),
+      R"({"flp":{"3":{"id":3,"time":"2026/01/01 00:00:00","mapId":1}},"chapter":{"7":{"cs":4,"icl":1}},)"
+      R"("evt_popup_i":{"5":1},"nothing":{}})");
 }

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "engine/device/Device.h"
+#include "game/core/GameUtils.h"
+#include "game/data/DataManager.h"
+#include "game/server/APIServerManager.h"
+#include "game/server/DataLoginUtils.h"
+#include "tests/Play.h"
+#include "tests/tools/GameServer.h"
+
+// A device on which somebody has won three levels, so that the game opens on the map.
+struct Phone : Play {
+  explicit Phone(const GameServer& server, int level = 3) {
+    settings.server = server.url();
+    RunEngine([&] { DataManager::Get().SetLevel(1, level); });
+  }
+};
+
+template <class Condition>
+bool WaitFor(const Condition& condition, double atMost = 30) {
+  for (double waited = 0; waited < atMost; waited += Driver::kFrame) {
+    if (condition()) return true;
+    App::Step(Driver::kFrame);
+  }
+  return condition();
+}
+
+inline bool IsLoggedIn() { return APIServerManager::Instance().IsLoggedIn(); }
+inline bool IsSocial() { return IsLoggedIn() && DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK; }
+
+// On the map, logged in, and with everything sent.
+inline void Arrive() {
+  ASSERT_TRUE(WaitFor([] { return IsLoggedIn() && GameUtils::InSceneMap(); }));
+  Driver::Wait(8);
+}
+
+// With the social account of that name; the same on every device.
+inline void SignIn(const std::string& name = "Ann") {
+  Device::Steer("social", "ok");
+  Device::Info().name = name;
+  APIServerManager::Instance().LoginFaceBook();
+  ASSERT_TRUE(WaitFor(IsSocial));
+}
