@@ -55,8 +55,8 @@ void Driver::Tap(const std::string& path) {
         fmt::format("{} does not take taps there: {} does", path, hit ? hit->node().Path() : "nothing"));
   bool answers = false;
   for (Node* above = &hit->node(); above && !answers; above = above->parent())
-    for (const auto& component : above->components())
-      if (component->IsActiveAndEnabled() && dynamic_cast<PointerHandler*>(component.get())) answers = true;
+    for (Component* component : above->components())
+      if (component->IsActiveAndEnabled() && dynamic_cast<PointerHandler*>(component)) answers = true;
   auto* button = hit->node().GetInParents<Button>();
   if (!answers ||
       (button && IsAtOrBelow(&button->node(), &node) && (!button->enabled() || !button->interactable)))

@@ -19,7 +19,7 @@ void ForHandlers(Node* node, const F& call) {
   if (!node) return;
   Ref<Node> alive = node;
   for (size_t i = 0; alive && i < node->components().size(); ++i) {
-    Component* component = node->components()[i].get();
+    Component* component = node->components()[i];
     if (!component->IsActiveAndEnabled()) continue;
     if (auto* handler = dynamic_cast<PointerHandler*>(component))
       Guarded(component->type().name, [&] { call(*handler); });
@@ -29,10 +29,9 @@ void ForHandlers(Node* node, const F& call) {
 template <class Match>
 Node* HandlerAbove(Node* from, const Match& match) {
   for (Node* node = from; node; node = node->parent())
-    for (const auto& component : node->components())
+    for (Component* component : node->components())
       if (component->IsActiveAndEnabled())
-        if (auto* handler = dynamic_cast<PointerHandler*>(component.get()); handler && match(*handler))
-          return node;
+        if (auto* handler = dynamic_cast<PointerHandler*>(component); handler && match(*handler)) return node;
   return nullptr;
 }
 

@@ -262,7 +262,7 @@ class Builder {
       std::string_view fieldName = std::string_view(name).substr(dot + 1);  // the whole without a dot
       const ComponentType* wanted =
           dot == name.npos ? nullptr : ComponentRegistry::Find(std::string_view(name).substr(0, dot));
-      for (const auto& component : node.components()) {
+      for (Component* component : node.components()) {
         if (attribute.isUsed) break;
         if (dot != name.npos && wanted != &component->type()) continue;
         const FieldTable* fields = component->type().fields();
@@ -270,21 +270,21 @@ class Builder {
         if (!field) continue;
         attribute.isUsed = true;
         if (field->type->bind) {
-          pending_.push_back({component.get(), field, value, &source, element});
+          pending_.push_back({component, field, value, &source, element});
           continue;
         }
         try {
-          field->type->parse(field->In(dynamic_cast<void*>(component.get())), value);
+          field->type->Parse(field->In(dynamic_cast<void*>(component)), value);
         } catch (const std::exception& error) {
           source.Fail(element, fmt::format("{}: {}", name, error.what()));
         }
       }
     }
-    for (const auto& component : node.components())
+    for (Component* component : node.components())
       for (const FieldTable* fields = component->type().fields(); fields; fields = fields->base)
         for (const Field& field : *fields)
           if (field.type->bind && !attributes.count(field.name))
-            pending_.push_back({component.get(), &field, "", &source, element});
+            pending_.push_back({component, &field, "", &source, element});
   }
 
   void BindAll() {

@@ -120,12 +120,11 @@ void Collect(const Node& node, Context context) {
   context.toScreen = context.toScreen * node.LocalMatrix();
   if (context.toScreen.Determinant() == 0) return;  // squeezed to nothing: neither seen nor tapped
   // Whatever shapes the view does so for its own node's picture too, wherever it stands among the components.
-  for (const auto& component : node.components())
-    if (component->type().shapesView && component->IsActiveAndEnabled())
-      Shape(context, node, component.get());
-  for (const auto& component : node.components()) {
+  for (Component* component : node.components())
+    if (component->type().shapesView && component->IsActiveAndEnabled()) Shape(context, node, component);
+  for (Component* component : node.components()) {
     if (!component->type().isGraphic || !component->IsActiveAndEnabled()) continue;
-    auto* graphic = static_cast<Graphic*>(component.get());
+    auto* graphic = static_cast<Graphic*>(component);
     items.push_back({graphic->SortingOrder(context.order), graphic, context.toScreen, context.alpha,
                      context.clip, context.takesTaps && graphic->raycast});
   }

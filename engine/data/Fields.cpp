@@ -24,7 +24,7 @@ void ReadFields(const FieldTable& table, void* record, const Json& from) {
       continue;
     }
     try {
-      field->type->read(field->In(record), value);
+      field->type->Read(field->In(record), value);
     } catch (const JsonError& error) {
       throw JsonError(fmt::format("{}.{}: {}", table.record, key, error.what()));
     }
@@ -33,7 +33,7 @@ void ReadFields(const FieldTable& table, void* record, const Json& from) {
 
 static void WriteInto(const FieldTable& table, const void* record, Json::Map& members) {
   if (table.base) WriteInto(*table.base, record, members);
-  for (const Field& field : table) members.emplace_back(field.name, field.type->write(field.In(record)));
+  for (const Field& field : table) members.emplace_back(field.name, field.type->Write(field.In(record)));
 }
 
 Json WriteFields(const FieldTable& table, const void* record) {
@@ -44,7 +44,7 @@ Json WriteFields(const FieldTable& table, const void* record) {
 
 void CopyFields(const FieldTable& table, void* to, const void* from) {
   if (table.base) CopyFields(*table.base, to, from);
-  for (const Field& field : table) field.type->copy(field.In(to), field.In(from));
+  for (const Field& field : table) field.type->Copy(field.In(to), field.In(from));
 }
 
 std::vector<std::string> SplitWords(std::string_view text) {

@@ -1,15 +1,11 @@
 #pragma once
 
-#include <concepts>
 #include <cstddef>
 #include <cstdint>
-#include <limits>
-#include <map>
-#include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <utility>
 #include <vector>
 
 #include "engine/data/Json.h"
@@ -35,17 +31,25 @@ class Node;
 
 // What can be done with a value of one type without knowing it.
 struct FieldType {
-  void (*read)(void* place, const Json& from);
-  Json (*write)(const void* place);
-  void (*parse)(void* place,
-                std::string_view text);  // from an attribute; absent for kinds that have no short form
-  void (*copy)(void* to, const void* from);
+  void (*read)(const FieldType& type, void* place, const Json& from);
+  Json (*write)(const FieldType& type, const void* place);
+  void (*parse)(const FieldType& type, void* place, std::string_view text);  // from an attribute
+  void (*copy)(const FieldType& type, void* to, const void* from);
+  const void* kind = nullptr;  // what these need to know of a record, a list, an enum
   // For references to nodes and components: points the place at a node, or at its component of the right
   // class. False when the node has none.
   bool (*bind)(void* place, Node* target) = nullptr;
   bool isRefList = false;
   bool isOptional = false;  // a reference that need not be bound
+
+  void Read(void* place, const Json& from) const { read(*this, place, from); }
+  Json Write(const void* place) const { return write(*this, place); }
+  void Parse(void* place, std::string_view text) const { parse(*this, place, text); }
+  void Copy(void* to, const void* from) const { copy(*this, to, from); }
 };
+
+template <class M>
+constexpr const FieldType* FieldTypeOf();
 
 struct Field {
   const char* name;
@@ -106,21 +110,14 @@ constexpr std::string_view ShortTypeName() {
   return full.substr(full.rfind(':') == full.npos ? 0 : full.rfind(':') + 1);
 }
 
-#include "engine/data/FieldTypes.inc"
-
-template <class T>
-const FieldType* FieldTypeOf() {
-  return &fieldType<T>;
-}
-
-// --- reading and writing whole records
+// --- reading and writing whole values
 
 template <class T>
 void ReadInto(T& value, const Json& from) {
-  fieldType<T>.read(&value, from);
+  FieldTypeOf<T>()->Read(&value, from);
 }
-template <class T, std::same_as<Json> J>
-T FromJson(const J& from) {
+template <class T, class J>
+requires std::is_same_v<J, Json> T FromJson(const J& from) {
   T value{};
   ReadInto(value, from);
   return value;
@@ -131,8 +128,22 @@ T FromJson(std::string_view text) {
 }
 template <class T>
 Json ToJson(const T& value) {
-  return fieldType<T>.write(&value);
+  return FieldTypeOf<T>()->Write(&value);
 }
+// As an attribute of a screen file gives it.
+template <class T>
+T ParseValue(std::string_view text) {
+  T value{};
+  FieldTypeOf<T>()->Parse(&value, text);
+  return value;
+}
+// Numbers of an attribute such as "120 40"; throws on anything else.
+std::vector<float> ParseFloats(std::string_view text, size_t least, size_t most);
+Color ParseColor(std::string_view text);  // "#ffcc00", "#ffcc0080" or a name of the palette
+std::string WriteColor(Color color);
+std::vector<std::string> SplitWords(std::string_view text);
+
+#include "engine/data/FieldTypes.inc"
 
 // --- the FIELDS line
 

@@ -3,14 +3,14 @@
 #include <utility>
 #include <vector>
 
-#include "engine/data/Fields.h"
-
 // A map that keeps the order in which its keys were added; replacing a value keeps its place. Searches one by
 // one, and is meant for the few dozen entries that a player or a table has.
 template <class K, class V>
 class OrderedMap {
  public:
   using Entry = std::pair<K, V>;
+  using key_type = K;
+  using mapped_type = V;
 
   V& operator[](const K& key) {
     if (V* found = Find(key)) return *found;
@@ -38,23 +38,4 @@ class OrderedMap {
 
  private:
   std::vector<Entry> entries_;
-};
-
-template <class K, class V>
-struct FieldOps<OrderedMap<K, V>> {
-  static void Read(OrderedMap<K, V>& place, const Json& from) {
-    if (from.IsNull()) return place.Clear();
-    for (const auto& [key, value] : from.Members()) {
-      K typedKey{};
-      FieldOps<K>::Parse(typedKey, key);
-      ReadValue(place[typedKey], value);
-    }
-  }
-  static Json Write(const OrderedMap<K, V>& place) {
-    Json::Map members;
-    for (const auto& [key, value] : place)
-      members.emplace_back(WriteValue<K>(key).AsText(), WriteValue<V>(value));
-    return Json(std::move(members));
-  }
-  static void Parse(OrderedMap<K, V>& place, std::string_view text) { Read(place, Json::Parse(text)); }
 };

@@ -8,6 +8,8 @@
 
 #include "engine/object/Action.h"
 
+class WebSocketLink;
+
 // A lasting connection over which texts and bytes go both ways. Callbacks come from the frame loop. When the
 // connection ends, for whatever reason, onClose is called once; trying again is up to the caller.
 class WebSocket {
@@ -42,5 +44,5 @@ class WebSocket {
  private:
   void Drop();
 
-  std::shared_ptr<struct WebSocketLink> link_;
+  std::shared_ptr<WebSocketLink> link_;
 };

@@ -1,11 +1,10 @@
 #pragma once
 
 #include <cstring>
-#include <functional>
-#include <memory>
 #include <type_traits>
 #include <utility>
 
+#include "engine/object/Function.h"
 #include "engine/object/Object.h"
 
 // A callback that may come late. Either one method of one object, and then two actions made from the same
@@ -34,13 +33,10 @@ class Action {
 
   template <class F>
   requires(std::is_invocable_v<F, Args...> && !std::is_same_v<std::decay_t<F>, Action>) Action(F function)
-      : function_(std::make_shared<std::function<void(Args...)>>(std::move(function))) {
-    call_.target = function_.get();
-    call_.invoke = &InvokeFunction;
-  }
+      : function_(std::move(function)) {}
 
   // True when there is something to call and its owner, if it has one, still lives.
-  explicit operator bool() const { return call_.invoke && !IsOwnerGone(); }
+  explicit operator bool() const { return (call_.invoke || function_) && !IsOwnerGone(); }
   bool IsOwnerGone() const { return call_.owner.slot && !call_.owner.Get(); }
 
   // Safe even if the call replaces or destroys the place that this action stands in.
@@ -53,12 +49,12 @@ class Action {
     // A method's call has read all it needs before it begins; a function must be kept alive while it runs.
     if (!function_) [[likely]]
       return call_.invoke(call_, std::forward<Args>(args)...);
-    std::shared_ptr<std::function<void(Args...)>> keep = function_;
-    (*keep)(std::forward<Args>(args)...);
+    Function<void(Args...)> keep = function_;
+    keep(std::forward<Args>(args)...);
   }
 
   friend bool operator==(const Action& a, const Action& b) {
-    return a.call_.target == b.call_.target && a.call_.owner == b.call_.owner &&
+    return a.function_ == b.function_ && a.call_.target == b.call_.target && a.call_.owner == b.call_.owner &&
            a.call_.invoke == b.call_.invoke &&
            std::memcmp(a.call_.method, b.call_.method, sizeof(a.call_.method)) == 0;
   }
@@ -82,10 +78,7 @@ class Action {
     else
       (target->*method)(std::forward<Args>(args)...);
   }
-  static void InvokeFunction(const Call& call, Args... args) {
-    (*static_cast<std::function<void(Args...)>*>(call.target))(std::forward<Args>(args)...);
-  }
 
   Call call_;
-  std::shared_ptr<std::function<void(Args...)>> function_;
+  Function<void(Args...)> function_;
 };

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -18,7 +17,7 @@ class Button;
 // What the engine must know of a component class to make, copy and run it.
 struct ComponentType {
   const char* name;
-  std::unique_ptr<Component> (*make)();
+  Component* (*make)();
   const FieldTable* (*fields)();
   bool updates;
   bool isGraphic;   // drawn
@@ -38,8 +37,8 @@ template <class T>
 const ComponentType& ComponentTypeOf(const char* registeredAs = nullptr) {
   static const std::string name(registeredAs ? registeredAs : TypeName<T>());
   static ComponentType type{name.c_str(),
-                            []() -> std::unique_ptr<Component> {
-                              if constexpr (std::is_default_constructible_v<T>) return std::make_unique<T>();
+                            []() -> Component* {
+                              if constexpr (std::is_default_constructible_v<T>) return new T();
                               return nullptr;
                             },
                             [] { return FieldTableOf<T>(); },

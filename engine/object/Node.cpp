@@ -11,6 +11,7 @@ Node::~Node() {
     child->parent_ = nullptr;
     delete child;
   }
+  for (Component* component : components_) delete component;
 }
 
 Node* Node::Create(std::string name, Node* parent) {
@@ -125,12 +126,11 @@ void Node::SetActive(bool active) {
 }
 
 Component* Node::AddComponent(const ComponentType& type) {
-  auto made = type.make();
-  if (!made) throw std::logic_error(std::string(type.name) + " cannot be made by name");
-  Component* component = made.get();
+  Component* component = type.make();
+  if (!component) throw std::logic_error(std::string(type.name) + " cannot be made by name");
   component->node_ = this;
   component->type_ = &type;
-  components_.push_back(std::move(made));
+  components_.push_back(component);
   World::changed = true;
   if (live_) {
     component->created_ = true;

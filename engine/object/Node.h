@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -54,8 +53,8 @@ class Node final : public Object {
   Component* AddComponent(const ComponentType& type);
   template <class T>
   T* GetComponent() const {
-    for (auto& component : components_)
-      if (auto* found = dynamic_cast<T*>(component.get())) return found;
+    for (Component* component : components_)
+      if (auto* found = dynamic_cast<T*>(component)) return found;
     return nullptr;
   }
   template <class T>
@@ -75,12 +74,12 @@ class Node final : public Object {
     std::vector<T*> found;
     Visit([&](Node& node) {
       if (!inactiveToo && !node.IsActive()) return;
-      for (auto& component : node.components_)
-        if (auto* match = dynamic_cast<T*>(component.get())) found.push_back(match);
+      for (Component* component : node.components_)
+        if (auto* match = dynamic_cast<T*>(component)) found.push_back(match);
     });
     return found;
   }
-  const std::vector<std::unique_ptr<Component>>& components() const { return components_; }
+  const std::vector<Component*>& components() const { return components_; }
   template <class F>
   void Visit(const F& visit) const {
     visit(const_cast<Node&>(*this));
@@ -130,8 +129,8 @@ class Node final : public Object {
   Vec3 anchored_, scale_{1, 1, 1}, rotation_;
   Vec2 anchorMin_{0.5f, 0.5f}, anchorMax_{0.5f, 0.5f}, pivot_{0.5f, 0.5f}, sizeDelta_;
   Node* parent_ = nullptr;
-  std::vector<Node*> children_;
-  std::vector<std::unique_ptr<Component>> components_;
+  std::vector<Node*> children_;  // its own, as are the components
+  std::vector<Component*> components_;
   bool active_ = true;
   bool live_ = false;
   bool destroying_ = false;

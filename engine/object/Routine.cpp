@@ -1,6 +1,7 @@
 #include "engine/object/Routine.h"
 
 #include <algorithm>
+#include <memory>
 #include <vector>
 
 #include "engine/canvas/Layout.h"
@@ -8,7 +9,7 @@
 #include "engine/time/Time.h"
 
 // One started routine: its outermost body, the innermost body that waits, and for what.
-struct RoutineState {
+struct RoutineState : Object {
   Routine routine;
   Ref<Component> owner;
   Routine::Handle waiting;
@@ -102,15 +103,14 @@ std::coroutine_handle<> Routine::promise_type::Final::await_suspend(Handle handl
   return std::noop_coroutine();
 }
 
+RoutineHandle::RoutineHandle(RoutineState& state) : state_(&state) {}
+
 void RoutineHandle::Stop() {
-  if (auto state = state_.lock()) state->ended = true;
-  state_.reset();
+  if (state_) state_->ended = true;
+  state_ = nullptr;
 }
 
-bool RoutineHandle::IsRunning() const {
-  auto state = state_.lock();
-  return state && !state->ended;
-}
+bool RoutineHandle::IsRunning() const { return state_ && !state_->ended; }
 
 RoutineHandle Routines::Start(Component* owner, Routine routine) {
   if (!routine.handle_ || !owner->node().IsActive()) return {};
@@ -122,7 +122,7 @@ RoutineHandle Routines::Start(Component* owner, Routine routine) {
   owner->hasRoutines_ = true;
   all.push_back(state);
   Resume(*state);
-  return RoutineHandle(state);
+  return RoutineHandle(*state);
 }
 
 void Routines::StopAllOf(Component* owner) {

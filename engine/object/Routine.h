@@ -2,10 +2,9 @@
 
 #include <coroutine>
 #include <exception>
-#include <functional>
-#include <memory>
 #include <utility>
 
+#include "engine/object/Function.h"
 #include "engine/object/Ref.h"
 
 class Component;
@@ -43,7 +42,7 @@ class Routine {
 struct Wait {
   enum class For { Frame, FrameEnd, GameTime, RealTime, Condition } kind = For::Frame;
   double seconds = 0;
-  std::function<bool()> condition;
+  Function<bool()> condition;
 
   bool await_ready() const { return false; }
   void await_suspend(Routine::Handle handle);
@@ -56,18 +55,18 @@ inline Wait Seconds(double seconds) { return {Wait::For::GameTime, seconds}; }
 inline Wait RealSeconds(double seconds) { return {Wait::For::RealTime, seconds}; }
 // A condition that keeps more than plain values must be a variable of its own; written inside the co_await,
 // the compiler in use (g++ 12) would destroy what it keeps twice.
-inline Wait Until(std::function<bool()> condition) { return {Wait::For::Condition, 0, std::move(condition)}; }
+inline Wait Until(Function<bool()> condition) { return {Wait::For::Condition, 0, std::move(condition)}; }
 
 // A running routine, to stop it. Stopping one that has ended does nothing.
 class RoutineHandle {
  public:
   RoutineHandle() = default;
-  explicit RoutineHandle(std::weak_ptr<RoutineState> state) : state_(std::move(state)) {}
+  explicit RoutineHandle(RoutineState& state);
   void Stop();
   bool IsRunning() const;
 
  private:
-  std::weak_ptr<RoutineState> state_;
+  Ref<RoutineState> state_;
 };
 
 struct Routine::promise_type {

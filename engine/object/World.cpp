@@ -170,7 +170,8 @@ void World::DestroyNow() {
     if (component->hasRoutines_) Routines::StopAllOf(component);
     if (std::exchange(component->created_, false))
       Guarded(component->type_->name, [&] { component->OnDestroy(); });
-    std::erase_if(component->node_->components_, [&](const auto& owned) { return owned.get() == component; });
+    std::erase(component->node_->components_, component);
+    delete component;
     changed = true;
   }
   dyingComponents.clear();
@@ -278,14 +279,14 @@ class Cloner {
     copy->active_ = source.active_;
     const_cast<Node&>(source).copy_ = copy;
     copy->components_.reserve(source.components_.size());
-    for (const auto& component : source.components_) {
-      auto made = component->type_->make();
+    for (Component* component : source.components_) {
+      Component* made = component->type_->make();
       if (!made) throw std::logic_error(std::string(component->type_->name) + " cannot be copied");
       made->node_ = copy;
       made->type_ = component->type_;
       made->enabled_ = component->enabled_;
-      component->copy_ = made.get();
-      copy->components_.push_back(std::move(made));
+      component->copy_ = made;
+      copy->components_.push_back(made);
     }
     copy->children_.reserve(source.children_.size());
     for (const Node* child : source.children_) {
@@ -297,7 +298,7 @@ class Cloner {
     return copy;
   }
   static void Fill(const Node& source) {
-    for (const auto& component : source.components_)
+    for (Component* component : source.components_)
       if (const FieldTable* fields = component->type_->fields())
         CopyFields(*fields, Whole(*component->copy_), Whole(*component));
     for (const Node* child : source.children_)
@@ -305,7 +306,7 @@ class Cloner {
   }
   static void Forget(const Node& source) {
     const_cast<Node&>(source).copy_ = nullptr;
-    for (const auto& component : source.components_) component->copy_ = nullptr;
+    for (Component* component : source.components_) component->copy_ = nullptr;
     for (const Node* child : source.children_) Forget(*child);
   }
   // Offsets count from the start of the whole object.

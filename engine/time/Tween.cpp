@@ -10,7 +10,7 @@
 // What few tweens have, kept apart so that stepping a thousand plain ones stays in the cache.
 struct TweenExtras {
   Action<> complete, step, loop;
-  std::function<void(float)> apply;
+  Function<void(float)> apply;
   struct Part {
     float at;
     Tween tween;
@@ -372,8 +372,7 @@ Tween Tween::Fill(Image* image, float to, float seconds) {
   return Floats(image, &image->fill, 1, &to, seconds);
 }
 
-Tween Tween::Value(const Object* owner, float from, float to, float seconds,
-                   std::function<void(float)> apply) {
+Tween Tween::Value(const Object* owner, float from, float to, float seconds, Function<void(float)> apply) {
   Tween tween = Floats(owner, nullptr, 0, nullptr, seconds);
   tween.data_->from[0] = from;
   tween.data_->to[0] = to;
@@ -381,7 +380,7 @@ Tween Tween::Value(const Object* owner, float from, float to, float seconds,
   return tween;
 }
 Tween Tween::IntValue(const Object* owner, int64_t from, int64_t to, float seconds,
-                      std::function<void(int64_t)> apply) {
+                      Function<void(int64_t)> apply) {
   return Value(owner, 0, 1, seconds, [from, to, apply = std::move(apply)](float t) {
     apply(t >= 1 ? to
                  : static_cast<int64_t>(static_cast<double>(from) +

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "engine/object/Node.h"
@@ -41,11 +40,10 @@ class Tween {
   static Tween Tint(Graphic* graphic, Color to, float seconds);
   static Tween Fill(Image* image, float to, float seconds);
   // Calls a function with the value at each step; ends with its owner, if it has one.
-  static Tween Value(const Object* owner, float from, float to, float seconds,
-                     std::function<void(float)> apply);
+  static Tween Value(const Object* owner, float from, float to, float seconds, Function<void(float)> apply);
   // The same for whole numbers of any size, cut off towards the start of each; ends exactly on the last.
   static Tween IntValue(const Object* owner, int64_t from, int64_t to, float seconds,
-                        std::function<void(int64_t)> apply);
+                        Function<void(int64_t)> apply);
   // The action comes at the end of each loop: with SetLoops it is a repeating timer.
   static Tween Delay(const Object* owner, float seconds, Action<> action = {});
   // Any number of floats that stand together in an object.

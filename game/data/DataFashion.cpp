@@ -14,9 +14,9 @@ static constexpr FashionUsingModel kDefaultOutfits;
 template <>
 struct FieldOps<DataFashionModel> {
   static void Read(DataFashionModel& place, const Json& from) {
-    if (const Json* list = from.Find("ow")) ReadValue(place.waiterOutfits, *list);
-    if (const Json* list = from.Find("or")) ReadValue(place.receptionistOutfits, *list);
-    if (const Json* worn = from.Find("us")) ReadValue(place.us, *worn);
+    if (const Json* list = from.Find("ow")) ReadInto(place.waiterOutfits, *list);
+    if (const Json* list = from.Find("or")) ReadInto(place.receptionistOutfits, *list);
+    if (const Json* worn = from.Find("us")) ReadInto(place.us, *worn);
   }
   static Json Write(const DataFashionModel& place) {
     return Json::Map{{"ow", ToJson(place.waiterOutfits)},

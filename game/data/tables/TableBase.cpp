@@ -38,3 +38,14 @@ Json TableBase::ReadRemote(const std::string& fileName) {
 Json TableBase::ReadLocal(const std::string& fileName) {
   return Parse(fileName, &GetConfigLocalText, "file LOCAL config cannot be NULL");
 }
+bool TableBase::HasRemoteFile(const std::string& fileName) {
+  return Files::Exists(GetConfigRemoteFilePath(fileName));
+}
+
+void TableBase::FillPlace(const char* fileName, const FieldType* type, void* place, const Json& from) {
+  try {
+    type->Read(place, from);
+  } catch (const std::exception& error) {
+    throw TableError(std::string(fileName) + ": " + error.what());
+  }
+}

@@ -25,27 +25,21 @@ class TableBase {
   // The JSON of a file that must be there.
   static Json ReadRemote(const std::string& fileName);
   static Json ReadLocal(const std::string& fileName);
+  static bool HasRemoteFile(const std::string& fileName);
+  static void FillPlace(const char* fileName, const FieldType* type, void* place, const Json& from);
 };
 
 // A table that is read from the file FILE_NAME. Most files hold the table's own fields; where a file is a
-// bare list or record, the table's Content() names the field that takes it.
+// bare list or record, the table's Content() names the field that takes it. What makes and reads the tables
+// is compiled in the files Tables*.cpp, so that a new one gets a line there.
 template <class Table>
 class ConfigTable : public TableBase {
  public:
-  static std::shared_ptr<Table> LoadConfig() { return Fill(ReadRemote(Table::FILE_NAME)); }
-  static std::shared_ptr<Table> LoadLocalConfig() { return Fill(ReadLocal(Table::FILE_NAME)); }
+  static std::shared_ptr<Table> Make();
+  static std::shared_ptr<Table> LoadConfig();
+  static std::shared_ptr<Table> LoadLocalConfig();
+  static bool HasRemoteFile();
 
  private:
-  static std::shared_ptr<Table> Fill(const Json& json) {
-    auto table = std::make_shared<Table>();
-    try {
-      if constexpr (requires { table->Content(); })
-        ::ReadInto(table->Content(), json);
-      else
-        ::ReadInto(*table, json);
-    } catch (const std::exception& error) {
-      throw TableError(std::string(Table::FILE_NAME) + ": " + error.what());
-    }
-    return table;
-  }
+  static std::shared_ptr<Table> Fill(const Json& json);
 };

@@ -7,39 +7,10 @@
 #include "game/data/DataManager.h"
 #include "game/data/tables/AdsConfig.h"
 #include "game/data/tables/RestDataManager.h"
-#include "game/data/tables/TableAchievement.h"
-#include "game/data/tables/TableAdRewards.h"
 #include "game/data/tables/TableAudio.h"
-#include "game/data/tables/TableBackPack.h"
-#include "game/data/tables/TableBooster.h"
-#include "game/data/tables/TableBundles.h"
-#include "game/data/tables/TableChapter.h"
-#include "game/data/tables/TableChat.h"
-#include "game/data/tables/TableChefRace.h"
-#include "game/data/tables/TableCupcakeBakery.h"
-#include "game/data/tables/TableDailyBonus.h"
-#include "game/data/tables/TableDailyHappiness.h"
-#include "game/data/tables/TableDailyQuest.h"
-#include "game/data/tables/TableEventTracking.h"
-#include "game/data/tables/TableFashion.h"
-#include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableGoldenTicket.h"
-#include "game/data/tables/TableIAP.h"
-#include "game/data/tables/TableLeaderboardEvents.h"
-#include "game/data/tables/TableLevels.h"
+#include "game/data/tables/TableBase.h"
 #include "game/data/tables/TableMap.h"
-#include "game/data/tables/TableMiniGame.h"
-#include "game/data/tables/TableOcean.h"
-#include "game/data/tables/TableOffers.h"
-#include "game/data/tables/TablePhotoPuzzle.h"
-#include "game/data/tables/TablePiggyBank.h"
 #include "game/data/tables/TableSocial.h"
-#include "game/data/tables/TableStageEvents.h"
-#include "game/data/tables/TableStarGift.h"
-#include "game/data/tables/TableTutorialMap.h"
-#include "game/data/tables/TableUpdateVersion.h"
-#include "game/data/tables/TableUser.h"
-#include "game/data/tables/TableWheels.h"
 #include "game/events/leaderboard/ChefRaceManager.h"
 #include "game/events/stages/EventManagers.h"
 #include "game/events/stages/EventTulipAPIManager.h"
@@ -164,7 +135,7 @@ static void HandOver(TableManager& tables) {
 }
 
 TableManager::TableManager() : tableAds(std::make_shared<TableAds>()) {
-  auto make = []<class Table>(std::shared_ptr<Table>& table) { table = std::make_shared<Table>(); };
+  auto make = []<class Table>(std::shared_ptr<Table>& table) { table = ConfigTable<Table>::Make(); };
   ForEachTable(*this, make);
   ForEachExtraTable(*this, make);
 }
@@ -191,12 +162,12 @@ bool TableManager::Init() {
 
 void TableManager::LoadConfig() {
   auto load = []<class Table>(std::shared_ptr<Table>& table) {
-    table = Table::LoadConfig();
+    table = ConfigTable<Table>::LoadConfig();
     OnLoaded(table);
   };
   auto loadIfThere = [&]<class Table>(std::shared_ptr<Table>& table) {
-    if (Files::Exists(TableBase::GetConfigRemoteFilePath(Table::FILE_NAME))) return load(table);
-    table = Table::LoadLocalConfig();
+    if (ConfigTable<Table>::HasRemoteFile()) return load(table);
+    table = ConfigTable<Table>::LoadLocalConfig();
     OnLoaded(table);
   };
   ForEachTable(*this, load);
@@ -206,7 +177,7 @@ void TableManager::LoadConfig() {
 
 void TableManager::LoadLocalConfig() {
   auto load = []<class Table>(std::shared_ptr<Table>& table) {
-    table = Table::LoadLocalConfig();
+    table = ConfigTable<Table>::LoadLocalConfig();
     OnLoaded(table);
   };
   ForEachTable(*this, load);

@@ -5,6 +5,18 @@
 #include "tests/Play.h"
 
 namespace {
+class Witness;
+}
+
+template <>
+struct FieldOps<std::function<void(Witness&)>> {
+  using F = std::function<void(Witness&)>;
+  static void Read(F&, const Json&) {}
+  static Json Write(const F&) { return Json(); }
+  static void Parse(F&, std::string_view) {}
+};
+
+namespace {
 
 std::string calls;
 
@@ -51,14 +63,6 @@ Node* Copy(const Node& source) {
 }
 
 }  // namespace
-
-template <>
-struct FieldOps<std::function<void(Witness&)>> {
-  using F = std::function<void(Witness&)>;
-  static void Read(F&, const Json&) {}
-  static Json Write(const F&) { return Json(); }
-  static void Parse(F&, std::string_view) {}
-};
 
 TEST(Life, HooksComeInOrderAndDestructionWaitsForTheFramesEnd) {
   EngineTest engine;
