@@ -42,7 +42,7 @@ int main(int count, char** arguments) {
     App::Close();
   } catch (const SaveError& error) {
     std::fprintf(stderr, "%s\n", error.what());
-    if (settings.window) Game::Explain(settings, error);
+    if (settings.window) Guarded("notice", [&] { Game::Explain(settings, error); });
     return 1;
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
