@@ -143,17 +143,19 @@ TEST_F(PackTest, PutsDownloadedRestaurantsIntoArchivesOfTheirOwn) {
   EXPECT_GT(version(), before);
 }
 
-// A part takes the user's colour, or its own; its shadow stays within the shape.
-TEST_F(PackTest, DrawsWithColouredAndShadedParts) {
-  Add("art/parts/tones.svg",
-      R"(<svg><linearGradient id="tone-low" x1="0%" y1="0%" x2="0%" y2="100%"><stop offset="0.5" stop-opacity="0"/>)"
-      R"(<stop offset="0.5" stop-color="#000000" stop-opacity="0.5"/></linearGradient></svg>)");
-  Add("palette.json", R"({"sun": "#ffc800"})");
+// A part takes the user's colour, or its own, also where it defines colours by name; light and shade keep the
+// colour and stay within the shape.
+TEST_F(PackTest, DrawsWithColouredAndLitParts) {
+  Add("palette.json", R"({"sun": "#ffc800", "ink": "#402040"})");
+  Add("art/parts/shared.svg",
+      R"(<svg><linearGradient id="night"><stop stop-color="#000080"/></linearGradient></svg>)");
   Add("art/parts/tile.svg",
-      R"(<svg color="$sun"><rect width="4" height="4" fill="$color" tone="low"/></svg>)");
+      R"svg(<svg color="$sun"><linearGradient id="own"><stop stop-color="$color"/></linearGradient>
+      <rect width="4" height="8" fill="url(#own)"/>
+      <rect x="4" width="16" height="20" fill="$color" tone="soft"/></svg>)svg");
   Add("art/tiles/pair.svg",
-      R"(<svg xmlns="http://www.w3.org/2000/svg" width="12" height="4"><part src="tile"/>)"
-      R"(<part src="tile" x="8" color="#0000ff"/></svg>)");
+      R"svg(<svg xmlns="http://www.w3.org/2000/svg" width="60" height="20"><part src="tile"/>
+      <part src="tile" x="30" color="#4080ff"/><rect x="56" width="4" height="4" fill="url(#night)"/></svg>)svg");
   ASSERT_EQ(Pack(), "");
   Sprites::SetFolder(output + "/atlas");
   SpritePtr pair = Sprites::Find("tiles/pair");
@@ -162,10 +164,16 @@ TEST_F(PackTest, DrawsWithColouredAndShadedParts) {
     return pair->texture->Pixels()[static_cast<size_t>(pair->source.y + y) * pair->texture->width() +
                                    static_cast<size_t>(pair->source.x) + x];
   };
-  EXPECT_EQ(pixel(1, 0), 0xff00c8ffu);
-  EXPECT_NEAR(pixel(1, 3) & 0xff, 128, 4);
-  EXPECT_EQ(pixel(6, 1), 0u);
-  EXPECT_EQ(pixel(9, 0), 0xffff0000u);
+  EXPECT_EQ(pixel(1, 1), 0xff00c8ffu);
+  EXPECT_EQ(pixel(31, 1), 0xffff8040u) << "what a part defines is its own in each colour";
+  EXPECT_EQ(pixel(58, 1), 0xff800000u);
+  EXPECT_EQ(pixel(24, 10), 0u);
+  for (int x : {12, 42}) {
+    uint32_t lit = pixel(x, 3), shaded = pixel(x, 16);
+    for (int shift : {0, 8, 16}) EXPECT_GE(lit >> shift & 255, shaded >> shift & 255) << x;
+    EXPECT_NE(lit, shaded);
+  }
+  EXPECT_GT(pixel(42, 16) >> 16 & 255, pixel(42, 16) & 255) << "blue stays blue in the shade";
 }
 
 // Their edges are left out, yet they keep their size; each shape is whole, and none touches another.

@@ -1,6 +1,5 @@
 #include "tools/pack/ArtPacker.h"
 
-#include <SDL_image.h>
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -10,6 +9,8 @@
 #include <map>
 #include <mutex>
 #include <pugixml.hpp>
+#include <regex>
+#include <set>
 #include <thread>
 #include <vector>
 
@@ -17,8 +18,10 @@
 #include "engine/data/Fields.h"
 #include "engine/data/Files.h"
 #include "engine/data/Names.h"
-#include "engine/draw/Surface.h"
+#include "engine/data/Palette.h"
+#include "tools/pack/Light.h"
 #include "tools/pack/Page.h"
+#include "tools/pack/Vector.h"
 
 namespace fs = std::filesystem;
 
@@ -56,48 +59,62 @@ std::string Colored(const std::string& file, const std::string& text,
   });
 }
 
-// The gradients of parts/tones.svg, read once.
-pugi::xml_node Tones(const std::string& art) {
-  static pugi::xml_document tones;
+// Patterns, gradients and filters that any drawing may use by their names: fill="url(#wood)".
+constexpr const char* kShared = "/parts/shared.svg";
+
+pugi::xml_node Shared(const std::string& art) {
+  static pugi::xml_document shared;
   static std::once_flag read;
   std::call_once(read, [&] {
-    std::string file = art + "/parts/tones.svg", text = Files::Read(file).value_or("<svg/>");
-    if (auto result = tones.load_string(text.c_str()); !result)
+    std::string file = art + kShared, text = Colored(file, Files::Read(file).value_or("<svg/>"), {});
+    if (auto result = shared.load_string(text.c_str()); !result)
       Fail(file, text, result.offset, result.description());
   });
-  return tones.document_element();
+  return shared.document_element();
 }
 
-void Set(pugi::xml_node node, const char* name, const std::string& value) {
-  if (!node.attribute(name)) node.append_attribute(name);
-  node.attribute(name).set_value(value.c_str());
+// Adds what the drawing uses of them, and what that uses in turn.
+void AddShared(const std::string& art, pugi::xml_node root) {
+  std::set<std::string> added;
+  pugi::xml_node defs = root.prepend_child("defs");
+  for (bool isMore = true; isMore;) {
+    isMore = false;
+    std::string text = WriteXml(root);
+    for (pugi::xml_node one : Shared(art).children()) {
+      std::string id = one.attribute("id").value();
+      if (id.empty() || text.find("#" + id) == text.npos || !added.insert(id).second) continue;
+      defs.append_copy(one);
+      isMore = true;
+    }
+  }
 }
 
-// A shape with tone="ball" is filled, shaded by the gradient of that name, and outlined last, so that shadow
-// and light never leave it.
-void Shade(const std::string& art, const std::string& file, const std::string& text, pugi::xml_node root) {
-  for (const pugi::xpath_node& found : root.select_nodes("//*[@tone]")) {
-    pugi::xml_node shape = found.node();
-    std::string tone = shape.attribute("tone").value();
-    if (!Tones(art).find_child_by_attribute("id", ("tone-" + tone).c_str()))
-      Fail(file, text, shape.offset_debug(), "no such tone: " + tone);
-    shape.remove_attribute("tone");
-    pugi::xml_node line = shape.parent().insert_copy_after(shape, shape),
-                   shadow = shape.parent().insert_copy_after(shape, shape);
-    Set(shape, "stroke", "none");
-    Set(shadow, "stroke", "none");
-    Set(shadow, "fill", "url(#tone-" + tone + ")");
-    Set(line, "fill", "none");
+void CheckTones(const std::string& file, const std::string& text, pugi::xml_node root) {
+  for (const pugi::xpath_node& found : root.select_nodes("//*[@tone]"))
+    if (std::string tone = found.node().attribute("tone").value(); !Light::IsTone(tone))
+      Fail(file, text, found.node().offset_debug(), "no such tone: " + tone);
+}
+
+// What a part defines for itself keeps apart from other parts, and from the same part in another colour.
+void NameApart(std::string& text, int number) {
+  static const std::regex kId(" id=\"([^\"]+)\"");
+  std::set<std::string> ids;
+  for (std::sregex_iterator it(text.begin(), text.end(), kId), end; it != end; ++it) ids.insert((*it)[1]);
+  for (const std::string& id : ids) {
+    std::string own = fmt::format("{}-{}", id, number);
+    ReplaceAll(text, " id=\"" + id + "\"", " id=\"" + own + "\"");
+    ReplaceAll(text, "#" + id + ")", "#" + own + ")");
+    ReplaceAll(text, "\"#" + id + "\"", "\"#" + own + "\"");
   }
 }
 
 // Puts the parts' drawings in the places of their <part> elements.
 void Assemble(const std::string& art, const std::string& file, const std::string& text,
-              pugi::xml_node element, int depth) {
+              pugi::xml_node element, int depth, int& parts) {
   for (pugi::xml_node child = element.first_child(); child;) {
     pugi::xml_node next = child.next_sibling();
     if (std::string_view(child.name()) != "part") {
-      Assemble(art, file, text, child, depth);
+      Assemble(art, file, text, child, depth, parts);
       child = next;
       continue;
     }
@@ -114,9 +131,10 @@ void Assemble(const std::string& art, const std::string& file, const std::string
     for (pugi::xml_attribute attribute : part.document_element().attributes())
       parameters.emplace(attribute.name(), attribute.value());
     std::string colored = Colored(partFile, *partText, parameters);
+    NameApart(colored, ++parts);
     part.load_string(colored.c_str());
-    Shade(art, partFile, colored, part.document_element());
-    Assemble(art, partFile, colored, part.document_element(), depth + 1);
+    CheckTones(partFile, colored, part.document_element());
+    Assemble(art, partFile, colored, part.document_element(), depth + 1, parts);
     pugi::xml_node group = element.insert_child_before("g", child);
     group.append_attribute("transform") =
         fmt::format("translate({} {}) rotate({}) scale({} {})", child.attribute("x").as_float(),
@@ -125,6 +143,7 @@ void Assemble(const std::string& art, const std::string& file, const std::string
                     child.attribute("scale").as_float(1))
             .c_str();
     if (child.attribute("opacity")) group.append_attribute("opacity") = child.attribute("opacity").value();
+    if (auto tone = part.document_element().attribute("tone")) group.append_attribute("tone") = tone.value();
     for (pugi::xml_node inner : part.document_element().children()) group.append_copy(inner);
     element.remove_child(child);
     child = next;
@@ -153,36 +172,35 @@ Drawing Read(const std::string& art, const fs::path& path, const std::string& na
   float detail = root.attribute("data-detail").as_float(1);  // below 1 for large soft drawings
   drawing.w = std::max(1, static_cast<int>(std::ceil(drawing.width * detail)));
   drawing.h = std::max(1, static_cast<int>(std::ceil(drawing.height * detail)));
-  Shade(art, drawing.file, text, root);
-  Assemble(art, drawing.file, text, root, 0);
-  pugi::xml_node defs = root.prepend_child("defs");
-  for (pugi::xml_node tone : Tones(art).children())
-    if (tone.type() == pugi::node_element) defs.append_copy(tone);
-  struct Writer : pugi::xml_writer {
-    std::string* out;
-    void write(const void* data, size_t size) override { out->append(static_cast<const char*>(data), size); }
-  } writer;
-  writer.out = &drawing.svg;
-  document.save(writer, "", pugi::format_raw);
+  if (!root.attribute("viewBox"))
+    root.append_attribute("viewBox") = fmt::format("0 0 {} {}", drawing.width, drawing.height).c_str();
+  int parts = 0;
+  CheckTones(drawing.file, text, root);
+  Assemble(art, drawing.file, text, root, 0, parts);
+  AddShared(art, root);
+  drawing.svg = WriteXml(root);
   return drawing;
 }
 
 void Rasterise(Drawing& drawing, const std::string& cache) {
   size_t count = static_cast<size_t>(drawing.w) * drawing.h;
-  std::string kept = cache + "/" + Cipher::Md5Hex(drawing.svg + fmt::format("{}x{}", drawing.w, drawing.h));
+  std::string kept =
+      cache + "/" +
+      Cipher::Md5Hex(drawing.svg + fmt::format("{}x{} {}", drawing.w, drawing.h, Light::kVersion));
   if (auto bytes = Files::Read(kept); bytes && bytes->size() == count * 4) {
     drawing.pixels.resize(count);
     std::memcpy(drawing.pixels.data(), bytes->data(), bytes->size());
     return;
   }
-  int w, h;
-  drawing.pixels = TakePixels(
-      IMG_LoadSizedSVG_RW(SDL_RWFromConstMem(drawing.svg.data(), static_cast<int>(drawing.svg.size())),
-                          drawing.w, drawing.h),
-      w, h);
-  if (drawing.pixels.empty()) throw std::runtime_error(fmt::format("{}:1: {}", drawing.file, IMG_GetError()));
-  drawing.w = w;
-  drawing.h = h;
+  try {
+    pugi::xml_document document;
+    document.load_string(drawing.svg.c_str());
+    const Color* ink = Palette::Find("ink");
+    Light::Fall(document.document_element(), ink ? WriteColor(*ink).substr(0, 7) : "");
+    drawing.pixels = Vector(document.document_element()).Pixels(drawing.w, drawing.h);
+  } catch (const std::exception& error) {
+    throw std::runtime_error(fmt::format("{}:1: {}", drawing.file, error.what()));
+  }
   Files::Write(kept, {reinterpret_cast<const char*>(drawing.pixels.data()), drawing.pixels.size() * 4});
 }
 

@@ -6,7 +6,8 @@
 // its root it may say data-border="left bottom right top" and data-pivot="x y". Inside it
 //   <part src="face" x="10" y="20" scale="1.2" turn="15" skin="#ffcc99"/>
 // draws parts/face.svg, in which $skin stands for the colour given; $name is also a colour of the palette.
-// The part's root may give defaults. A shape with tone="ball" is shaded by that gradient of parts/tones.svg.
+// The part's root may give defaults. Shapes are lit (see Light); what parts/shared.svg defines, patterns of
+// wood and tiles for instance, every drawing may use.
 class ArtPacker {
  public:
   ArtPacker(std::string artFolder, std::string cacheFolder);

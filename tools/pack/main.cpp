@@ -14,7 +14,7 @@
 namespace fs = std::filesystem;
 
 // Raise it when the files come out different from the same content.
-static constexpr int kFormat = 2;
+static constexpr int kFormat = 3;
 static constexpr const char* kStamp = "packed";  // newer than everything that was packed without a mistake
 
 static void ReadPalette(Packing& packing) {
