@@ -110,7 +110,9 @@ const std::vector<std::string>& DataSyncUtils::GetListCategoryForceSet() {
   return listCategoryForceSet;
 }
 
-bool DataSyncUtils::IsNeedSync() { return dictDataSync.Size() > 0 || !GetListCategoryForceSet().empty(); }
+bool DataSyncUtils::IsNeedSync() {
+  return dictDataSync.Size() > 0 || !GetListCategoryForceSet().empty() || !underWay.empty();
+}
 
 void DataSyncUtils::ClearSyncDatas() {
   dictDataSync = Json::MakeMap();

@@ -27,7 +27,7 @@ class DataSyncUtils {
   // the next one.
   static const Json& SyncDatas() { return dictDataSync; }
   static const std::vector<std::string>& GetListCategoryForceSet();
-  static bool IsNeedSync();
+  static bool IsNeedSync();  // until the server has said that it has everything
   static void ClearSyncDatas();
   static void ClearCategoryForceSet();
 
