@@ -8,8 +8,12 @@
 #include "game/core/EventManager.h"
 #include "game/data/DataChapter.h"
 #include "game/data/DataFailurePack.h"
+#include "game/server/APIHandler.h"
+#include "game/server/APIPlayer.h"
+#include "game/server/APIProfile.h"
 #include "game/server/DataSyncUtils.h"
-#include "game/ui/PopupManager.h"
+#include "game/server/UIRecommendLogin.h"
+#include "game/ui/Popups.h"
 
 namespace fs = std::filesystem;
 
@@ -266,6 +270,57 @@ TEST(Account, NobodyElseReadsTheToken) {
               << file.path();
       }
     }
+  });
+}
+
+TEST(Account, TheFirstSocialLoginPaysOnce) {
+  GameServer server;
+  Phone phone(server);
+  phone.Run([&] {
+    Arrive();
+    int gems = DataManager::Get().GetGem();
+    Device::Steer("social", "ok");
+    Popups::Open<UIRecommendLogin>();
+    Driver::Wait(1);
+    // As the settings do, which may be open below.
+    EventManager::Subscribe<ServerLoginEvent>(nullptr,
+                                              [](ServerLoginEvent event) { FirstLoginReward::Claim(event); });
+    Driver::Tap("UIRecommendLogin/btnLogin");
+    ASSERT_TRUE(WaitFor(IsSocial));
+    EXPECT_EQ(DataManager::Get().GetGem(), gems + 50);
+    Play::Kill();
+  });
+  phone.Run([&] {
+    Arrive();
+    EXPECT_TRUE(IsSocial());
+    EXPECT_EQ(DataManager::Get().GetGem(), 50);
+  });
+}
+
+TEST(Account, PlayersLearnAboutEachOther) {
+  GameServer server;
+  Phone phone(server);
+  phone.Run([&] {
+    Arrive();
+    int player = DataLoginUtils::SyncUserId();
+    server.Steer(R"({"testers":[")" + DataLoginUtils::GetDeviceID() + R"("]})");
+    Json profiles;
+    int isTester = 0, answers = 0;
+    APIHandler& sender = APIHandler::Instance();
+    sender.Send(APIUserChangeProfile("  Mai ", 3, ""), [&](const APIResultBase& reply) {
+      answers += reply.IsSucessRequest();
+      sender.Send(APIUserInfoGetList({player, 999}),
+                  [&](const APIResultBase& list) { profiles = list.data; });
+    });
+    sender.Send(APITesterDevice(), [&](const APITesterDeviceResult& reply) { isTester = reply.t; });
+    sender.Send(APILog("buy", {{"price", 1}}),
+                [&](const APIResultBase& reply) { answers += reply.IsSucessRequest(); });
+    Driver::Wait(1);
+    EXPECT_EQ(answers, 2);
+    EXPECT_EQ(isTester, 1);
+    std::string id = std::to_string(player);
+    EXPECT_EQ(profiles.Write(),
+              R"({")" + id + R"(":{"id":)" + id + R"(,"fullname":"Mai","avatar_id":3,"avatar_url":""}})");
   });
 }
 

@@ -21,7 +21,7 @@ def get_list(call) -> dict:
     rows = call.db.execute(
         "SELECT id, fullname, avatar_id, avatar_url FROM player WHERE id IN (%s)" % ",".join("?" * len(ids)), ids
     )
-    return {str(row["id"]): {"user_id": row["id"], **{key: row[key] for key in row.keys()[1:]}} for row in rows}
+    return {str(row["id"]): dict(row) for row in rows}
 
 
 def log(call) -> None:
