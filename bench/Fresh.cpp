@@ -8,7 +8,18 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "engine/app/Driver.h"
+#include "engine/object/Scenes.h"
 #include "game/Game.h"
+#include "game/core/GameSceneManager.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataMap.h"
+#include "game/data/DataTutorial.h"
+#include "game/data/tables/TableManager.h"
+#include "game/data/tables/TableTutorialMap.h"
+#include "game/map/MapController.h"
+#include "game/map/UIMap.h"
+#include "game/ui/PopupManager.h"
 
 // What the game in the other process measured; none when it failed.
 static std::vector<double> Receive(int from) {
@@ -20,10 +31,11 @@ static std::vector<double> Receive(int from) {
   return figures;
 }
 
-[[noreturn]] static void MeasureAndSend(const std::function<std::vector<double>()>& measure, int to) {
+[[noreturn]] static void MeasureAndSend(const std::function<std::vector<double>()>& measure, bool inWindow,
+                                        int to) {
   std::vector<double> figures;
   AppSettings settings;
-  settings.window = false;
+  settings.window = inWindow;
   settings.content = "build/content";
   settings.data = std::filesystem::temp_directory_path().string() + "/bench-" + std::to_string(getpid());
   settings.seed = 1;
@@ -43,13 +55,14 @@ static std::vector<double> Receive(int from) {
   _exit(isSent ? 0 : 1);
 }
 
-std::vector<double> BestOfFreshGames(int rounds, const std::function<std::vector<double>()>& measure) {
+std::vector<double> BestOfFreshGames(int rounds, const std::function<std::vector<double>()>& measure,
+                                     bool inWindow) {
   std::vector<double> best;
   for (int round = 0; round < rounds; ++round) {
     int ends[2];
     if (pipe(ends) != 0) return {};
     std::fflush(nullptr);
-    if (fork() == 0) MeasureAndSend(measure, ends[1]);
+    if (fork() == 0) MeasureAndSend(measure, inWindow, ends[1]);
     close(ends[1]);
     std::vector<double> figures = Receive(ends[0]);
     close(ends[0]);
@@ -61,12 +74,27 @@ std::vector<double> BestOfFreshGames(int rounds, const std::function<std::vector
   return best;
 }
 
-bool PrintFigure(const char* work, double allowed, double ours) {
+bool PrintFigure(const char* work, double allowed, double ours, const char* unit) {
   bool good = ours >= 0 && ours < allowed;
-  fmt::print("{:<32}{:>9.1f} ms{:>9.1f} ms{:>10.1f}{}\n", work, allowed, ours, allowed / ours,
+  fmt::print("{:<32}{:>9.1f} {:<2}{:>9.1f} {:<2}{:>10.1f}{}\n", work, allowed, unit, ours, unit,
+             allowed / ours,
              ours < 0 ? "  failed"
              : good   ? ""
-                      : "  too slow");
-  std::fflush(nullptr);
+                      : "  too much");
+  std::fflush(stdout);
   return good;
+}
+
+void GoToMap() {
+  DataManager::Get().GetDataMap(1).SetLevel(12);
+  DataManager::Get().SetGem(100);
+  while (!TableManager::Instance().IS_INIT) App::Step(Driver::kFrame);
+  for (const TutorialData& lesson : TableManager::Instance().tableTutorialMap->configs)
+    DataManager::Get().tutorial.SetInt(lesson.save_key, 1);
+  for (int i = 0; i < 60 * 30 && !(Scenes::Active() == SCENE_NAME::MAP && UIMap::Instance()); ++i)
+    App::Step(Driver::kFrame);
+  Driver::Wait(1);
+  MapController::Instance()->ClearAllAutoPopup();
+  PopupManager::Instance().CloseAllPopups();
+  Driver::Wait(1);
 }

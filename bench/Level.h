@@ -7,3 +7,7 @@ bool MeasureLevels();
 // Opens each popup for the first time and prints its longest picture; only those whose path holds the text,
 // if given.
 bool MeasurePopups(const std::string& only = "");
+// Shows the game in a window, and prints what that asks of a machine without a GPU.
+bool MeasureWindow();
+// Opens the game in a window and returns when it shows its first picture.
+void ShowFirstPicture();

@@ -119,10 +119,15 @@ bool Compare(std::map<std::string, double> best) {
 
 }  // namespace
 
-// With "popups" and part of a name, measures only those.
+// With "popups" and part of a name, measures only those; with "window", what needs one.
 int main(int count, char** arguments) {
   if (count > 1 && std::string_view(arguments[1]) == "popups")
     return MeasurePopups(count > 2 ? arguments[2] : "") ? 0 : 1;
+  if (count > 1 && std::string_view(arguments[1]) == "window") return MeasureWindow() ? 0 : 1;
+  if (count > 1 && std::string_view(arguments[1]) == "first") {
+    ShowFirstPicture();
+    std::_Exit(0);
+  }
   std::vector<char*> all(arguments, arguments + count);
   char rounds[] = "--benchmark_repetitions=5", shortly[] = "--benchmark_min_time=0.2";
   all.insert(all.begin() + 1, {rounds, shortly});

@@ -40,7 +40,7 @@ std::vector<double> DrawBusiest() {
   SoftRenderer renderer;
   std::vector<double> times;
   int frame = 0;
-  LevelRun::Play(false, [&] {
+  LevelRun::Play({}, [&] {
     if (CustomerManager::Instance()->GetListCusOrder().size() < 3 || ++frame % 4 != 0) return;
     auto start = Clock::now();
     Stage::Draw(painter);
@@ -48,20 +48,20 @@ std::vector<double> DrawBusiest() {
     times.push_back(std::chrono::duration<double, std::milli>(Clock::now() - start).count());
   });
   if (times.empty()) return {};
-  // What else the machine does disturbs single frames.
-  std::nth_element(times.begin(), times.begin() + static_cast<long>(times.size() / 2), times.end());
-  return {times[times.size() / 2]};
+  std::sort(times.begin(), times.end());
+  return {times[times.size() / 2], times.back()};
 }
 
 }  // namespace
 
 bool MeasureLevels() {
   fmt::print("{:<32}{:>12}{:>12}{:>10}\n", "", "allowed", "ours", "factor");
-  auto best = [](auto measure) {
-    std::vector<double> figures = BestOfFreshGames(kRounds, measure);
-    return figures.empty() ? -1 : figures[0];
-  };
-  bool plays = PrintFigure("90 s of a level, not drawn", 90, best(PlayWhole));
-  bool draws = PrintFigure("a busy picture of 1280 x 720", 16, best(DrawBusiest));
-  return plays && draws;
+  // Single frames are disturbed by whatever else the machine does; the best round counts.
+  std::vector<double> play = BestOfFreshGames(kRounds, PlayWhole),
+                      draw = BestOfFreshGames(kRounds, DrawBusiest);
+  play.resize(1, -1);
+  draw.resize(2, -1);
+  bool plays = PrintFigure("90 s of a level, not drawn", 90, play[0]);
+  bool draws = PrintFigure("a busy picture of 1280 x 720", 16, draw[0]);
+  return PrintFigure("the longest of them", 16, draw[1]) && plays && draws;
 }

@@ -60,21 +60,6 @@ class Screening {
   SoftRenderer renderer_;
 };
 
-// The map of somebody who has played for a while and has seen the lessons.
-void GoToMap() {
-  DataManager::Get().GetDataMap(1).SetLevel(12);
-  DataManager::Get().SetGem(100);
-  while (!TableManager::Instance().IS_INIT) App::Step(Driver::kFrame);
-  for (const TutorialData& lesson : TableManager::Instance().tableTutorialMap->configs)
-    DataManager::Get().tutorial.SetInt(lesson.save_key, 1);
-  for (int i = 0; i < 60 * 30 && !(Scenes::Active() == SCENE_NAME::MAP && UIMap::Instance()); ++i)
-    App::Step(Driver::kFrame);
-  Driver::Wait(1);
-  MapController::Instance()->ClearAllAutoPopup();
-  PopupManager::Instance().CloseAllPopups();
-  Driver::Wait(1);
-}
-
 // As the game's own buttons open it.
 void Open(const std::string& path) {
   if (path == UIConstants::UIUpgrade) return UIUtils::OpenUpgrade(GamePlay::GamePlayManager::currentRes);

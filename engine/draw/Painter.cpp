@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 ScreenRect ScreenRect::Cut(const ScreenRect& o) const {
   return {std::max(x0, o.x0), std::max(y0, o.y0), std::min(x1, o.x1), std::min(y1, o.y1)};
@@ -9,10 +10,15 @@ ScreenRect ScreenRect::Cut(const ScreenRect& o) const {
 
 Rect DrawQuad::Filled() const {
   if (!texture) return {0, 0, 1, 1};
-  float left = std::max(0.f, (held.x - source.x) / source.w),
-        top = std::max(0.f, (held.y - source.y) / source.h);
-  return {left, top, std::min(1.f, (held.x + held.w - source.x) / source.w) - left,
-          std::min(1.f, (held.y + held.h - source.y) / source.h) - top};
+  // Where edges were left out, the last pixel is transparent, and what is seen begins half a pixel later.
+  auto within = [](float from, float length, float heldFrom, float heldLength) {
+    float start = heldFrom > from ? (heldFrom + 0.5f - from) / length : 0,
+          end = heldFrom + heldLength < from + length ? (heldFrom + heldLength - 0.5f - from) / length : 1;
+    return std::pair{start, end - start};
+  };
+  auto [x, w] = within(source.x, source.w, held.x, held.w);
+  auto [y, h] = within(source.y, source.h, held.y, held.h);
+  return {x, y, w, h};
 }
 
 ScreenRect DrawQuad::Bounds() const {

@@ -53,12 +53,12 @@ class SoftRenderer : public Renderer {
   struct Unmade;
   struct Workers;
 
-  void MakeSome(const std::shared_ptr<Scaled>& scaled, const TexturePtr& texture);
-  void Prepare(const DrawQuad& quad);
+  std::shared_ptr<const Scaled> FindScaled(const DrawQuad& quad, int width, int height, Vec2 exact);
+  void Prepare(DrawQuad quad);
   void FindChanges();
   void Share(size_t pieces, const std::function<void(int)>& work);
   void DrawArea(const ScreenRect& area);
-  void DrawSampledRow(const Job& job, int y, int left, int right);
+  void DrawSampled(const Job& job, const ScreenRect& part);
   uint32_t* At(int x, int y) {
     return pixels_.data() + static_cast<size_t>(y) * static_cast<size_t>(width_) + x;
   }

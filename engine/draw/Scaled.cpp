@@ -10,6 +10,7 @@
 namespace {
 
 constexpr size_t kMostPixels = 12'000'000;  // of all that is kept, about 48 MB
+constexpr int kOften = 12;
 size_t keptPixels = 0;
 
 struct Kept;
@@ -23,7 +24,8 @@ struct Kept {
     std::shared_ptr<Scaled> scaled;
     Vec2 exact;  // as it was last asked for, and for which picture
     int picture = 0;
-    bool isAtRest = false;
+    int pictures = 0;  // in which it was asked for
+    bool isWorthIt = false;
 
     size_t Pixels() const {
       return scaled ? scaled->rows.size() * static_cast<size_t>(scaled->KeptWidth()) : 0;
@@ -111,13 +113,14 @@ Taps MakeTaps(float start, float length, int count, Scaled::Span wanted) {
   return taps;
 }
 
-// Which of the target's pixels may show something of what the texture holds.
+// Which of the target's pixels may show something of what the texture holds, and a transparent one beside
+// them.
 Scaled::Span Touched(float start, float length, int count, float heldStart, float heldLength) {
   float step = length / static_cast<float>(count), reach = std::max(1.f, step);
   int from = static_cast<int>(std::floor((heldStart - reach - start) / step)),
       to = static_cast<int>(std::ceil((heldStart + heldLength + reach - start) / step));
-  from = std::clamp(from, 0, count - 1);
-  return {from, std::clamp(to, from + 1, count)};
+  from = std::clamp(from - 1, 0, count - 1);
+  return {from, std::clamp(to + 1, from + 1, count)};
 }
 
 // What of a row needs no blending: its first long run of opaque pixels.
@@ -133,6 +136,16 @@ Scaled::Row Measure(const uint32_t* line, int width) {
 }
 
 }  // namespace
+
+Scaled::Span Scaled::Seen(int fromRow, int toRow) const {
+  int last = KeptHeight() - 1;
+  Span seen{KeptWidth(), 0};
+  for (int y = std::clamp(fromRow, 0, last); y <= std::clamp(toRow, 0, last); ++y) {
+    const Row& row = rows[static_cast<size_t>(y)];
+    if (row.from < row.to) seen = {std::min(seen.from, row.from), std::max(seen.to, row.to)};
+  }
+  return seen;
+}
 
 // Parts are reckoned in fractions, which may miss a whole pixel by a hair.
 static constexpr float kHair = 0.01f;
@@ -199,8 +212,11 @@ std::shared_ptr<Scaled> Scaled::Find(const Texture& texture, Rect source, Rect h
        down = Touched(source.y, source.h, height, held.y, held.h);
   auto rows = static_cast<size_t>(down.to - down.from);
   size_t pixels = static_cast<size_t>(across.to - across.from) * rows;
-  if (isFirst) part.isAtRest = (std::exchange(part.exact, exact) - exact).Length() < 1e-3f;
-  comesLater = !part.isAtRest;
+  if (isFirst) {
+    bool isAtRest = (std::exchange(part.exact, exact) - exact).Length() < 1e-3f;
+    part.isWorthIt = isAtRest || ++part.pictures >= kOften;
+  }
+  comesLater = !part.isWorthIt;
   if (comesLater) return nullptr;
   if (keptPixels + pixels > kMostPixels) MakeRoom(picture);
   if (keptPixels + pixels > kMostPixels) return nullptr;

@@ -24,10 +24,11 @@ struct Scaled {
 
   int KeptWidth() const { return across.to - across.from; }
   int KeptHeight() const { return down.to - down.from; }
+  Span Seen(int fromRow, int toRow) const;  // outside of it these rows are transparent
 
   // Made when the same part is asked for at exactly the same size in two pictures running, so that a sprite
-  // that grows or shrinks leaves nothing behind. Its rows have yet to be filled by MakeRows. Another picture
-  // would bring it when it comes later.
+  // that grows or shrinks leaves nothing behind; or when it comes back to a size again and again. Its rows
+  // have yet to be filled by MakeRows. Another picture would bring it when it comes later.
   static std::shared_ptr<Scaled> Find(const Texture& texture, Rect source, Rect held, int width, int height,
                                       Vec2 exact, int picture, bool& comesLater);
   // The pixels in which a part of a texture begins, and before which it ends.

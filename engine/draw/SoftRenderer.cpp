@@ -10,6 +10,7 @@
 
 #include "engine/draw/Pixels.h"
 #include "engine/draw/Renderer.h"
+#include "engine/draw/Sampler.h"
 #include "engine/draw/Scaled.h"
 
 static constexpr int kBandHeight = 48;
@@ -27,15 +28,17 @@ struct SoftRenderer::Job {
   uint32_t tint = 0;
   bool additive = false;
   float sweep = 1;
-  // A plain colour has neither; a sprite at its drawn size has `scaled`; all else is sampled.
-  std::shared_ptr<const Scaled> scaled;
-  const uint32_t* pixels = nullptr;
-  TexturePtr texture;
-  Rect source, held;
-  Rect filled;            // where in 0..1 it shows anything
-  int left = 0, top = 0;  // of what `scaled` keeps, before cutting
   bool isUpright = false;
-  Matrix toUnit;  // from the screen to 0..1 across the quad
+  // A sprite at its very size is copied from here, beginning at this place.
+  std::shared_ptr<const Scaled> scaled;
+  int left = 0, top = 0;
+  // All else is sampled, from the texture or from a smaller copy; a plain colour has neither.
+  TexturePtr texture;
+  std::shared_ptr<const Scaled> copy;
+  const uint32_t* pixels = nullptr;
+  int stride = 0;
+  Rect source, held, filled;  // as in DrawQuad
+  Matrix toUnit;              // from the screen to 0..1 across the quad
 
   bool operator==(const Job&) const = default;
 };
@@ -169,29 +172,40 @@ void SoftRenderer::FindChanges() {
   changed_ = damage_.Areas();
 }
 
-// Plans as many of its missing rows as this picture has time for.
-void SoftRenderer::MakeSome(const std::shared_ptr<Scaled>& scaled, const TexturePtr& texture) {
-  auto width = static_cast<size_t>(scaled->KeptWidth());
-  int height = scaled->KeptHeight();
-  while (scaled->made < height && mayStillMake_ > 0) {
-    texture->Pixels();  // read here, not by several cores at once
-    int bottom = std::min(scaled->made + kBandHeight, height);
-    toMake_.push_back({scaled, texture, scaled->made, bottom});
-    mayStillMake_ -= std::min(mayStillMake_, width * static_cast<size_t>(bottom - scaled->made));
+// The sprite at another size, if it is worth keeping; else, or until it is ready, none.
+std::shared_ptr<const Scaled> SoftRenderer::FindScaled(const DrawQuad& quad, int width, int height,
+                                                       Vec2 exact) {
+  bool comesLater = false;
+  std::shared_ptr<Scaled> scaled =
+      Scaled::Find(*quad.texture, quad.source, quad.held, width, height, exact, picture_, comesLater);
+  // As many of its missing rows as this picture has time for.
+  while (scaled && scaled->made < scaled->KeptHeight() && mayStillMake_ > 0) {
+    quad.texture->Pixels();  // read here, not by several cores at once
+    int bottom = std::min(scaled->made + kBandHeight, scaled->KeptHeight());
+    toMake_.push_back({scaled, quad.texture, scaled->made, bottom});
+    mayStillMake_ -= std::min(
+        mayStillMake_, static_cast<size_t>(scaled->KeptWidth()) * static_cast<size_t>(bottom - scaled->made));
     scaled->made = bottom;
   }
+  if (scaled && scaled->made < scaled->KeptHeight()) comesLater = true;
+  if (comesLater) isSettled_ = false;
+  return comesLater ? nullptr : scaled;
 }
 
-void SoftRenderer::Prepare(const DrawQuad& quad) {
-  Matrix m = quad.place;
+// How many times smaller a sprite is drawn, as a power of two.
+static int Shrunk(const DrawQuad& quad) {
+  const Matrix& m = quad.place;
+  float across = quad.source.w / std::max(1.f, Vec2{m.a, m.b}.Length()),
+        down = quad.source.h / std::max(1.f, Vec2{m.c, m.d}.Length());
+  int times = 1;
+  while (std::min(across, down) >= static_cast<float>(2 * times)) times *= 2;
+  return times;
+}
+
+void SoftRenderer::Prepare(DrawQuad quad) {
+  Matrix& m = quad.place;
   if (std::abs(m.Determinant()) < 1e-6f) return;
-  Job job{.tint = PackColor(quad.color),
-          .additive = quad.additive,
-          .sweep = quad.sweep,
-          .texture = quad.texture,
-          .source = quad.source,
-          .held = quad.held,
-          .filled = quad.Filled()};
+  Job job{.tint = PackColor(quad.color), .additive = quad.additive, .sweep = quad.sweep};
   job.isUpright = std::abs(m.b) < 1e-3f && std::abs(m.c) < 1e-3f && m.a > 0 && m.d > 0;
   if (job.isUpright) {
     // Edges lie on whole pixels, so that neighbours meet without a seam.
@@ -199,30 +213,42 @@ void SoftRenderer::Prepare(const DrawQuad& quad) {
     int width = static_cast<int>(std::lround(m.x + m.a)) - left,
         height = static_cast<int>(std::lround(m.y + m.d)) - top;
     if (width <= 0 || height <= 0) return;
+    // What lies mostly outside of the screen is not worth keeping whole.
+    if (quad.texture && !quad.additive && quad.sweep >= 1 && width <= 2 * width_ && height <= 2 * height_)
+      job.scaled = FindScaled(quad, width, height, {m.a, m.d});
     m = {static_cast<float>(width), 0, 0, static_cast<float>(height), static_cast<float>(left),
          static_cast<float>(top)};
-    // What lies mostly outside of the screen is not worth keeping whole.
-    if (quad.texture && !quad.additive && quad.sweep >= 1 && width <= 2 * width_ && height <= 2 * height_) {
-      bool comesLater = false;
-      std::shared_ptr<Scaled> scaled = Scaled::Find(*quad.texture, quad.source, quad.held, width, height,
-                                                    {quad.place.a, quad.place.d}, picture_, comesLater);
-      if (scaled) {
-        MakeSome(scaled, quad.texture);
-        comesLater = scaled->made < scaled->KeptHeight();
-        job.left = left + scaled->across.from;
-        job.top = top + scaled->down.from;
-        job.box = {job.left, job.top, job.left + scaled->KeptWidth(), job.top + scaled->KeptHeight()};
-        if (!comesLater) job.scaled = std::move(scaled);
-      }
-      isSettled_ = isSettled_ && !comesLater;
+    if (job.scaled) {
+      job.left = left + job.scaled->across.from;
+      job.top = top + job.scaled->down.from;
+      job.box = {job.left, job.top, job.left + job.scaled->KeptWidth(), job.top + job.scaled->KeptHeight()};
     }
   }
   if (!job.scaled) {
-    DrawQuad exact = quad;
-    exact.place = m;
-    job.box = exact.Bounds();
+    if (quad.texture) {
+      job.pixels = quad.texture->Pixels().data();
+      job.stride = quad.texture->width();
+      job.texture = quad.texture;
+    }
+    // A turned sprite that is drawn much smaller is taken from a copy of about that size.
+    int times = quad.texture && !job.isUpright ? Shrunk(quad) : 1;
+    auto copy = times > 1
+                    ? FindScaled(quad, static_cast<int>(std::ceil(quad.source.w / static_cast<float>(times))),
+                                 static_cast<int>(std::ceil(quad.source.h / static_cast<float>(times))), {})
+                    : nullptr;
+    if (copy) {
+      job.pixels = copy->pixels.get();
+      job.stride = copy->KeptWidth();
+      quad.source = {static_cast<float>(-copy->across.from), static_cast<float>(-copy->down.from),
+                     static_cast<float>(copy->width), static_cast<float>(copy->height)};
+      quad.held = {0, 0, static_cast<float>(copy->KeptWidth()), static_cast<float>(copy->KeptHeight())};
+      job.copy = std::move(copy);
+    }
+    job.source = quad.source;
+    job.held = quad.held;
+    job.filled = quad.Filled();
+    job.box = quad.Bounds();
     job.toUnit = m.Inverse();
-    if (quad.texture) job.pixels = quad.texture->Pixels().data();
   }
   job.box = job.box.Cut(quad.clip);
   if (!job.box.IsEmpty()) jobs_.push_back(std::move(job));
@@ -249,115 +275,89 @@ static void DrawScaledRow(uint32_t* to, const Scaled& scaled, int x, int y, int 
 void SoftRenderer::DrawArea(const ScreenRect& area) {
   for (const Job& job : jobs_) {
     ScreenRect part = job.box.Cut(area);
+    if (part.IsEmpty()) continue;
     int count = part.x1 - part.x0;
-    if (count <= 0) continue;
-    for (int y = part.y0; y < part.y1; ++y) {
-      if (job.scaled)
+    if (job.scaled)
+      for (int y = part.y0; y < part.y1; ++y)
         DrawScaledRow(At(part.x0, y), *job.scaled, part.x0 - job.left, y - job.top, count, job.tint);
-      else if (!job.pixels && job.isUpright && job.sweep >= 1 && !job.additive)
-        FillRow(At(part.x0, y), job.tint, count);
-      else
-        DrawSampledRow(job, y, part.x0, part.x1);
-    }
+    else if (!job.pixels && job.isUpright && job.sweep >= 1 && !job.additive)
+      for (int y = part.y0; y < part.y1; ++y) FillRow(At(part.x0, y), job.tint, count);
+    else
+      DrawSampled(job, part);
   }
 }
 
 namespace {
 
-// Looks up what lies between the pixels of a part of a texture; places count in 1/256 of a pixel.
-struct Sampler {
-  const uint32_t* pixels;
-  size_t stride;
-  int minX, minY, maxX, maxY;
+// How one of a quad's two directions runs along the rows of the screen. Reckoned from the screen's edge, so
+// that a pixel comes out the same whatever else is drawn with it.
+struct Way {
+  double first, perColumn, perRow;
+  double low, high;  // between these it shows anything
+  double perUnit = std::abs(perColumn) < 1e-9 ? 0 : 1 / perColumn;
 
-  // Beyond the part's edge its last pixels go on. What of it the texture does not hold is transparent, and so
-  // are the last ones that it does hold there.
-  Sampler(const uint32_t* pixels, size_t stride, const Rect& part, const Rect& held)
-      : pixels(pixels),
-        stride(stride),
-        minX(std::max(Scaled::FirstPixel(part.x), static_cast<int>(held.x))),
-        minY(std::max(Scaled::FirstPixel(part.y), static_cast<int>(held.y))),
-        maxX(std::min(Scaled::EndPixel(part.x + part.w), static_cast<int>(held.x + held.w)) - 1),
-        maxY(std::min(Scaled::EndPixel(part.y + part.h), static_cast<int>(held.y + held.h)) - 1) {}
-
-  uint32_t At(int u, int v) const {
-    int x = u >> 8, y = v >> 8;
-    const uint32_t* upper = pixels + static_cast<size_t>(std::clamp(y, minY, maxY)) * stride;
-    const uint32_t* lower = pixels + static_cast<size_t>(std::clamp(y + 1, minY, maxY)) * stride;
-#ifdef __SSE2__
-    if (x >= minX && x < maxX) {
-      const __m128i zero = _mm_setzero_si128();
-      __m128i above = _mm_unpacklo_epi8(_mm_loadl_epi64(reinterpret_cast<const __m128i*>(upper + x)), zero);
-      __m128i below = _mm_unpacklo_epi8(_mm_loadl_epi64(reinterpret_cast<const __m128i*>(lower + x)), zero);
-      auto down = static_cast<short>(v & 255), across = static_cast<short>(u & 255);
-      __m128i both =
-          _mm_srli_epi16(_mm_add_epi16(_mm_mullo_epi16(above, _mm_set1_epi16(static_cast<short>(256 - down))),
-                                       _mm_mullo_epi16(below, _mm_set1_epi16(down))),
-                         8);
-      __m128i left = _mm_mullo_epi16(both, _mm_set1_epi16(static_cast<short>(256 - across)));
-      __m128i right = _mm_mullo_epi16(_mm_srli_si128(both, 8), _mm_set1_epi16(across));
-      return static_cast<uint32_t>(
-          _mm_cvtsi128_si32(_mm_packus_epi16(_mm_srli_epi16(_mm_add_epi16(left, right), 8), zero)));
+  double At(int x, int y) const { return first + perColumn * x + perRow * y; }
+  // Leaves of a row what lies between low and high.
+  void Narrow(int y, int& left, int& right) const {
+    double start = At(0, y);
+    if (perUnit == 0) {
+      if (start < low || start >= high) right = left;
+      return;
     }
-#endif
-    int x0 = std::clamp(x, minX, maxX), x1 = std::clamp(x + 1, minX, maxX);
-    auto across = static_cast<uint32_t>(u & 255), down = static_cast<uint32_t>(v & 255);
-    return Mix(Mix(upper[x0], upper[x1], across), Mix(lower[x0], lower[x1], across), down);
+    double enter = (low - start) * perUnit, leave = (high - start) * perUnit;
+    if (enter > leave) std::swap(enter, leave);
+    if (enter > left) left = static_cast<int>(std::ceil(std::min(enter, 1e6)));
+    if (leave < right) right = static_cast<int>(std::ceil(std::max(leave, -1e6)));
   }
 };
 
 }  // namespace
 
-// Any place, turn and size: each pixel looks up its four neighbours in the texture. Reckoned from the
-// screen's edge, so that a pixel comes out the same whatever else is drawn with it.
-void SoftRenderer::DrawSampledRow(const Job& job, int y, int left, int right) {
-  struct Way {
-    double start, step;  // at the screen's edge, and for each pixel to the right
-    float low, high;     // between these it shows anything
-    double At(int x) const { return start + step * x; }
-  };
+// Any place, turn and size: each pixel looks up its four neighbours in the texture.
+void SoftRenderer::DrawSampled(const Job& job, const ScreenRect& part) {
   const Matrix& m = job.toUnit;
   const Rect &filled = job.filled, &source = job.source;
-  double middle = y + 0.5;
-  const Way across{m.x + m.c * middle + m.a * 0.5, m.a, filled.x, filled.x + filled.w},
-      down{m.y + m.d * middle + m.b * 0.5, m.b, filled.y, filled.y + filled.h};
-  for (const Way& way : {across, down}) {
-    if (std::abs(way.step) < 1e-9) {
-      if (way.start < way.low || way.start >= way.high) return;
-      continue;
-    }
-    double enter = (way.low - way.start) / way.step, leave = (way.high - way.start) / way.step;
-    if (enter > leave) std::swap(enter, leave);
-    left = std::max(left, static_cast<int>(std::ceil(std::clamp(enter, -1e6, 1e6))));
-    right = std::min(right, static_cast<int>(std::ceil(std::clamp(leave, -1e6, 1e6))));
-  }
-  Sampler sampler(job.pixels, job.texture ? static_cast<size_t>(job.texture->width()) : 0, source, job.held);
-  constexpr double kFine = 1 << 24;  // parts of a texture's pixel
-  auto u = static_cast<int64_t>((source.x + across.start * source.w - 0.5) * kFine),
-       v = static_cast<int64_t>((source.y + down.start * source.h - 0.5) * kFine),
-       stepU = static_cast<int64_t>(across.step * source.w * kFine),
-       stepV = static_cast<int64_t>(down.step * source.h * kFine);
+  const Way across{m.x + (m.a + m.c) * 0.5, m.a, m.c, filled.x, filled.x + filled.w},
+      down{m.y + (m.b + m.d) * 0.5, m.b, m.d, filled.y, filled.y + filled.h};
+  Sampler sampler(job.pixels, job.stride, source, job.held);
+  auto stepU = static_cast<int64_t>(across.perColumn * source.w * Sampler::kFine),
+       stepV = static_cast<int64_t>(down.perColumn * source.h * Sampler::kFine);
   constexpr int kAtOnce = 128;
   uint32_t colors[kAtOnce];
-  for (; left < right; left += kAtOnce) {
-    int some = std::min(kAtOnce, right - left);
-    if (job.pixels)
+  for (int y = part.y0; y < part.y1; ++y) {
+    int left = part.x0, right = part.x1;
+    across.Narrow(y, left, right);
+    down.Narrow(y, left, right);
+    if (job.copy && left < right) {
+      auto [upper, lower] = std::minmax({down.At(left, y), down.At(right - 1, y)});
+      Scaled::Span seen = job.copy->Seen(static_cast<int>(source.y + upper * source.h - 0.5),
+                                         static_cast<int>(source.y + lower * source.h + 0.5));
+      if (seen.from >= seen.to) continue;
+      Way narrow = across;
+      narrow.low = (seen.from - 0.5 - source.x) / source.w;
+      narrow.high = (seen.to + 0.5 - source.x) / source.w;
+      narrow.Narrow(y, left, right);
+    }
+    auto u = static_cast<int64_t>((source.x + across.At(0, y) * source.w - 0.5) * Sampler::kFine),
+         v = static_cast<int64_t>((source.y + down.At(0, y) * source.h - 0.5) * Sampler::kFine);
+    for (; left < right; left += kAtOnce) {
+      int some = std::min(kAtOnce, right - left);
+      if (job.pixels)
+        sampler.Row(colors, some, u + stepU * left, v + stepV * left, stepU, stepV);
+      else
+        std::fill(colors, colors + some, 0xffffffff);
+      for (int i = 0; job.sweep < 1 && i < some; ++i) {
+        double turn = std::atan2(across.At(left + i, y) - 0.5, 0.5 - down.At(left + i, y)) / 6.283185307;
+        if ((turn < 0 ? turn + 1 : turn) > job.sweep) colors[i] = 0;
+      }
+      uint32_t* row = At(left, y);
+      if (!job.additive) {
+        BlendTintedRow(row, colors, some, job.tint);
+        continue;
+      }
       for (int i = 0; i < some; ++i)
-        colors[i] = sampler.At(static_cast<int>((u + stepU * (left + i)) >> 16),
-                               static_cast<int>((v + stepV * (left + i)) >> 16));
-    else
-      std::fill(colors, colors + some, 0xffffffff);
-    for (int i = 0; job.sweep < 1 && i < some; ++i) {
-      double turn = std::atan2(across.At(left + i) - 0.5, 0.5 - down.At(left + i)) / 6.283185307;
-      if ((turn < 0 ? turn + 1 : turn) > job.sweep) colors[i] = 0;
+        if (colors[i]) row[i] = Plus(row[i], Tinted(colors[i], job.tint));
     }
-    uint32_t* row = At(left, y);
-    if (!job.additive) {
-      BlendTintedRow(row, colors, some, job.tint);
-      continue;
-    }
-    for (int i = 0; i < some; ++i)
-      if (colors[i]) row[i] = Plus(row[i], Tinted(colors[i], job.tint));
   }
 }
 
