@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/map/MapController.h"
+#include "game/ui/PopupManager.h"
+#include "tests/Play.h"
+#include "tests/play/Lessons.h"
+
+// Comes to the map, and takes away all that it shows by itself.
+inline void WaitForQuietMap() {
+  Driver::Until("UIMap/btnPlay2", 30);
+  MapController::Instance()->ClearAllAutoPopup();
+  Lessons::Skip();
+  Driver::Wait(2.5);
+  PopupManager::Instance().CloseAllPopups();
+  Driver::Wait(0.5);
+}
