@@ -132,7 +132,7 @@ TEST(Achievements, RowsKeepTheirPlacesUntilTheListIsOpenedAgain) {
     std::string first = title(0), second = title(1);
     int coins = CurrencyManager::GetCoin(1);
     Driver::Tap("achievement_item(0)/btnClaim");
-    EXPECT_EQ(CurrencyManager::GetCoin(1), coins + 100);
+    EXPECT_EQ(CurrencyManager::GetCoin(1), coins + 50);
     Driver::Wait(2);
     EXPECT_EQ(title(0), first);
     EXPECT_FALSE(Driver::IsShown("achievement_item(0)/btnClaim"));
@@ -170,7 +170,7 @@ TEST(Achievements, AClaimIsNeitherLostNorPaidTwice) {
       open();
       if (ScoreOf(28) && Saved().GetModel(28).cls == 0) Driver::Tap("achievement_item(0)/btnClaim");
       EXPECT_EQ(Saved().GetModel(28).cls, 1);
-      EXPECT_EQ(CurrencyManager::GetCoin(1), 100);
+      EXPECT_EQ(CurrencyManager::GetCoin(1), 50);
     });
   }
 }

@@ -3,24 +3,26 @@
 #include <set>
 
 #include "engine/data/Files.h"
+#include "engine/data/SettingsStore.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataChapter.h"
 #include "game/data/DataCommon.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataMap.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableChapter.h"
 #include "game/data/tables/TableManager.h"
 #include "tests/game/goals/QuietMap.h"
-#include "tests/game/ui/OnMap.h"
 
 namespace {
 
-// Somebody on a map whose saved game brought the points of the first two chapters.
-void WithChapters(const std::function<void()>& test) {
+// On the map of somebody whose saved game brought the points of the first chapters' quests, if any.
+void WithPointsOf(int quests, const std::function<void()>& test) {
   Play play;
-  play.RunEngine([] {
+  play.RunEngine([=] {
     DataManager::Get().GetDataMap(1).SetLevel(12);
     Json saved = Json::MakeMap();
-    for (int quest = 1; quest <= 10; ++quest)
+    for (int quest = 1; quest <= quests; ++quest)
       saved[std::to_string(quest)] = Json(Json::Map{{"cs", 1'000'000}, {"icl", quest == 5 ? 0 : quest < 5}});
     SettingsStore::SetString("chapter", saved.Write());
   });
@@ -35,7 +37,7 @@ int LastClaimed() { return DataManager::Get().common.LastClaimedChapterIndex(); 
 }  // namespace
 
 TEST(Chapters, ThePointsOfTheSavedGameArePaidQuestByQuestAndThenAsAWhole) {
-  WithChapters([] {
+  WithPointsOf(10, [] {
     Driver::Tap("UIMap/btnChapter");
     Driver::Wait(1);
     EXPECT_FALSE(Driver::IsShown("UIChapter/btnBack"));
@@ -60,7 +62,7 @@ TEST(Chapters, ThePointsOfTheSavedGameArePaidQuestByQuestAndThenAsAWhole) {
 }
 
 TEST(Chapters, PlayersWithoutPointsAreNotShownAny) {
-  OnMap([] { EXPECT_FALSE(Driver::IsShown("UIMap/btnChapter")); });
+  WithPointsOf(0, [] { EXPECT_FALSE(Driver::IsShown("UIMap/btnChapter")); });
 }
 
 TEST(Chapters, AllThatAreShippedAreInOrderAndToldInBothLanguages) {
