@@ -69,7 +69,7 @@ TEST(DataManager, ValuesWrittenPastTheItemsAreSeenAfterAReload) {
   EXPECT_EQ(Data().GetDataMap(5).UnLock(), 0) << "only 1 is unlocked";
   EXPECT_EQ(Data().GetDataMap(5).StarGift(), 8);
   EXPECT_EQ(Data().GetDataUpgrade(5).GetModel(7).level, 4);
-  EXPECT_EQ(Data().chapter.GetQuestDataById(1).cs, 0) << "chapters are not reloaded";
+  EXPECT_EQ(Data().chapter.GetQuestDataById(1).cs, 5);
   EXPECT_EQ(&Data().GetDataMap(5), &map);
 }
 

@@ -8,6 +8,7 @@
 #include "engine/device/Device.h"
 #include "game/core/EventManager.h"
 #include "game/core/events/ServerEvents.h"
+#include "game/data/DataCommon.h"
 #include "game/data/DataDownLoad.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
@@ -33,6 +34,7 @@ void HaveComeFar(Play& play) {
     ASSERT_TRUE(TableManager::Instance().Init());
     for (const TutorialData& lesson : TableManager::Instance().tableTutorialMap->configs)
       DataManager::Get().tutorial.SetInt(lesson.save_key, 1);
+    DataManager::Get().common.SetInt("popup_fb", 1);  // the login has been suggested
     for (int restaurant : {1, 2}) DataManager::Get().GetDataMap(restaurant).SetLevel(40);
     for (int restaurant : {2, 3}) {
       DataManager::Get().SetUnLock(restaurant, 1);
