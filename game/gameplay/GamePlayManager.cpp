@@ -215,9 +215,23 @@ void GamePlayManager::InitCus() {
   InitCusDelay();
 }
 
+static constexpr float kCloseBehind = 1.2f;  // seconds between two who come together
+
+static bool WantsMoreGuests(const LevelData& level) {
+  return CustomerManager::Instance() && CustomerManager::Instance()->CountGuests() < level.min_cus;
+}
+
 void GamePlayManager::InitCusDelay() {
-  tweenSpawnCus =
-      Tween::Delay(this, APIManager::GetTimeInitCus(), {this, &GamePlayManager::InitCus}).UseRealTime();
+  float seconds = APIManager::GetTimeInitCus();
+  if (WantsMoreGuests(currentLevelData)) seconds = std::min(seconds, kCloseBehind);
+  tweenSpawnCus.Kill();
+  tweenSpawnCus = Tween::Delay(this, seconds, {this, &GamePlayManager::InitCus}).UseRealTime();
+}
+
+void GamePlayManager::HandleOrderOver() {
+  bool isDueLater =
+      tweenSpawnCus.IsAlive() && tweenSpawnCus.Duration() - tweenSpawnCus.Elapsed() > kCloseBehind;
+  if (isDueLater && WantsMoreGuests(currentLevelData)) InitCusDelay();
 }
 
 void GamePlayManager::NextStageEndless() {

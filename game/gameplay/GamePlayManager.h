@@ -74,6 +74,8 @@ class GamePlayManager : public SingletonOnce<GamePlayManager> {
   void SpawnCustomer();
   void InitCus();
   void InitCusDelay();
+  // Somebody has been served or has given up: quick hands need not wait for the next one.
+  void HandleOrderOver();
   void NextStageEndless();
   std::vector<std::string> GenerateFoodOrder();
 

@@ -5,6 +5,7 @@
 
 #include "engine/app/App.h"
 #include "engine/app/Driver.h"
+#include "engine/data/Random.h"
 #include "engine/data/Zip.h"
 #include "game/data/DataDownLoad.h"
 #include "game/data/DataManager.h"
@@ -107,7 +108,24 @@ static void Count(const LevelData& level, const GamePlay::LevelDataCount& count,
   }
 }
 
-LevelResult LevelRun::Play(bool idle, const std::function<void()>& eachFrame, double secondsPerTap) {
+Hands Hands::OfAPerson() { return {.secondsPerTap = Random::Range(0.5f, 0.7f), .isHuman = true}; }
+
+double Hands::UntilNextTap() const {
+  if (!isHuman) return secondsPerTap;
+  constexpr int kTapsPerLapse = 40;
+  constexpr double kLapse = 2;
+  return secondsPerTap * Random::Range(0.7f, 1.3f) + (Random::Range(0, kTapsPerLapse) == 0 ? kLapse : 0);
+}
+
+static int CountOrders() {
+  int waiting = 0;
+  if (auto* customers = CustomerManager::Instance())
+    for (const auto& customer : customers->listCustomer)
+      waiting += customer->node().activeSelf() && customer->bubble->CanServe();
+  return waiting;
+}
+
+LevelResult LevelRun::Play(const Hands& hands, const std::function<void()>& eachFrame) {
   auto& controller = *GamePlayManager::Instance();
   Robot robot;
   LevelResult result;
@@ -115,18 +133,30 @@ LevelResult LevelRun::Play(bool idle, const std::function<void()>& eachFrame, do
   auto isOver = [&] {
     return GamePlayManager::hasGameResult || controller.isPaused || HasServedAllStages(controller);
   };
-  double untilTap = secondsPerTap;
+  double untilTap = hands.UntilNextTap();
   for (; !isOver() && result.seconds < 1200; result.seconds += Driver::kFrame) {
     App::Step(Driver::kFrame);
     if (eachFrame) eachFrame();
+    int orders = CountOrders();
+    result.guests += orders * Driver::kFrame;
+    if (orders == 0) result.idle += Driver::kFrame;
     untilTap -= Driver::kFrame;
-    if (idle || untilTap > 0 || isOver()) continue;
-    robot.Act();
-    untilTap = secondsPerTap;
+    if (hands.isIdle || untilTap > 0 || isOver()) continue;
+    if (!robot.Act()) result.empty += hands.secondsPerTap;
+    untilTap = hands.UntilNextTap();
+  }
+  if (result.seconds > 0) {
+    result.idle /= result.seconds;
+    result.empty /= result.seconds;
+    result.guests /= result.seconds;
   }
   result.won =
       HasServedAllStages(controller) ||
       (GamePlayManager::hasGameResult && GamePlayManager::previousState == GamePlay::GamePreviousState::Win);
+  auto why = GamePlayManager::previousState;
+  using GamePlay::GamePreviousState;
+  result.isForbidden = why == GamePreviousState::Burn || why == GamePreviousState::Trash ||
+                       why == GamePreviousState::MissOrder;
   result.stage = GamePlayManager::currentLevel;
   Count(controller.currentLevelData, GamePlayManager::dataCount, result);
   result.missed = controller.GetCusMiss();

@@ -6,12 +6,27 @@
 // How a level went.
 struct LevelResult {
   bool won = false;
+  bool isForbidden = false;   // lost by what the level forbids
   int score = 0, score2 = 0;  // what counts for the goal; the second is for a second dish
   double spare = 0;           // by how much the goal was passed; 0.2 is a fifth
   double seconds = 0;         // of play
+  double idle = 0;            // the share of it in which no order was waiting
+  double empty = 0;           // the share in which nothing could be done, since all was cooking
+  double guests = 0;          // with an order, on average
   int timeLeft = 0, missed = 0, taps = 0;
   int stage = 0;        // the level, or the last stage of an endless game
   std::string covered;  // what could not be pressed
+};
+
+// How somebody taps.
+struct Hands {
+  double secondsPerTap = 0.6;
+  bool isIdle = false;   // does nothing at all
+  bool isHuman = false;  // never twice equally fast, and now and then elsewhere in thought
+
+  // Somebody of those who play: one is quicker than the other.
+  static Hands OfAPerson();
+  double UntilNextTap() const;
 };
 
 // Plays one level in the running game.
@@ -24,12 +39,9 @@ class LevelRun {
   static void Start(int restaurant, int level);
   // The same for an endless game, as far as a player has come who may first play one.
   static void StartEndless(int restaurant);
-  // Taps like a middling player, or not at all, until the level is over.
-  static LevelResult Play(bool idle = false, const std::function<void()>& eachFrame = {},
-                          double secondsPerTap = kSecondsPerTap);
+  // Taps until the level is over.
+  static LevelResult Play(const Hands& hands = {}, const std::function<void()>& eachFrame = {});
 
-  static constexpr double kSecondsPerTap = 0.35;
-  static constexpr double kSlower = 0.3;  // at most, when a player is tired or distracted
   static constexpr int kLevelOfEndless = 23;
 
  private:

@@ -46,7 +46,7 @@ TEST(Level, IsLostByWhoeverIdles) {
   Play play;
   play.Run([] {
     LevelRun::Start(1, 1);
-    EXPECT_FALSE(LevelRun::Play(true).won);
+    EXPECT_FALSE(LevelRun::Play({.isIdle = true}).won);
   });
 }
 

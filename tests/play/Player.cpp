@@ -1,7 +1,6 @@
 #include "tests/play/Player.h"
 
 #include "engine/app/Driver.h"
-#include "engine/data/Random.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
@@ -77,9 +76,7 @@ void Player::PlayTo(int restaurant, int level, const LevelReport& afterLevel) {
   while (DataManager::Get().GetHotelLevel(restaurant) < level) {
     Driver::Wait(0.1);
     if (IsCooking()) {
-      // Nobody is equally quick each time.
-      double slower = LevelRun::kSlower * Random::Range(0, 101) / 100;
-      LevelResult result = LevelRun::Play(false, {}, LevelRun::kSecondsPerTap + slower);
+      LevelResult result = LevelRun::Play(Hands::OfAPerson());
       if (afterLevel) afterLevel(result);
       taps_.clear();
       tapsInVain = 0;

@@ -2,8 +2,8 @@
 """Writes the upgrades, levels and difficulties of the built-in restaurants into content/levels.
 
 A designer changes the tables below and runs this again; what it writes is plain JSON and may be looked at, but not
-edited. Prices and times grow by the formulas here. What a level then asks for is a share of what a middling player
-reaches in it, which a robot finds out: tools/levels/balance writes that into reached.json and runs this again."""
+edited. Prices and times grow by the formulas here. What a level then asks for is what a given share of the players
+reaches in it, which robots find out: tools/levels/balance writes that into reached.json and runs this again."""
 import json
 import pathlib
 
@@ -18,20 +18,20 @@ RESTAURANTS = {
         items={
             "patty": (1, (6, 8, 10), (0, 0, 0), (1, 1, 1)),
             "bun": (1, (4, 5, 7), (0, 0, 0), (1, 1, 1)),
-            "pan": (1, (0, 0, 0), (5, 4, 3), (1, 2, 2)),
+            "pan": (1, (0, 0, 0), (3.5, 3, 2.5), (1, 2, 2)),
             "plate": (1, (0, 2, 4), (0, 0, 0), (2, 2, 2)),
             "cola": (3, (5, 7, 9), (0, 0, 0), (1, 1, 1)),
-            "soda_machine": (3, (0, 0, 0), (5, 4, 3), (1, 2, 3)),
+            "soda_machine": (3, (0, 0, 0), (4, 3, 2.5), (1, 2, 3)),
             "cheese": (6, (4, 5, 7), (0, 0, 0), (1, 1, 1)),
             "fries": (9, (8, 10, 13), (0, 0, 0), (1, 1, 1)),
-            "fryer": (9, (0, 0, 0), (6, 5, 3.5), (1, 1, 1)),
+            "fryer": (9, (0, 0, 0), (4.5, 4, 3), (1, 1, 1)),
             "lettuce": (13, (4, 6, 8), (0, 0, 0), (1, 1, 1)),
             "toast": (17, (5, 7, 9), (0, 0, 0), (1, 1, 1)),
             "egg": (17, (9, 11, 14), (0, 0, 0), (1, 1, 1)),
-            "skillet": (17, (0, 0, 0), (5, 4, 3), (1, 1, 1)),
+            "skillet": (17, (0, 0, 0), (4, 3.5, 3), (1, 1, 1)),
             "bacon": (22, (5, 7, 9), (0, 0, 0), (1, 1, 1)),
             "donut": (28, (8, 10, 13), (0, 0, 0), (1, 1, 1)),
-            "donut_stand": (28, (0, 0, 0), (7, 5, 4), (1, 2, 3)),
+            "donut_stand": (28, (0, 0, 0), (5, 4, 3), (1, 2, 3)),
         },
         dishes={
             "burger": ("plate", "bun", "patty"),
@@ -44,7 +44,7 @@ RESTAURANTS = {
             "breakfast_bacon": ("toast", "egg", "bacon"),
             "donut": ("donut",),
         },
-        cost=(60, 30),
+        cost=(100, 28.5),
         gems=(5, 15),
         sold_from=5,
         harder=2,
@@ -54,20 +54,20 @@ RESTAURANTS = {
         items={
             "noodle": (1, (9, 12, 16), (0, 0, 0), (1, 1, 1)),
             "bowl": (1, (8, 10, 13), (0, 0, 0), (2, 2, 2)),
-            "pot": (1, (0, 0, 0), (6, 5, 4), (1, 2, 2)),
+            "pot": (1, (0, 0, 0), (4, 3.5, 3), (1, 2, 2)),
             "egg_half": (2, (7, 9, 12), (0, 0, 0), (1, 1, 1)),
             "tea": (4, (9, 12, 15), (0, 0, 0), (1, 1, 1)),
-            "teapot": (4, (0, 0, 0), (5, 4, 3), (2, 3, 3)),
+            "teapot": (4, (0, 0, 0), (4, 3, 2.5), (2, 3, 3)),
             "rice": (7, (8, 10, 13), (0, 0, 0), (1, 1, 1)),
             "salmon": (7, (10, 13, 17), (0, 0, 0), (1, 1, 1)),
             "board": (7, (0, 3, 6), (0, 0, 0), (2, 2, 2)),
             "shrimp": (11, (9, 12, 15), (0, 0, 0), (1, 1, 1)),
             "gyoza": (15, (15, 19, 24), (0, 0, 0), (1, 1, 1)),
-            "steamer": (15, (0, 0, 0), (8, 7, 6), (1, 2, 3)),
+            "steamer": (15, (0, 0, 0), (6, 5, 4), (1, 2, 3)),
             "scallion": (20, (6, 8, 11), (0, 0, 0), (1, 1, 1)),
             "roe": (24, (12, 15, 20), (0, 0, 0), (1, 1, 1)),
             "mochi": (29, (13, 17, 22), (0, 0, 0), (1, 1, 1)),
-            "mochi_box": (29, (0, 0, 0), (7, 5.5, 4), (1, 2, 3)),
+            "mochi_box": (29, (0, 0, 0), (5, 4, 3), (1, 2, 3)),
         },
         dishes={
             "ramen": ("bowl", "noodle"),
@@ -80,7 +80,7 @@ RESTAURANTS = {
             "gyoza": ("gyoza",),
             "mochi": ("mochi",),
         },
-        cost=(400, 35),
+        cost=(470, 33),
         gems=(10, 30),
         sold_from=1,
         harder=3,
@@ -92,12 +92,12 @@ RESTAURANTS = {
             "sauce": (1, (7, 9, 12), (0, 0, 0), (1, 1, 1)),
             "cheese": (1, (9, 12, 16), (0, 0, 0), (1, 1, 1)),
             "board": (1, (0, 4, 8), (0, 0, 0), (2, 2, 2)),
-            "oven": (1, (0, 0, 0), (7, 6, 5), (1, 2, 3)),
+            "oven": (1, (0, 0, 0), (5, 4.5, 4), (1, 2, 3)),
             "salami": (2, (11, 14, 18), (0, 0, 0), (1, 1, 1)),
             "coffee": (4, (14, 18, 23), (0, 0, 0), (1, 1, 1)),
-            "coffee_machine": (4, (0, 0, 0), (5, 4, 3), (1, 2, 3)),
+            "coffee_machine": (4, (0, 0, 0), (4, 3.5, 3), (1, 2, 3)),
             "bread": (7, (18, 23, 30), (0, 0, 0), (1, 1, 1)),
-            "grill": (7, (0, 0, 0), (5, 4, 3), (1, 1, 1)),
+            "grill": (7, (0, 0, 0), (4, 3.5, 3), (1, 1, 1)),
             "mushroom": (11, (11, 14, 18), (0, 0, 0), (1, 1, 1)),
             "gelato": (16, (19, 25, 32), (0, 0, 0), (1, 1, 1)),
             "cone": (16, (3, 5, 8), (0, 0, 0), (2, 3, 3)),
@@ -118,7 +118,7 @@ RESTAURANTS = {
             "gelato_mint": ("gelato", "cone"),
             "lasagne": ("lasagne",),
         },
-        cost=(700, 45),
+        cost=(800, 42.5),
         gems=(15, 40),
         sold_from=1,
         harder=1,  # who comes here has run two restaurants
@@ -202,20 +202,33 @@ def hard_of(level):
     return max(1, min(8, 1 + (level - 1) // 5 - (1 if level % 5 == 1 and level > 1 else 0)))
 
 
-def spare_of(level):
-    """By how much a middling player passes the goal: ever less, least in each tenth level, more in the one after."""
-    spare = 0.23 if level < 6 else 0.195 - 0.0005 * level
+def share_of(level):
+    """How many of a hundred players win at the first try: at first all, later ever fewer; fewest in each tenth level, more in
+    the one after."""
+    if level < 10:
+        return 90 if level == 4 else 99 if level < 8 else 96  # by the clock, scores differ most
+    share = 88 - level // 8
     if level % 10 == 0:
-        spare -= 0.04
+        share -= 16
     elif level % 5 == 0:
-        spare -= 0.02
+        share -= 6
     elif level % 5 == 1:
-        spare += 0.02
-    if level % 8 == 4 and level > 5:  # by the clock, luck weighs more
-        spare += 0.08
-    if level in BANS:  # what is forbidden costs dishes too
-        spare += 0.05
-    return spare
+        share += 6
+    return share + (5 if level in BANS else 0)  # what is forbidden costs some of them the level already
+
+
+def reached_by(share, tenths):
+    """The score that so many of a hundred players reach, from those of each tenth of them, the worst first."""
+    place = (100 - share) / 10 - 0.5
+    if place <= 0:  # beyond the worst
+        return tenths[0] * (1 + place * 0.3)
+    low = int(place)
+    return tenths[low] + (tenths[min(low + 1, 9)] - tenths[low]) * (place - low)
+
+
+def guests_wanted(level):
+    """While fewer wait, the next one comes at once, so that quick hands find work. The first levels teach, calmly."""
+    return 3 if level > 3 else 2
 
 
 SECONDS_BETWEEN = [round(7.2 - hard * 0.5, 2) for hard in range(10)]  # customers, by difficulty
@@ -237,13 +250,15 @@ def coins_for(orders, hard, prices):
 
 def make_level(kitchen, level, reached=None):
     prices = prices_at(kitchen, level)
-    customers = 7 + level * 7 // 20
+    customers = 8 if level < 4 else 13 + level // 5
+    if level % 12 == 11:
+        customers -= customers // 5  # who want two dishes for the goals want a lot
     size = 1.2 if level < 4 else 1.5 if level < 12 else 1.8
     hard = min(8, hard_of(level) + (kitchen["harder"] if level > 5 else 0))  # the first ones only show the kitchen
     if level % 10 == 0:
         hard = min(8, hard + 1)
     if BANS.get(level) == "no_cus_leave":
-        hard = max(1, min(3, hard - 3))  # one impatient customer ends it
+        hard = max(1, min(2, hard - 3))  # one impatient customer ends it
     mode = 0 if level < 4 else [0, 1, 0, 2, 0, 3][level % 6]
     if level % 8 == 4:
         hard = max(1, hard - 1)  # customers keep coming while the clock runs, and quick hands are paid twice
@@ -252,22 +267,31 @@ def make_level(kitchen, level, reached=None):
     if mode == 3:
         hard = max(1, hard - (2 if level % 12 == 11 else 1))  # many of one dish, or of two, already keep their stations busy
     by_clock = level % 8 == 4
-    row = dict(level=level, mode_type="time" if by_clock else ("coin", "smile", "dish", "food")[mode], hard_level=hard, delay_start_game=1.0 if level > 1 else 0.6, num_cus=customers,
+    row = dict(level=level, mode_type="time" if by_clock else ("coin", "smile", "dish", "food")[mode], hard_level=hard, delay_start_game=0.6, num_cus=customers,
                target_coin_goal=coins_for(customers, hard, prices), mode=mode,
-               time_limit=int(customers * SECONDS_BETWEEN[hard] + 40 - level * 0.2))
+               min_cus=guests_wanted(level), time_limit=300)
     if by_clock:
         row["hide_cus"] = 1
         row["time_limit"] = 60 + level * 3 // 4
         row["target_coin_goal"] = coins_for(row["time_limit"] / SECONDS_BETWEEN[hard], hard, prices)
     if level in BANS:
         row[BANS[level]] = 1
+        if BANS[level] == "no_trash":
+            row["hard_level"] += SLOW_TO_BURN
     if level % 10 == 0:
         row["show_ui_hard"] = 1
 
-    first, second = reached or (customers if mode else row["target_coin_goal"], customers // 2)
-    ask = lambda score: max(1, round(score / (1 + spare_of(level))))
+    share = share_of(level)
+    if level % 12 == 11 and mode == 3:
+        share = (100 + share) / 2  # two goals, and half of the losers for each
+    # Where nearly everybody serves all, one slip is still forgiven.
+    scores = reached or ([row["target_coin_goal"] if mode == 0 else customers] * 10, [customers // 2] * 10, [180] * 10)
+    first, second = [min(reached_by(share, tenths), tenths[-1] * 0.95) for tenths in scores[:2]]
+    if not by_clock:  # who is much slower than others must hurry
+        row["time_limit"] = round(scores[2][-2] * (1.6 if level < 10 else 1.3) / 5) * 5
+    ask = lambda score: max(1, round(score))
     if mode == 0:
-        row["gold"] = -(-ask(first) // 5) * 5  # up to the next five
+        row["gold"] = int(first) // 5 * 5
     elif mode == 1:
         row["smile"] = ask(first)
     elif mode == 2:
@@ -281,14 +305,15 @@ def make_level(kitchen, level, reached=None):
     return row
 
 
-def hard_row(mode, key, hard):
+def hard_row(mode, key, hard, time_burn=None):
     """A difficulty, which may lie between two whole ones."""
     twos, threes = order_shares(hard)
-    return dict(mode=mode, hard_level=key, time_init_cus=round(7.2 - hard * 0.5, 2), time_patience=round(33 - hard * 2.2, 1),
-                speed_cus=round(4.2 + hard * 0.15, 2), O1=round(100 - twos - threes, 1), O2=round(twos, 1), O3=round(threes, 1),
-                percent_fill_serve_done=30, time_burn=round(16 - hard * 0.7, 1))
+    return dict(mode=mode, hard_level=key, time_init_cus=round(7.2 - hard * 0.5, 2), time_patience=round(37 - hard * 1.9, 1),
+                speed_cus=round(5 + hard * 0.15, 2), O1=round(100 - twos - threes, 1), O2=round(twos, 1), O3=round(threes, 1),
+                percent_fill_serve_done=30, time_burn=time_burn or round(16 - hard * 0.7, 1))
 
 
+SLOW_TO_BURN = 30  # where nothing may be thrown away, what is burnt would block its station for good
 ENDLESS_HARD = 10  # stage 1 of an endless game has difficulty 11, which is an easy one
 STAGES = 10
 
@@ -299,6 +324,7 @@ def hard_of_stage(kitchen, stage):
 
 def hard_rows(kitchen):
     return [hard_row(mode, hard, hard) for mode in range(4) for hard in range(1, 10)] + \
+           [hard_row(mode, SLOW_TO_BURN + hard, hard, 60) for mode in range(4) for hard in range(1, 10)] + \
            [hard_row(mode, ENDLESS_HARD + stage, hard_of_stage(kitchen, stage)) for mode in range(3) for stage in range(1, STAGES + 1)]
 
 

@@ -1,6 +1,7 @@
 // Lets the robot play levels, each in a process of its own, and prints a table:
-//   robot [RESTAURANT] [FROM] [TO] [idle | scores | endless | careless]
-// "idle" taps nothing, and must lose; "scores" prints only what was reached, for the balance of the goals;
+//   robot [RESTAURANT] [FROM] [TO] [idle | people | scores | endless | careless]
+// "idle" taps nothing, and must lose; "people" lets different people play, and tells how many of them won;
+// "scores" prints only what such people reached, for the balance of the goals;
 // "endless" plays endless games with varying luck, and must come through all their stages; "careless" taps
 // anything for some minutes, before each of these levels, while the window changes its shape, and must still
 // get on afterwards.
@@ -11,9 +12,11 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
+#include <map>
 #include <string>
 #include <thread>
 
@@ -36,12 +39,14 @@ using GamePlay::GamePlayManager;
 
 namespace {
 
-constexpr double kLeastSpare = 0.05, kMostSpare = 0.40;
-constexpr int kScores = 9;  // plays by which a goal is set
+constexpr double kMostIdle = 0.15;  // share of a level with nobody to serve
+constexpr int kBusyFrom = 8;        // the first levels teach
+constexpr int kPeople = 40;         // by whose scores a goal is set
 
 AppSettings FreshStart(uint64_t seed) {
   AppSettings settings;
-  settings.content = "build/content";
+  const char* content = std::getenv("CONTENT_FOLDER");
+  settings.content = content ? content : "build/content";
   settings.data = std::filesystem::temp_directory_path().string() + "/robot-" + std::to_string(getpid());
   settings.window = false;
   settings.seed = seed;
@@ -126,13 +131,14 @@ bool PlayLevel(int restaurant, int level, const std::string& way, int luck) {
     LevelRun::StartEndless(restaurant);
   else
     LevelRun::Start(restaurant, level);
-  // Goals suit slower hands too.
-  double secondsPerTap =
-      LevelRun::kSecondsPerTap + (way == "scores" ? LevelRun::kSlower / 2 * (luck - 1) / (kScores - 1) : 0);
-  LevelResult result = LevelRun::Play(idle, {}, secondsPerTap);
+  Hands hands = way == "scores" || way == "people" ? Hands::OfAPerson() : Hands{.isIdle = idle};
+  LevelResult result = LevelRun::Play(hands);
   Remove(settings);
+  if (way == "people") return result.won;
   if (way == "scores") {
-    fmt::print("{} {} {}\n", level, result.score, result.score2);
+    // Who did what the level forbids got no further, which says nothing about its goal.
+    if (!result.isForbidden)
+      fmt::print("{} {} {} {:.0f}\n", level, result.score, result.score2, result.seconds);
     return true;
   }
   if (way == "endless") {
@@ -148,22 +154,22 @@ bool PlayLevel(int restaurant, int level, const std::string& way, int luck) {
                                          : "dish";
   std::string bans = std::string(data.no_fired ? " no-burn" : "") + (data.no_trash ? " no-trash" : "") +
                      (data.no_cus_leave ? " no-leave" : "") + (data.hide_cus ? " clock" : "");
-  const char* note = !result.won                  ? ""
-                     : result.spare < kLeastSpare ? "too hard"
-                     : result.spare > kMostSpare  ? "too easy"
-                                                  : "";
-  fmt::print("{:>2} {:>3}  {:<5}{:>5}{:>8.0f} %{:>7.0f} s{:>6} s left{:>4} missed{:>5} taps  {}{}{}\n",
-             restaurant, level, goal, result.won ? "won" : "lost", result.spare * 100, result.seconds,
-             result.timeLeft, result.missed, result.taps, note, bans,
-             result.covered.empty() ? "" : "  covered: " + result.covered);
-  return idle ? !result.won : result.won && !*note;
+  bool isIdle = level >= kBusyFrom && result.idle > kMostIdle;
+  fmt::print(
+      "{:>2} {:>3}  {:<5}{:>5}{:>8.0f} %{:>7.0f} s{:>6} s left{:>4} missed{:>5} taps{:>6.1f} guests  idle "
+      "{:>2.0f} %  waits {:>2.0f} %{}{}\n",
+      restaurant, level, goal, result.won ? "won" : "lost", result.spare * 100, result.seconds,
+      result.timeLeft, result.missed, result.taps, result.guests, result.idle * 100, result.empty * 100, bans,
+      result.covered.empty() ? "" : "  covered: " + result.covered);
+  return idle ? !result.won : result.won && !isIdle;
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
   std::string way = count > 1 ? arguments[count - 1] : "";
-  if (way == "idle" || way == "scores" || way == "endless" || way == "careless")
+  constexpr std::string_view kWays[] = {"idle", "people", "scores", "endless", "careless"};
+  if (std::ranges::find(kWays, way) != std::end(kWays))
     --count;
   else
     way.clear();
@@ -174,33 +180,42 @@ int main(int count, char** arguments) {
       to = number(3, count > 2          ? from
                      : way == "endless" ? 8
                                         : 40);
-  unsigned jobs = std::max(1u, std::thread::hardware_concurrency()), running = 0;
-  int failed = 0;
+  bool isCrowd = way == "scores" || way == "people";
+  unsigned jobs = std::max(1u, std::thread::hardware_concurrency());
+  std::map<pid_t, int> running;  // who plays which level
+  std::map<int, int> won;
   auto wait = [&] {
     int status = 0;
-    if (::wait(&status) > 0) failed += !(WIFEXITED(status) && WEXITSTATUS(status) == 0);
-    --running;
+    auto ended = running.find(::wait(&status));
+    won[ended->second] += WIFEXITED(status) && WEXITSTATUS(status) == 0;
+    running.erase(ended);
   };
-  // Goals are set by other luck than they are tested with.
-  int rounds = way == "scores" ? kScores : 1;
-  for (int play = 0; play < (to - from + 1) * rounds; ++play) {
-    int level = from + play / rounds, luck = way == "scores" ? 1 + play % rounds : 0;
-    if (running == jobs) wait();
+  for (int play = 0; play < (to - from + 1) * (isCrowd ? kPeople : 1); ++play) {
+    int level = from + (isCrowd ? play / kPeople : play);
+    // Goals are set by other luck than they are tested with.
+    int luck = way == "scores" ? 1 + play % kPeople : way == "people" ? 1001 + play % kPeople : 0;
+    if (running.size() == jobs) wait();
     std::fflush(nullptr);
-    if (fork() == 0) {
+    pid_t child = fork();
+    if (child == 0) {
       bool good = false;
       try {
         good = PlayLevel(restaurant, level, way, luck);
       } catch (const std::exception& error) {
-        fmt::print("{:>2} {:>3}  {}\n", restaurant, level, error.what());
+        fmt::print(way == "scores" ? stderr : stdout, "{:>2} {:>3}  {}\n", restaurant, level, error.what());
       }
       std::fflush(nullptr);
       _exit(good ? 0 : 1);
     }
-    ++running;
+    running[child] = level;
   }
-  while (running > 0) wait();
-  if (way != "scores")
-    fmt::print("{} of {} levels are as they should be\n", to - from + 1 - failed, to - from + 1);
-  return failed ? 1 : 0;
+  while (!running.empty()) wait();
+  if (way == "scores") return 0;
+  int good = 0;
+  for (auto [level, times] : won) {
+    if (isCrowd) fmt::print("{:>2} {:>3}  won by {:>3.0f} %\n", restaurant, level, times * 100. / kPeople);
+    good += times > 0;
+  }
+  fmt::print("{} of {} levels are as they should be\n", good, won.size());
+  return good == static_cast<int>(won.size()) ? 0 : 1;
 }

@@ -112,6 +112,7 @@ Vec3 CustomerController::SetStatusServeDone(const std::string& foodName) {
       EffectManager::Create(EffectType::AddCoin, place + Vec3{0, 1.45f, 1});
     AudioManager::Instance().PlayAudio(AudioConstant::Collect_Coin);
     ++GamePlayManager::dataCount.cusServed;
+    Level().HandleOrderOver();
   } else {
     LeaveAfter(happy, tweenOrderDone, {this, [this] { bubble->SetAnimCusByCurrentTimeBar(); }});
   }
@@ -132,6 +133,7 @@ void CustomerController::SetStatusMissOrder() {
                                                                                }});
   CountDone();
   Level().OnCusMiss();
+  Level().HandleOrderOver();
 }
 
 void CustomerController::OnUsingGroceries() {
@@ -158,6 +160,7 @@ void CustomerController::OnUsingGroceries() {
   AddCoinTip();
   EffectManager::Create(EffectType::Groceries, bubble->node().WorldPosition() + Vec3{0.9f, -0.4f, 0});
   ++GamePlayManager::dataCount.cusServed;
+  Level().HandleOrderOver();
   PlaySoundHappy();
 }
 

@@ -106,6 +106,12 @@ void CustomerManager::HideAllCus() {
   FreeAllPos();
 }
 
+int CustomerManager::CountGuests() const {
+  return static_cast<int>(std::ranges::count_if(listCustomer, [](const Ref<CustomerController>& customer) {
+    return customer->node().activeSelf() && !customer->IsNotHaveFood();
+  }));
+}
+
 std::vector<CustomerController*> CustomerManager::GetListCusOrder() const {
   std::vector<CustomerController*> servable;
   for (const auto& customer : listCustomer)

@@ -22,6 +22,8 @@ class CustomerManager : public SingletonOnce<CustomerManager> {
   bool DoneCreatCus() const { return isPoolDone; }
   void HideAllCus();
 
+  // Who wants something still, those on their way in too.
+  int CountGuests() const;
   std::vector<CustomerController*> GetListCusOrder() const;
   CustomerController* GetCusMinTimeOrder() const;
   CustomerController* GetFirstCusOrderWithFood(const std::string& food) const;

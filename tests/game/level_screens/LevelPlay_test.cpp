@@ -53,7 +53,9 @@ TEST(LevelPlay, WaitsForAPlayerWhoHasLeftTheWindow) {
 
 TEST(LevelPlay, ABurgerIsServedOnceHoweverQuicklyItIsPutTogether) {
   InLevel(20, [](GamePlayManager&) {
-    GuestsWith(2, {"burger_full"});
+    CustomerController* plain = GuestsWith(2, {"burger_full"}).back();
+    plain->dataBaseFood = {"burger"};
+    plain->bubble->ShowOrder({"burger"});
     GamePlayManager::boostData.instantServe = true;
     int served = GamePlayManager::dataCount.dish;
     Node& plate = *GamePlayManager::Instance()->objGamePlay->Find("burger0");
