@@ -1,11 +1,13 @@
 #include "game/core/UIUtils.h"
 
+#include "engine/canvas/Button.h"
 #include "engine/canvas/ScreenFile.h"
 #include "engine/canvas/ScrollRect.h"
 #include "engine/canvas/Text.h"
 #include "engine/data/Log.h"
 #include "engine/device/Device.h"
 #include "game/core/GameUtils.h"
+#include "game/data/CurrencyManager.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/level_screens/UIPurchaseCancel.h"
 #include "game/monetisation/EventPopupManager.h"
@@ -21,6 +23,7 @@
 #include "game/ui/PopupManager.h"
 #include "game/ui/Popups.h"
 #include "game/ui/TipPopupData.h"
+#include "game/ui/TipText.h"
 #include "game/ui/UIBoxAuto.h"
 #include "game/ui/UIConstants.h"
 #include "game/ui/UIGameReward.h"
@@ -131,6 +134,12 @@ void UIUtils::OpenShop(Action<> onHideCallBack, bool hideShowMoreBtn, SHOP_TAB t
 
 void UIUtils::OpenSmallIAP(int gemNeed) {
   Popups::Open<IAPSmallController>([=](auto& offers) { offers.Init(gemNeed); });
+}
+
+void UIUtils::TellShortOfGems(const Button& button, int price) {
+  constexpr float kBelow = -95;  // the price above it stays readable
+  TipText::Create(&button.node(), TipDirection::Down, "Upgrade/not_enough_gem", {}, {}, {}, -1, -1, 0, kBelow);
+  OpenSmallIAP(price - CurrencyManager::GetGem());
 }
 
 void UIUtils::OpenUpgrade(int hotelId, Action<> onHide) {

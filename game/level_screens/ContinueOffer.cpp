@@ -59,11 +59,7 @@ void ContinueOffer::ShowAmounts() {
 
 void ContinueOffer::OnClickBtnBuy() {
   if (isPaid_) return;
-  int balance = CurrencyManager::GetGem();
-  if (balance < numGemNeeded) {
-    TipText::Create(&btnBuy->node(), TipDirection::Up, "Upgrade/not_enough_gem");
-    return UIUtils::OpenSmallIAP(numGemNeeded - balance);
-  }
+  if (CurrencyManager::GetGem() < numGemNeeded) return UIUtils::TellShortOfGems(*btnBuy, numGemNeeded);
   isPaid_ = true;
   CurrencyManager::CostGem(numGemNeeded, {{"location", ToText(TrackingLocation::GamePlay)},
                                           {"change_type", GetTerms().changeType}});

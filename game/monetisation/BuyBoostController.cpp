@@ -7,7 +7,6 @@
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/DailyQuestManager.h"
-#include "game/ui/TipText.h"
 #include "game/ui/TopBarManager.h"
 
 COMPONENT(BuyBoostController);
@@ -38,11 +37,7 @@ void BuyBoostController::OnClickBtnBuy() {
     GameAnalytics::TrackEventGamePlayOld(
         "Gp_BuyBoostClickBuy",
         {{"boost_type", static_cast<int>(boostData.type)}, {"boost_name", boostData.name}});
-  int balance = CurrencyManager::GetGem();
-  if (balance < boostData.cost) {
-    TipText::Create(&btnBuy->node(), TipDirection::Up, "Upgrade/not_enough_gem");
-    return UIUtils::OpenSmallIAP(boostData.cost - balance);
-  }
+  if (CurrencyManager::GetGem() < boostData.cost) return UIUtils::TellShortOfGems(*btnBuy, boostData.cost);
   Buy();
 }
 

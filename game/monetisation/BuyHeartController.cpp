@@ -47,10 +47,7 @@ void BuyHeartController::ShowTime() {
 
 void BuyHeartController::OnClickBtnBuy() {
   int cost = Settings().heartCost;
-  if (CurrencyManager::GetGem() < cost) {
-    TipText::Create(&btnBuy->node(), TipDirection::Up, "Upgrade/not_enough_gem");
-    return UIUtils::OpenSmallIAP(cost - CurrencyManager::GetGem());
-  }
+  if (CurrencyManager::GetGem() < cost) return UIUtils::TellShortOfGems(*btnBuy, cost);
   HeartManager::AddHeart(Settings().heartBuyNum);
   CurrencyManager::CostGem(cost, {{"change_type", "BUY_HEART"},
                                   {"location", GameAnalytics::GetTrackingLocation()},
