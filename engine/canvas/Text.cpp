@@ -6,6 +6,8 @@
 COMPONENT(Text);
 
 static int language = 0;
+static constexpr float kLargest = 1000;  // of letters
+static constexpr float kReadable = 14;   // pixels; on small screens letters grow up to it where there is room
 
 void Text::LanguageChanged() {
   ++language;
@@ -36,16 +38,27 @@ const std::string& Text::Shown() const {
 }
 
 TextLook Text::Look(float size) const {
-  return {size, bold, outline, outlineWidth, shadow, shadowOffset, lineSpacing, static_cast<int>(align)};
+  // What a screen from outside asks for must not take all the memory.
+  auto within = [](float value, float most) { return std::clamp(value, -most, most); };
+  return {std::clamp(size, 1.f, kLargest),
+          bold,
+          outline,
+          within(outlineWidth, 50),
+          shadow,
+          {within(shadowOffset.x, 100), within(shadowOffset.y, 100)},
+          within(lineSpacing, 10),
+          static_cast<int>(align)};
 }
 
 float Text::FittingSize() const {
   Vec2 room = node().Size();
-  if (minSize <= 0 || room.x <= 0 || room.y <= 0) return fontSize;  // a mere point sets no limit
-  Fit fit{Shown(), Look(fontSize), minSize, wrap, room};
+  float least = minSize > 0 ? minSize : fontSize,
+        most = std::min(std::max(fontSize, kReadable / Screen::CanvasScale()), kLargest);
+  if (least >= most || room.x <= 0 || room.y <= 0) return fontSize;  // a mere point sets no limit
+  Fit fit{Shown(), Look(most), least, wrap, room};
   if (fit == fit_) return fittingSize_;
   fit_ = std::move(fit);
-  for (float tried = fontSize; tried > minSize; tried -= std::max(1.f, tried * 0.06f)) {
+  for (float tried = most; tried > least; tried -= std::max(1.f, tried * 0.06f)) {
     Vec2 needed = Fonts::Measure(Look(tried), Shown(), wrap ? room.x : 0);
     if (needed.x <= room.x && needed.y <= room.y) return fittingSize_ = tried;
   }

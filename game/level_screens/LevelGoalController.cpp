@@ -52,7 +52,7 @@ void LevelGoalController::InitEvents() {
   for (const Hint& hint : {Hint{levelGoalType, GoalTerm()}, Hint{noTrash, "lv_goal_trash"},
                            Hint{noBurnt, "lv_goal_no_burnt"}, Hint{noMissOrder, "lv_goal_miss_order"},
                            Hint{rootFood1, "lv_goal_food"}, Hint{rootFood2, "lv_goal_food"}}) {
-    Button* element = hint.element.Get();
+    Button* element = &*hint.element;
     element->AddListener(
         {this, [this, element, term = hint.term, id = ++id] { Explain(*element, term, id); }});
   }
@@ -94,6 +94,7 @@ void LevelGoalController::ShowHardLook() {
 }
 
 void LevelGoalController::ShowGoal() {
+  txtTask->SetText(LevelResult::GoalText(levelData));
   bool isFood = APIManager::IsLevelFood(levelData);
   int foods = APIManager::GetNumFoodType(levelData);
   levelGoalType->node().SetActive(!isFood);

@@ -29,7 +29,8 @@ class LevelGoalController : public SingletonOnce<LevelGoalController, UIPopup> {
   Ref<BoosterController> boosterCtrl;
   Ref<Button> btnPlay, btnPlayHard, btnInfo;
   OptionalRef<Button> btnInfoHard;
-  Ref<Text> txtTitle, txtTitleHard, txtSelectBoost, txtSelectBoostHard, txtGoal, txtGoalFood1, txtGoalFood2;
+  Ref<Text> txtTask, txtTitle, txtTitleHard, txtSelectBoost, txtSelectBoostHard, txtGoal, txtGoalFood1,
+      txtGoalFood2;
   Ref<Image> imgTitle, imgBg, imgInside, levelGoalIcon;
   std::string sprTitleHard, sprBgHard, sprInsideHard;
   Ref<Button> levelGoalType, noTrash, noBurnt, noMissOrder, rootFood1, rootFood2;
@@ -47,10 +48,10 @@ class LevelGoalController : public SingletonOnce<LevelGoalController, UIPopup> {
   void HideHintText();
   void CheckMinusBoost();
 
-  FIELDS(LevelGoalController, boosterCtrl, btnPlay, btnPlayHard, btnInfo, btnInfoHard, txtTitle, txtTitleHard,
-         txtSelectBoost, txtSelectBoostHard, txtGoal, txtGoalFood1, txtGoalFood2, imgTitle, imgBg, imgInside,
-         levelGoalIcon, sprTitleHard, sprBgHard, sprInsideHard, levelGoalType, noTrash, noBurnt, noMissOrder,
-         rootFood1, rootFood2, foodParent1, foodParent2, iconReplay, dropDownController)
+  FIELDS(LevelGoalController, boosterCtrl, btnPlay, btnPlayHard, btnInfo, btnInfoHard, txtTask, txtTitle,
+         txtTitleHard, txtSelectBoost, txtSelectBoostHard, txtGoal, txtGoalFood1, txtGoalFood2, imgTitle,
+         imgBg, imgInside, levelGoalIcon, sprTitleHard, sprBgHard, sprInsideHard, levelGoalType, noTrash,
+         noBurnt, noMissOrder, rootFood1, rootFood2, foodParent1, foodParent2, iconReplay, dropDownController)
 
  private:
   void ShowHardLook();

@@ -19,6 +19,14 @@
 using GamePlay::APIManager;
 using GamePlay::GamePlayManager;
 
+std::string LevelResult::GoalText(const LevelData& level) {
+  if (APIManager::IsLevelFood(level)) return I18nExtension::GetTextI18n("goal_dishes");
+  std::string text = I18nExtension::GetTextI18n(APIManager::GetTextGoalLevel(level));
+  if (size_t at = text.find("{0}"); at != text.npos)
+    text.replace(at, 3, std::to_string(APIManager::GetLevelGoal(level)));
+  return text;
+}
+
 LevelReward LevelResult::CountReward(const LevelData& level, const GamePlay::LevelDataCount& count) {
   GamePlayGeneralData rates =
       TableManager::Instance().tableGameplayData->GetData(GamePlayManager::currentRes);

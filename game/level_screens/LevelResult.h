@@ -20,6 +20,8 @@ struct LevelReward {
 // What the popups around a level's end have in common.
 class LevelResult {
  public:
+  // What a level asks for, as in "Earn 225 coins".
+  static std::string GoalText(const LevelData& level);
   static LevelReward CountReward(const LevelData& level, const GamePlay::LevelDataCount& count);
   // The small part of the reward that a lost level still pays; none for a level that is played again.
   static int CountConsolation(const LevelData& level, const GamePlay::LevelDataCount& count);

@@ -1,5 +1,6 @@
 #include "game/level_screens/UIGameLose.h"
 
+#include <algorithm>
 #include <array>
 
 #include "engine/data/Log.h"
@@ -56,7 +57,19 @@ void UIGameLose::OnShow() {
   UIPopup::OnShow();
 }
 
+// Who came close hears so; nobody is told it who did not.
+static const char* TitleFor(const LevelData& level, const GamePlay::LevelDataCount& reached) {
+  int goal = APIManager::GetLevelGoal(level), score = APIManager::GetGameScore(level, reached);
+  if (APIManager::IsLevelFood(level)) {
+    goal = level.food_1_num + level.food_2_num;
+    score = std::min(reached.food_1, level.food_1_num) + std::min(reached.food_2, level.food_2_num);
+  }
+  float share = static_cast<float>(score) / static_cast<float>(std::max(goal, 1));
+  return share >= 0.8f ? "lose_title" : share >= 0.4f ? "lose_title_half" : "lose_title_start";
+}
+
 void UIGameLose::ShowGoal() {
+  txtTitle->SetTerm(TitleFor(currentLevel, dataCount));
   txtLevel->SetText(LevelResult::Title(GamePlayManager::currentLevel));
   for (const Ref<Node>& goal : {rootFood1, rootFood2, levelGoalType}) goal->SetActive(false);
   if (APIManager::IsLevelFood(currentLevel)) {

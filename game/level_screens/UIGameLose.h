@@ -16,7 +16,7 @@ class UIGameLose : public SingletonOnce<UIGameLose, UIPopup> {
  public:
   static constexpr const char* Path = UIConstants::UIGameLose;
 
-  Ref<Text> txtLevel, txtReason, txtGoal, txtCoinReward, txtGoalFood1, txtGoalFood2;
+  Ref<Text> txtTitle, txtLevel, txtReason, txtGoal, txtCoinReward, txtGoalFood1, txtGoalFood2;
   Ref<Image> iconGoal;
   Ref<Button> btnPlay;
   Ref<UpgradeBtnController> upgradeBtn;
@@ -30,10 +30,10 @@ class UIGameLose : public SingletonOnce<UIGameLose, UIPopup> {
   void OnClickBtnOutSide() override {}
   void OnClickBtnClose() override;
 
-  FIELDS(UIGameLose, txtLevel, txtReason, txtGoal, txtCoinReward, txtGoalFood1, txtGoalFood2, iconGoal,
-         btnPlay, upgradeBtn, levelGoalType, noTrash, noBurnt, noMissOrder, rootFood1, rootFood2, rootReward,
-         iconCheckBurn, iconErrorBurn, iconCheckCusMiss, iconErrorCusMiss, iconCheckTrash, iconErrorTrash,
-         mainChar)
+  FIELDS(UIGameLose, txtTitle, txtLevel, txtReason, txtGoal, txtCoinReward, txtGoalFood1, txtGoalFood2,
+         iconGoal, btnPlay, upgradeBtn, levelGoalType, noTrash, noBurnt, noMissOrder, rootFood1, rootFood2,
+         rootReward, iconCheckBurn, iconErrorBurn, iconCheckCusMiss, iconErrorCusMiss, iconCheckTrash,
+         iconErrorTrash, mainChar)
 
  private:
   void ShowGoal();

@@ -20,11 +20,13 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/AchievementManager.h"
 #include "game/goals/ChapterManager.h"
+#include "game/level_screens/EffectGameWinItem.h"
 #include "game/level_screens/LevelResult.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/monetisation/WatchAdsManager.h"
 #include "game/progression/DecorateManager.h"
+#include "game/ui/Shade.h"
 #include "game/ui/TopBarManager.h"
 
 COMPONENT(UIGameWin);
@@ -95,6 +97,7 @@ void UIGameWin::ShowGoal() {
   iconGoal->SetSprite(UiTopbarGameplay::GoalPicture(levelData));
   bool countsThings = levelData.dish > 0 || (levelData.gold <= 0 && levelData.smile > 0);
   objNumTarget->SetActive(countsThings);
+  txtGoalName->SetTerm(levelData.dish > 0 ? "win_goal_dish" : countsThings ? "win_goal_smile" : "win_goal");
   txtNumTarget->SetText("x" + std::to_string(levelData.dish > 0 ? dataCount.dish : dataCount.smile));
 }
 
@@ -117,9 +120,6 @@ void UIGameWin::OfferAdvert() {
                        global.doubleCoinAdsValue.size() >= CoinSpinController::kFields;
   btnWatchAd->node().SetActive(canShowBtnWatchAds);
   coinSpin->node().SetActive(canShowBtnWatchAds);
-  if (canShowBtnWatchAds) return;
-  groupCoin->SetLocalPosition({0, 20, 0});
-  txtLevel->node().SetLocalPosition({0, 220, 0});
 }
 
 void UIGameWin::SetTextCoinAds(float value) {
@@ -128,13 +128,10 @@ void UIGameWin::SetTextCoinAds(float value) {
 }
 
 void UIGameWin::ShowScore() {
-  groupCoin->SetScale(0.f);
+  for (EffectGameWinItem* item : node().GetInChildren<EffectGameWinItem>()) item->node().SetScale(0.f);
   Pulse(&txtLevel->node());
   for (const Ref<Text>& number : {txtCoinEarn, txtCoinCombo, txtCoinTip, txtTotalCoin}) number->SetText("0");
-  Later(0.36f, [this] {
-    ShowEffectItems();
-    groupCoin->SetScale(1.f);
-  });
+  Later(0.36f, [this] { ShowEffectItems(); });
   Later(0.66f, [this] { CountCoinsUp(); });
   Later(0.9f, [this] { ShowButtons(); });
 }
@@ -183,6 +180,7 @@ void UIGameWin::OnClickBtnGreat() {
   btnWatchAd->SetInteractable(false);
   objCoinFly->SetActive(true);
   coinFly->SetActive(true);
+  Shade::Lift();
   Later(1.7f, [this] {
     flareGoal->SetActive(false);
     TopBarManager::Instance().UpdateTopBarConfig();

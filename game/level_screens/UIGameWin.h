@@ -13,12 +13,12 @@ class UIGameWin : public SingletonOnce<UIGameWin, WinPopup> {
  public:
   static constexpr const char* Path = UIConstants::UIGameWin;
 
-  Ref<Text> txtCoinEarn, txtCoinCombo, txtCoinTip, txtTotalCoin, txtCoinFood1, txtCoinFood2, txtNumFood1,
-      txtNumFood2, txtNumTarget, txtCoinDouble;
+  Ref<Text> txtGoalName, txtCoinEarn, txtCoinCombo, txtCoinTip, txtTotalCoin, txtCoinFood1, txtCoinFood2,
+      txtNumFood1, txtNumFood2, txtNumTarget, txtCoinDouble;
   Ref<Button> btnInfor;
   Ref<Image> iconGoal;
-  Ref<Node> groupCoin, rootFood1, rootFood2, objNumTarget, starDeco, coinFly, flareGoal, objCoinFly,
-      levelGoalType, bubbleInfor, food1Parent, food2Parent, pFire;
+  Ref<Node> rootFood1, rootFood2, objNumTarget, starDeco, coinFly, flareGoal, objCoinFly, levelGoalType,
+      bubbleInfor, food1Parent, food2Parent, pFire;
   Ref<MoveLine> cardMoveFx;
   Ref<CoinSpinController> coinSpin;
 
@@ -34,8 +34,8 @@ class UIGameWin : public SingletonOnce<UIGameWin, WinPopup> {
   void OnClickBtnWatchAd() override;
   void OnClickBtnInfor() { bubbleInfor->SetActive(!bubbleInfor->activeSelf()); }
 
-  FIELDS(UIGameWin, txtCoinEarn, txtCoinCombo, txtCoinTip, txtTotalCoin, txtCoinFood1, txtCoinFood2,
-         txtNumFood1, txtNumFood2, txtNumTarget, txtCoinDouble, btnInfor, iconGoal, groupCoin, rootFood1,
+  FIELDS(UIGameWin, txtGoalName, txtCoinEarn, txtCoinCombo, txtCoinTip, txtTotalCoin, txtCoinFood1,
+         txtCoinFood2, txtNumFood1, txtNumFood2, txtNumTarget, txtCoinDouble, btnInfor, iconGoal, rootFood1,
          rootFood2, objNumTarget, starDeco, coinFly, flareGoal, objCoinFly, levelGoalType, bubbleInfor,
          food1Parent, food2Parent, pFire, cardMoveFx, coinSpin)
 

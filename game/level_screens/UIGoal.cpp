@@ -9,6 +9,7 @@
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
+#include "game/level_screens/LevelResult.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 
 COMPONENT(UIGoal);
@@ -25,7 +26,7 @@ void UIGoal::OnStart() {
   groupMissOrder->SetActive(APIManager::IsLevelMissOrder(currentLevel));
   groupBurn->SetActive(APIManager::IsLevelNoBurn(currentLevel));
   blurBg->SetAlpha(0);
-  Tween::Fade(blurBg.Get(), 0.7f, 0.3f).UseRealTime();
+  Tween::Fade(blurBg.Get(), 0.6f, 0.3f).UseRealTime();
 }
 
 void UIGoal::SetFood(Node& group, Node& place, Text& text, const std::vector<std::string>& foods,
@@ -49,10 +50,7 @@ void UIGoal::SetIconGoal() {
   iconGoal->SetSprite(UiTopbarGameplay::GoalPicture(currentLevel));
   std::string term = APIManager::GetTextGoalLevel(currentLevel);
   if (GamePlayManager::IsEndless()) return txtGoal->SetTerm("Endless/" + term);
-  std::string text = I18nExtension::GetTextI18n(term),
-              goal = std::to_string(APIManager::GetLevelGoal(currentLevel));
-  if (size_t at = text.find("{0}"); at != text.npos) text.replace(at, 3, goal);
-  txtGoal->SetText(text);
+  txtGoal->SetText(LevelResult::GoalText(currentLevel));
 }
 
 void UIGoal::OnShowAnimation() {

@@ -1,5 +1,6 @@
 #include "game/map/UIMap.h"
 
+#include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Input.h"
 #include "engine/canvas/ScreenFile.h"
 #include "engine/time/Time.h"
@@ -218,13 +219,24 @@ void UIMap::ForceShowUIMap() {
 
 // --- touches
 
+// The star box and the balances stay: things fly to them.
+void UIMap::FadeButtons(float alpha) {
+  for (Node* buttons : {uiBot.Get(), uiRight.Get(), uiLeft ? uiLeft->Find("scrollBtnLeft") : nullptr})
+    if (auto* group = buttons ? buttons->GetComponent<CanvasGroup>() : nullptr) {
+      Tween::KillAllOf(group);
+      Tween::Fade(group, alpha, timeIn).UseRealTime();
+    }
+}
+
 void UIMap::ShowPreventTouch() {
+  FadeButtons(0);
   tHidePrevent.Kill();
   if (preventTouch) preventTouch->SetActive(true);
   if (TopBarManager::HasInstance()) TopBarManager::Instance().ShowTouchBlock();
 }
 
 void UIMap::HidePreventTouch() {
+  FadeButtons(1);
   if (preventTouch) preventTouch->SetActive(false);
   if (TopBarManager::HasInstance()) TopBarManager::Instance().HideTouchBlock();
 }

@@ -40,7 +40,7 @@ class UIMap : public SingletonOnce<UIMap>, public PlayButton {
   void HideUI();
   void ShowUI();
   void ForceShowUIMap();
-  // Between these, taps on the map do nothing.
+  // Between these, taps on the map do nothing, and its buttons are not shown.
   void ShowPreventTouch();
   void HidePreventTouch();
 
@@ -57,6 +57,7 @@ class UIMap : public SingletonOnce<UIMap>, public PlayButton {
   void HideHint();
   void RememberHomes();
   void StopSliding();
+  void FadeButtons(float alpha);
   Routine SlideIn();
   void StartIdleTimer();
   void OnIdle();

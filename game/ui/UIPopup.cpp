@@ -1,6 +1,5 @@
 #include "game/ui/UIPopup.h"
 
-#include "engine/canvas/Image.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameUtils.h"
 #include "game/data/tables/AdsConfig.h"
@@ -29,7 +28,6 @@ void UIPopup::SetupButtonsEvent() {
 void UIPopup::OnDestroy() {
   if (btnOutSide) btnOutSide->RemoveAllListeners();
   if (btnClose) btnClose->RemoveAllListeners();
-  tweenFade.Kill();
   mySequence.Kill();
 }
 
@@ -53,10 +51,6 @@ void UIPopup::OnShowAnimation() {
   root->SetScale(0.8f);
   mySequence =
       Bounce(root.Get(), {{1.03f, 0.15f}, {0.99f, 0.15f}, {1, 0.15f}}).OnComplete({this, &UIPopup::OnShown});
-  if (auto* backdrop = btnOutSide ? btnOutSide->GetComponent<Image>() : nullptr) {
-    backdrop->SetColor({0, 0, 0, 0.3f});
-    Tween::Fade(backdrop, 0.78f, 0.2f).UseRealTime();
-  }
 }
 
 void UIPopup::OnShown() {
@@ -66,8 +60,6 @@ void UIPopup::OnShown() {
 
 void UIPopup::OnHideAnimation() {
   AudioManager::Instance().PlayAudio(AudioConstant::Close_Popup);
-  if (auto* backdrop = btnOutSide ? btnOutSide->GetComponent<Image>() : nullptr)
-    tweenFade = Tween::Fade(backdrop, 0, 0.12f);
   if (!root) return SetHideCallBack();
   LockButtons();
   root->SetActive(false);

@@ -6,7 +6,7 @@
 #include "engine/time/Tween.h"
 #include "game/ui/UIBase.h"
 
-// The base of every popup: opens with a small bounce over a darkening backdrop, closes by its buttons, and
+// The base of every popup: opens with a small bounce, closes by its buttons, and
 // tells the popup manager when it is done. Stands on the top node of a popup's screen file, beside a canvas.
 class UIPopup : public UIBase {
  public:
@@ -47,7 +47,7 @@ class UIPopup : public UIBase {
   FIELDS(UIPopup, root)
 
  protected:
-  Tween tweenFade, mySequence;
+  Tween mySequence;
 
  private:
   void SetButtonsEnabled(bool enabled);

@@ -81,9 +81,20 @@ struct Lighted {
   Extent extent{};
 };
 
+// A shape that others repeat by its name takes its outline along.
+pugi::xml_node WithGroup(pugi::xml_node shape) {
+  pugi::xml_attribute id = shape.attribute("id");
+  if (!id) return shape;
+  pugi::xml_node group = shape.parent().insert_child_before("g", shape);
+  group.append_attribute("id") = id.value();
+  shape.remove_attribute("id");
+  return group.append_move(shape);
+}
+
 // Gathers the shapes that take light, and draws all lines in ink finer.
 void Collect(pugi::xml_node parent, const std::string& ink, std::vector<Lighted>& out) {
-  for (pugi::xml_node node : parent.children()) {
+  for (pugi::xml_node next, node = parent.first_child(); node; node = next) {
+    next = node.next_sibling();
     std::string_view name = node.name();
     if (name == "defs" || name == "pattern" || name == "clipPath" || name == "mask") continue;
     if (!IsShape(node)) {
@@ -97,6 +108,7 @@ void Collect(pugi::xml_node parent, const std::string& ink, std::vector<Lighted>
     bool inInk = !ink.empty() && stroke == ink;
     if (inInk) Set(node, "stroke-width", fmt::format("{:.2f}", line *= kThinner));
     if ((tone.empty() && !inInk) || fill.size() != 7 || fill[0] != '#') continue;
+    node = WithGroup(node);
     out.push_back({node, tone.empty() ? "low" : tone, ParseColor(fill), inInk, line});
   }
 }

@@ -8,7 +8,7 @@
 // and outlined in ink; tone="flat" on a shape or on a group around it keeps them as they are.
 class Light {
  public:
-  static constexpr int kVersion = 1;  // raise it when the light changes: all drawings are then made anew
+  static constexpr int kVersion = 2;  // raise it when the light changes: all drawings are then made anew
 
   static bool IsTone(const std::string& name);
 

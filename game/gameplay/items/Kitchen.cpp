@@ -31,8 +31,8 @@ bool Kitchen::CanAutoServe() {
 
 Tween Kitchen::Pulse(Node& node, Vec3 rest) {
   return Sequence(&node)
-      .Append(Tween::Scale(&node, {rest.x + 0.06f, rest.y + 0.06f, 1}, 0.1f))
-      .Append(Tween::Scale(&node, {rest.x - 0.03f, rest.y - 0.03f, 1}, 0.1f))
+      .Append(Tween::Scale(&node, {rest.x * 1.1f, rest.y * 0.9f, 1}, 0.07f))
+      .Append(Tween::Scale(&node, {rest.x * 0.95f, rest.y * 1.07f, 1}, 0.1f))
       .Append(Tween::Scale(&node, rest, 0.1f))
       .AsTween()
       .UseRealTime();

@@ -15,7 +15,7 @@ class Kitchen {
 
   // The booster that serves by itself is on, and the level goes on.
   static bool CanAutoServe();
-  // A short swelling of a thing that was touched.
+  // A thing that was touched gives way and springs back.
   static Tween Pulse(Node& node, Vec3 rest);
   static Tween After(const Object* owner, float seconds, Action<> action) {
     return Tween::Delay(owner, seconds, std::move(action)).UseRealTime();
