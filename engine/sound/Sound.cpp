@@ -1,16 +1,15 @@
 #include "engine/sound/Sound.h"
 
 #include <SDL.h>
-#include <SDL_mixer.h>
 
 #include <algorithm>
-#include <cstring>
 #include <filesystem>
 #include <map>
 #include <utility>
 
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
+#include "engine/sound/Mixer.h"
 #include "engine/time/Time.h"
 
 namespace {
@@ -18,100 +17,44 @@ namespace {
 struct Voice {
   int id;
   SoundClipPtr clip;
-  float volume;
   bool loop, paused;
-  double ends;       // by the real clock; once paused, what is left
-  int channel = -1;  // of the device
+  double ends;  // by the real clock; once paused, what is left
 };
 
 std::string folder;
 std::map<std::string, SoundClipPtr> clips;
 std::vector<Voice> voices;
 int lastId = 0;
-bool hasDevice = false;
-
-constexpr int kChannels = 48;
+Mixer mixer;
+SDL_AudioDeviceID device = 0;
+bool isHeard = false;
 
 Voice* Find(int id) {
   auto found = std::find_if(voices.begin(), voices.end(), [&](const Voice& voice) { return voice.id == id; });
   return found == voices.end() ? nullptr : &*found;
 }
 
-int DeviceVolume(float volume) {
-  return static_cast<int>(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME + 0.5f);
-}
-
-uint32_t Number(const std::string& bytes, size_t at, int count) {
-  uint32_t number = 0;
-  for (int i = 0; i < count && at + static_cast<size_t>(i) < bytes.size(); ++i)
-    number |= static_cast<uint32_t>(static_cast<unsigned char>(bytes[at + static_cast<size_t>(i)])) << 8 * i;
-  return number;
-}
-
-// From the header of a wav file of that size, without its samples. Only plain samples are played, and no
-// more of them than fit into memory at the device's pace.
-double LengthOf(const std::string& head, uint64_t size) {
-  constexpr double kLongest = 180;
-  constexpr uint64_t kLargest = 32 << 20;
-  constexpr uint32_t kPlain = 1;
-  double bytesASecond = 0;
-  if (!head.starts_with("RIFF")) return 0;
-  for (uint64_t at = 12, part; at + 8 <= head.size(); at += 8 + part) {
-    part = Number(head, at + 4, 4);
-    if (part > size - at - 8) return 0;
-    if (head.compare(at, 4, "fmt ") == 0 && Number(head, at + 8, 2) == kPlain)
-      bytesASecond =
-          double(Number(head, at + 12, 4)) * Number(head, at + 10, 2) * Number(head, at + 22, 2) / 8;
-    if (head.compare(at, 4, "data") != 0) continue;
-    double seconds = bytesASecond > 0 ? double(part) / bytesASecond : 0;
-    return seconds <= kLongest && part <= kLargest ? seconds : 0;
-  }
-  return 0;
-}
-
-double LengthOf(const std::string& path) {
-  std::string head(256, '\0');
-  FILE* file = std::fopen(path.c_str(), "rb");
-  head.resize(file ? std::fread(head.data(), 1, head.size(), file) : 0);
-  if (file) std::fclose(file);
-  std::error_code error;
-  return LengthOf(head, head.empty() ? 0 : std::filesystem::file_size(path, error));
-}
-
 }  // namespace
 
-struct SoundClip::Samples {
-  std::string file;
-  std::shared_ptr<const std::string> wav;
-  double seconds = 0;
-  Mix_Chunk* chunk = nullptr;
+SoundClip::SoundClip(std::string name, std::string file) : name(std::move(name)), file_(std::move(file)) {}
+SoundClip::SoundClip(std::string name, std::shared_ptr<const std::string> bytes)
+    : name(std::move(name)), bytes_(std::move(bytes)) {}
 
-  Mix_Chunk* Get() {
-    if (!chunk && (wav || !file.empty())) {
-      chunk = Mix_LoadWAV_RW(wav ? SDL_RWFromConstMem(wav->data(), static_cast<int>(wav->size()))
-                                 : SDL_RWFromFile(file.c_str(), "rb"),
-                             1);
-      if (!chunk) Log::Error("sound cannot be read: " + std::string(Mix_GetError()));
-      wav.reset();
-      file.clear();
-    }
-    return chunk;
-  }
-};
-
-SoundClip::SoundClip(std::string name, std::string file)
-    : name(std::move(name)), samples_(new Samples{file, nullptr, LengthOf(file)}) {}
-SoundClip::SoundClip(std::string name, std::shared_ptr<const std::string> wav)
-    : name(std::move(name)), samples_(new Samples{"", wav, LengthOf(*wav, wav->size())}) {}
-SoundClip::~SoundClip() {
-  if (samples_->chunk) Mix_FreeChunk(samples_->chunk);
+double SoundClip::Seconds() const {
+  if (seconds_ >= 0) return seconds_;
+  std::error_code error;
+  if (!bytes_ && std::filesystem::file_size(file_, error) <= SoundStream::kLargest && !error)
+    bytes_ = std::make_shared<const std::string>(Files::Read(file_).value_or(""));
+  auto stream = SoundStream::Open(bytes_);
+  seconds_ = stream ? stream->seconds : 0;
+  if (!stream) Log::Error("sound cannot be read: " + name);
+  return seconds_;
 }
-double SoundClip::Seconds() const { return samples_->seconds; }
 
 void SoundVoice::Stop() const {
   Voice* voice = Find(id_);
   if (!voice) return;
-  if (voice->channel >= 0) Mix_HaltChannel(voice->channel);
+  mixer.Stop(id_);
   voices.erase(voices.begin() + (voice - voices.data()));
 }
 
@@ -120,7 +63,7 @@ void SoundVoice::Pause() const {
   if (!voice || voice->paused) return;
   voice->paused = true;
   voice->ends -= Time::RealNow();
-  if (voice->channel >= 0) Mix_Pause(voice->channel);
+  mixer.Pause(id_, true);
 }
 
 void SoundVoice::Resume() const {
@@ -128,15 +71,11 @@ void SoundVoice::Resume() const {
   if (!voice || !voice->paused) return;
   voice->paused = false;
   voice->ends += Time::RealNow();
-  if (voice->channel >= 0) Mix_Resume(voice->channel);
+  mixer.Pause(id_, false);
 }
 
-void SoundVoice::SetVolume(float volume) const {
-  Voice* voice = Find(id_);
-  if (!voice) return;
-  voice->volume = volume;
-  if (voice->channel >= 0) Mix_Volume(voice->channel, DeviceVolume(volume));
-}
+void SoundVoice::SetVolume(float volume) const { mixer.SetVolume(id_, std::clamp(volume, 0.f, 1.f)); }
+void SoundVoice::Lower(float to, double seconds) const { mixer.Lower(id_, to, seconds); }
 
 bool SoundVoice::IsAlive() const { return Find(id_) != nullptr; }
 bool SoundVoice::IsPaused() const {
@@ -147,27 +86,21 @@ bool SoundVoice::IsPaused() const {
 SoundClipPtr Sound::Find(const std::string& name) {
   auto found = clips.find(name);
   if (found != clips.end()) return found->second;
-  auto path = Files::Inside(folder, name + ".wav");
+  auto path = Files::Inside(folder, name + ".sound");
   SoundClipPtr clip = path && Files::Exists(*path) ? std::make_shared<const SoundClip>(name, *path) : nullptr;
   return clips.emplace(name, clip).first->second;
 }
 
-SoundVoice Sound::Play(const SoundClipPtr& clip, float volume, bool loop) {
-  if (!clip || clip->Seconds() <= 0) return {};
-  Voice voice{++lastId, clip, volume, loop, false, Time::RealNow() + clip->Seconds()};
-  if (hasDevice) {
-    if (Mix_Chunk* chunk = clip->samples_->Get()) {
-      // With every channel taken the clip is not heard, and nothing else changes.
-      voice.channel = Mix_PlayChannel(-1, chunk, loop ? -1 : 0);
-      if (voice.channel >= 0) Mix_Volume(voice.channel, DeviceVolume(volume));
-    }
-  }
-  voices.push_back(std::move(voice));
+SoundVoice Sound::Play(const SoundClipPtr& clip, float volume, bool loop, double pitch) {
+  if (!clip || clip->Seconds() <= 0 || pitch <= 0) return {};
+  voices.push_back({++lastId, clip, loop, false, Time::RealNow() + clip->Seconds() / pitch});
+  if (isHeard)
+    mixer.Play(SoundStream::Open(clip->bytes_), {lastId, std::clamp(volume, 0.f, 1.f), pitch, loop});
   return SoundVoice(lastId);
 }
 
 void Sound::StopAll() {
-  if (hasDevice) Mix_HaltChannel(-1);
+  for (const Voice& voice : voices) mixer.Stop(voice.id);
   voices.clear();
 }
 void Sound::PauseAll() {
@@ -184,31 +117,46 @@ std::vector<std::string> Sound::Playing() {
   return names;
 }
 
+void Sound::Listen() { isHeard = true; }
+void Sound::Hear(float* out, size_t count) { mixer.Mix(out, count); }
+
 void Sound::Open(const std::string& soundFolder, bool withDevice) {
   Close();
   folder = soundFolder;
   if (!withDevice) return;
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) != 0) {
+  SDL_AudioSpec wanted{};
+  wanted.freq = kRate;
+  wanted.format = AUDIO_F32SYS;
+  wanted.channels = 2;
+  wanted.samples = 512;
+  wanted.callback = [](void*, Uint8* out, int size) {
+    Hear(reinterpret_cast<float*>(out), static_cast<size_t>(size) / (2 * sizeof(float)));
+  };
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+  if (device == 0) {
     Log::Warning("no sound can be heard: " + std::string(SDL_GetError()));
     return;
   }
-  Mix_AllocateChannels(kChannels);
-  hasDevice = true;
+  SDL_PauseAudioDevice(device, 0);
+  isHeard = true;
 }
 
 void Sound::Step() {
-  // A channel is freed a little later than the clock says, so the device has the last word on what it still
-  // plays.
+  // What is heard ends a little later than the clock says.
   std::erase_if(voices, [](const Voice& voice) {
     if (voice.loop || voice.paused || voice.ends > Time::RealNow()) return false;
-    return voice.channel < 0 || !Mix_Playing(voice.channel);
+    return !mixer.IsPlaying(voice.id);
   });
 }
 
 void Sound::Close() {
   StopAll();
   clips.clear();
-  if (!std::exchange(hasDevice, false)) return;
-  Mix_CloseAudio();
-  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  isHeard = false;
+  if (device != 0) {
+    SDL_Delay(30);  // until the last sounds have faded
+    SDL_CloseAudioDevice(std::exchange(device, 0));
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  }
+  mixer.Clear();
 }

@@ -5,20 +5,20 @@
 #include <string_view>
 #include <vector>
 
-// A recorded sound. Its samples are read when it is first played.
+// A recorded sound, as the pack tool writes it. Its file is read when it is first asked for.
 class SoundClip {
  public:
-  SoundClip(std::string name, std::string file);                        // a wav file
-  SoundClip(std::string name, std::shared_ptr<const std::string> wav);  // a wav file's bytes
-  ~SoundClip();
+  SoundClip(std::string name, std::string file);
+  SoundClip(std::string name, std::shared_ptr<const std::string> bytes);  // of such a file
 
   const std::string name;
   double Seconds() const;  // 0 for a damaged file
 
  private:
   friend class Sound;
-  struct Samples;
-  std::unique_ptr<Samples> samples_;
+  const std::string file_;
+  mutable std::shared_ptr<const std::string> bytes_;
+  mutable double seconds_ = -1;  // not known yet
 };
 using SoundClipPtr = std::shared_ptr<const SoundClip>;
 
@@ -30,7 +30,9 @@ class SoundVoice {
   void Pause() const;
   void Resume() const;
   void SetVolume(float volume) const;  // 0..1
-  bool IsAlive() const;                // playing or paused
+  // Steps back behind something else for so long: to 0.3 of its loudness, say.
+  void Lower(float to, double seconds) const;
+  bool IsAlive() const;  // playing or paused
   bool IsPaused() const;
 
  private:
@@ -39,14 +41,16 @@ class SoundVoice {
   int id_ = 0;
 };
 
-// Plays clips. Without a window, or without a sound card, nothing is heard but everything else is the same:
-// clips take their time by the game's real clock.
+// Plays clips. What stops fades out in some milliseconds, and what is too loud together is held back. Without
+// a window, or without a sound card, nothing is heard but everything else is the same: clips take their time
+// by the game's real clock.
 class Sound {
  public:
   // The clip of that name among those packed with the game, or none.
   static SoundClipPtr Find(const std::string& name);
 
-  static SoundVoice Play(const SoundClipPtr& clip, float volume = 1, bool loop = false);
+  // A pitch of 2 is an octave higher.
+  static SoundVoice Play(const SoundClipPtr& clip, float volume = 1, bool loop = false, double pitch = 1);
   static SoundVoice Play(const std::string& name, float volume = 1, bool loop = false) {
     return Play(Find(name), volume, loop);
   }
@@ -56,6 +60,11 @@ class Sound {
 
   // Names of the clips that play now and are not paused, oldest first.
   static std::vector<std::string> Playing();
+
+  // In place of a device: from Listen on, Hear gives the next pairs of samples, left and right, at kRate.
+  static void Listen();
+  static void Hear(float* out, size_t count);
+  static constexpr int kRate = 44'100;
 
   // The program's side.
   static void Open(const std::string& folder, bool withDevice);

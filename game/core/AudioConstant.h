@@ -45,6 +45,7 @@ class AudioConstant {
   static constexpr const char* Coin_Falling = "Coin_Falling";
   static constexpr const char* Confetti = "confetti";
   static constexpr const char* RankUp = "rank_up";
+  static constexpr const char* ServeDish = "serve_dish";
 
   static float GetSoundVolume();
   static float GetMusicVolume();

@@ -98,9 +98,15 @@ void ResourceManager::LoadBundleFood() {
 
 void ResourceManager::LoadAudioGameplay() {
   // Not every restaurant has sounds of its own.
-  if (!Files::Exists(BundleGamePlayManager::GetHotelPath(GamePlayManager::currentRes) + "/sound" + Number()))
-    return;
-  if (auto bundle = OpenDownloaded("sound")) AudioManager::Instance().CacheAudioGameplay(bundle->Sounds());
+  std::vector<SoundClipPtr> clips;
+  if (Files::Exists(BundleGamePlayManager::GetHotelPath(GamePlayManager::currentRes) + "/sound" + Number()))
+    if (auto bundle = OpenDownloaded("sound")) clips = bundle->Sounds();
+  std::error_code error;
+  if (clips.empty())
+    for (const auto& entry : std::filesystem::directory_iterator(
+             App::Settings().content + "/sounds/Restaurant" + Number(), error))
+      clips.push_back(std::make_shared<const SoundClip>(entry.path().stem().string(), entry.path().string()));
+  AudioManager::Instance().CacheAudioGameplay(clips);
 }
 
 void ResourceManager::ClearCache() {

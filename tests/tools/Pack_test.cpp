@@ -72,14 +72,14 @@ TEST_F(PackTest, MakesWhatTheGameLoads) {
   std::string wav = *Files::Read(output + "/sounds/Beep.sound");
   std::vector<int16_t> samples((wav.size() - 44) / 2);
   std::memcpy(samples.data(), wav.data() + 44, samples.size() * 2);
-  EXPECT_NEAR(static_cast<double>(samples.size()), 11'025, 2);
+  EXPECT_NEAR(static_cast<double>(samples.size()), 22'050, 2);
   int crossings = 0, peak = 0;
   for (size_t i = 1; i < samples.size(); ++i) {
     crossings += samples[i - 1] < 0 && samples[i] >= 0;
     peak = std::max(peak, std::abs(static_cast<int>(samples[i])));
   }
   EXPECT_NEAR(crossings, 220, 2);
-  EXPECT_NEAR(peak, 0.8 * 32'767, 2);
+  EXPECT_NEAR(peak, 0.1 * 32'767, 400) << "as loud as all others";
 }
 
 TEST_F(PackTest, FollowsChanges) {

@@ -84,7 +84,7 @@ void PackBundles(Packing& packing) {
         parts.emplace_back("atlas/" + name, MustRead(output + "/atlas/" + from + ".json"));
         parts.emplace_back("pixels/" + name, MustRead(output + "/atlas/" + from + ".rgba"));
       } else if (kind == "sound") {
-        parts.emplace_back("sound/" + name, MustRead(output + "/sounds/" + from + ".wav"));
+        parts.emplace_back("sound/" + name, MustRead(output + "/sounds/" + from + ".sound"));
       } else if (kind == "text") {
         parts.emplace_back("text/" + name, MustRead(output + "/" + from));
       } else {

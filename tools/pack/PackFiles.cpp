@@ -50,11 +50,11 @@ void PackArt(Packing& packing) {
 
 void PackSounds(Packing& packing) {
   struct Work {
-    std::string file, target, wav, mistake;
+    std::string file, target, sound, mistake;
   };
   std::vector<Work> all;
   packing.Each("sounds", ".sound", [&](const fs::directory_entry& file, const std::string& path) {
-    std::string target = "sounds/" + fs::path(path).replace_extension(".wav").string();
+    std::string target = "sounds/" + path;
     if (!packing.IsFresh(target, file.last_write_time()))
       all.push_back({file.path().string(), target, "", ""});
   });
@@ -64,7 +64,7 @@ void PackSounds(Packing& packing) {
     workers.emplace_back([&] {
       for (size_t at; (at = next++) < all.size();) {
         try {
-          all[at].wav = SoundRecipe::Read(all[at].file, Files::Read(all[at].file).value_or("")).Render();
+          all[at].sound = SoundRecipe::Read(all[at].file, Files::Read(all[at].file).value_or("")).Render();
         } catch (const std::exception& error) {
           all[at].mistake = error.what();
         }
@@ -72,7 +72,7 @@ void PackSounds(Packing& packing) {
     });
   workers.clear();
   for (const Work& work : all)
-    work.mistake.empty() ? packing.Write(work.target, work.wav) : packing.Report(work.mistake);
+    work.mistake.empty() ? packing.Write(work.target, work.sound) : packing.Report(work.mistake);
 }
 
 // The line of a mistake, which the reader of JSON names in its words.

@@ -71,7 +71,7 @@ class Package {
   // What was made of each source file in a folder.
   void EachIn(const std::string& folder, const std::string& ending, const Take& take) {
     packing_.Each(folder, ending, [&](const fs::directory_entry& file, const std::string&) {
-      std::string made = folder + "/" + file.path().stem().string() + (ending == ".sound" ? ".wav" : ending);
+      std::string made = folder + "/" + file.path().stem().string() + ending;
       if (auto bytes = Files::Read(packing_.PathOf(made))) take(file.path().stem().string(), *bytes);
     });
   }

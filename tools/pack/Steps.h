@@ -15,7 +15,7 @@ void FindDownloadedRestaurants(Packing& packing);
 
 // What the pack tool does, in this order. Each step makes again only what has changed.
 void PackArt(Packing& packing);          // drawings into atlases
-void PackSounds(Packing& packing);       // recipes into wav files
+void PackSounds(Packing& packing);       // recipes into what is heard
 void PackData(Packing& packing);         // tables and levels, enciphered
 void PackCopies(Packing& packing);       // screens, texts and the like, as they are
 void PackFonts(Packing& packing);        // those of the machine

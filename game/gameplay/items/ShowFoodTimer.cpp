@@ -21,6 +21,11 @@ void ShowFoodTimer::OnEnable() {
   OnResetLevel();
 }
 
+void ShowFoodTimer::OnDisable() {
+  LevelComponent::OnDisable();
+  if (AudioManager::HasInstance()) StopSoundCook();
+}
+
 float ShowFoodTimer::GetTimePlay() const {
   const UpgradeData* row = Kitchen::Row(timeConfigItem);
   float time = row && !GamePlayManager::boostData.instantCook ? row->productionTime : 0;
@@ -52,10 +57,10 @@ void ShowFoodTimer::PlayAnimFastCook() {
 }
 
 void ShowFoodTimer::PlaySoundCook() {
-  if (!soundCook.empty()) AudioManager::Instance().PlayAudio(soundCook);
+  if (!soundCook.empty()) AudioManager::Instance().PlayFor(this, soundCook);
 }
 void ShowFoodTimer::StopSoundCook() {
-  if (!soundCook.empty()) AudioManager::Instance().StopSingleAudio(soundCook);
+  if (!soundCook.empty()) AudioManager::Instance().StopFor(this, soundCook);
 }
 void ShowFoodTimer::PlaySoundBurn() {
   if (!soundBurn.empty()) AudioManager::Instance().PlayAudio(soundBurn);

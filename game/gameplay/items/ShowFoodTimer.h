@@ -14,6 +14,7 @@ class ShowFoodTimer : public LevelComponent {
   bool fireCookDoneEvent = false;
 
   void OnEnable() override;
+  void OnDisable() override;
   float GetTimePlay() const;
   void Play(float time, Action<> onFinish);
   void PlayDoneStatus(Action<> onFinish) { timer->DoingDoneStatus(std::move(onFinish)); }

@@ -154,6 +154,7 @@ void TimerItem::OnUnPause() {
 
 void TimerItem::OnResetLevel() {
   tweenDoing.Kill();
+  if (owner) owner->StopSoundCook();
   CancelAnimWarning();
   node().SetActive(false);
 }

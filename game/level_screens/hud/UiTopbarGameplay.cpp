@@ -237,6 +237,7 @@ void UiTopbarGameplay::CheckCombo(Vec3 place) {
   ++currentCombo;
   bgCombo->SetActive(true);
   txtNumCombo->SetText("x" + std::to_string(currentCombo));
+  AudioManager::Instance().PlayServed(currentCombo);
   AddCoinCombo();
   if (currentCombo > 2 && EffectManager::Instance())
     EffectManager::Instance()->CreatAnimCombo(currentCombo, place);

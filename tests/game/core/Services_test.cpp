@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+#include <set>
+
 #include "engine/canvas/Text.h"
 #include "engine/data/SettingsStore.h"
 #include "engine/device/Device.h"
@@ -61,6 +64,58 @@ TEST(Audio, OneVoiceForEachName) {
   audio.UnPauseAll();
   audio.StopSingleAudio(AudioConstant::Bg_Map);
   EXPECT_EQ(Sound::Playing(), std::vector<std::string>{"Sound_Button"});
+}
+
+TEST(Audio, APanThatIsDoneLeavesTheOthersFrying) {
+  EngineTest engine;
+  AudioManager& audio = AudioManager::Instance();
+  auto pan = [] { return Node::Create("pan", &World::SceneRoot())->AddComponent<Text>(); };
+  Text *first = pan(), *second = pan(), *third = pan();
+  for (Text* one : {first, second, third}) audio.PlayFor(one, "cook_fry");
+  audio.StopFor(first, "cook_fry");
+  audio.StopFor(first, "cook_fry");
+  Driver::Wait(20);  // longer than the clip
+  EXPECT_EQ(Sound::Playing(), std::vector<std::string>{"cook_fry"});
+  World::Destroy(&second->node());
+  Driver::Wait(0.1);
+  audio.StopFor(third, "cook_fry");
+  EXPECT_TRUE(Sound::Playing().empty()) << "one that is gone needs nothing";
+}
+
+TEST(Audio, ATapIsNeverHeardTwiceTheSame) {
+  EngineTest engine;
+  std::set<std::string> heard;
+  std::string last;
+  for (int i = 0; i < 20; ++i) {
+    AudioManager::Instance().PlayAudio(AudioConstant::TapTopping);
+    ASSERT_EQ(Sound::Playing().size(), 1u);
+    EXPECT_NE(std::exchange(last, Sound::Playing()[0]), Sound::Playing()[0]);
+    heard.insert(last);
+  }
+  EXPECT_EQ(heard.size(), 3u);
+}
+
+// How loud the music is alone, just after a combo, and some seconds later.
+TEST(Audio, MusicStepsBackForACombo) {
+  EngineTest engine;
+  AudioManager& audio = AudioManager::Instance();
+  audio.list_music = audio.list_audio_loop = {AudioConstant::Bg_Gameplay};
+  Sound::Listen();
+  auto loudness = [](double seconds) {
+    std::vector<float> pairs(2 * static_cast<size_t>(seconds * Sound::kRate));
+    Sound::Hear(pairs.data(), pairs.size() / 2);
+    double power = 0;
+    for (float sample : pairs) power += sample * sample;
+    return std::sqrt(power / static_cast<double>(pairs.size()));
+  };
+  audio.PlayAudio(AudioConstant::Bg_Gameplay);
+  double alone = loudness(4);
+  audio.PlayAudio(AudioConstant::Combo5);
+  audio.StopSingleAudio(AudioConstant::Combo5);
+  loudness(0.1);
+  EXPECT_LT(loudness(0.8), alone * 0.6);
+  loudness(1.5);
+  EXPECT_GT(loudness(4), alone * 0.8);
 }
 
 TEST(Scenes, RequestsBehindALoadingScreenTakeTurns) {
