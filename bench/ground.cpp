@@ -8,9 +8,11 @@
 
 #include "bench/Level.h"
 #include "engine/app/App.h"
+#include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/Stage.h"
+#include "engine/canvas/Text.h"
 #include "engine/time/Tween.h"
 #include "game/core/EventManager.h"
 
@@ -37,13 +39,19 @@ void FireToOneListener(benchmark::State& state) {
 }
 BENCHMARK(FireToOneListener)->Unit(benchmark::kNanosecond);
 
+// A list of 100 buttons, each with a label that takes the size of its text.
 void OpenPopupOf201Nodes(benchmark::State& state) {
   Node popup("popup");
   popup.SetSizeDelta({1000, 800});
+  popup.AddComponent<VerticalLayout>();
   for (int i = 0; i < 100; ++i) {
     Node* row = Node::Create("row", &popup);
+    row->SetSizeDelta({300, 60});
     row->AddComponent<Image>();
-    Node::Create("icon", row)->AddComponent<Image>();
+    row->AddComponent<Button>();
+    Node* label = Node::Create("label", row);
+    label->AddComponent<Text>()->SetText("Item " + std::to_string(i));
+    label->AddComponent<FitContent>();
   }
   for (auto _ : state) {
     Node* made = World::Instantiate(popup, &World::SceneRoot());
@@ -75,7 +83,7 @@ struct Rival {
   double nanoseconds;
 };
 constexpr Rival kToBeat[] = {{"FireToOneListener", "an event to one listener", 157},
-                             {"OpenPopupOf201Nodes", "opening a popup of 201 nodes", 1'050'000},
+                             {"OpenPopupOf201Nodes", "a popup of 100 labelled buttons", 800'000},
                              {"StepThousandTweens", "one step of 1,000 tweens", 140'000}};
 constexpr double kFactor = 10;
 

@@ -92,7 +92,9 @@ void GridLayout::Arrange() {
   int across = columns;
   if (rows > 0) across = (count + rows - 1) / rows;
   if (across <= 0)
-    across = std::max(1, static_cast<int>((rect.w - padLeft - padRight + spacing.x) / (cell.x + spacing.x)));
+    across = std::max(
+        1, static_cast<int>(std::min(
+               (rect.w - padLeft - padRight + spacing.x) / std::max(1.f, cell.x + spacing.x), 1e6f)));
   int down = rows > 0 ? rows : (count + across - 1) / across;
   float width = static_cast<float>(std::min(across, std::max(count, 1))) * (cell.x + spacing.x) - spacing.x;
   float height = static_cast<float>(down) * (cell.y + spacing.y) - spacing.y;

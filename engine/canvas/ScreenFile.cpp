@@ -126,7 +126,10 @@ class Builder {
   }
 
   // Makes one element's node and everything below it. Later layers override the attributes of earlier ones.
-  Node* Make(const Source& source, pugi::xml_node element, const Parameters& outer, Node* parent) {
+  Node* Make(const Source& source, pugi::xml_node element, const Parameters& outer, Node* parent,
+             int depth = 0) {
+    if (depth > kDeepest) source.Fail(element, "nested too deeply");
+    if (++count_ > kMostNodes) source.Fail(element, "too many nodes");
     std::vector<Layered> layers{{&source, element}};
     while (const Definition* style = StyleOf(*layers.back().source, layers.back().element)) {
       if (layers.size() > 16) source.Fail(element, "styles that use each other in a circle");
@@ -170,7 +173,8 @@ class Builder {
       if (slot_) into = std::exchange(slot_, nullptr);
       bool isUser = layer.element == element;
       for (pugi::xml_node child : layer.element.children())
-        if (child.type() == pugi::node_element) Make(*layer.source, child, isUser ? outer : attributes, into);
+        if (child.type() == pugi::node_element)
+          Make(*layer.source, child, isUser ? outer : attributes, into, depth + 1);
     }
     for (const auto& [name, attribute] : attributes)
       if (!attribute.isUsed && !IsNodeAttribute(name))
@@ -316,7 +320,12 @@ class Builder {
     }
   }
 
+  // Far more than any screen needs; one from outside may ask for any number, as may styles that use each
+  // other.
+  static constexpr int kDeepest = 100, kMostNodes = 20'000;
+
   const Source& source_;
+  int count_ = 0;
   std::vector<Pending> pending_;
   Node* slot_ = nullptr;
 };

@@ -20,10 +20,9 @@ struct ScreenError : std::runtime_error {
 //   name, at "x y", size "w h", anchor ("center", "top-left", "fill", "x y", "x0 y0 x1 y1"), pivot "x y",
 //   margin "left bottom right top" (for "fill"), scale, turn (degrees), active, with "OtherComponent ...".
 // "Component.field" names a field of one component. A component of a namespace may have a tag such as
-// "EventHT.UILeader". A field that is a reference takes a node's name; without
-// an attribute it is bound to the node below that has the field's own name, which only an
-// OptionalRef does without. style="green" on a tag, and
-// base="Popup", take over an element that a file of the folder "styles" defines:
+// "EventHT.UILeader". A field that is a reference takes a node's name; without an attribute it is bound to
+// the node below that has the field's own name, which only an OptionalRef does without. style="green" on a
+// tag, and base="Popup", take over an element that a file of the folder "styles" defines:
 //   <Button define="green" text="OK" ...> ... <Text text="$text"/> ... <Node slot="true"/> </Button>
 // Its root's attributes are also parameters for what stands below it, and the user's own elements go into its
 // slot.

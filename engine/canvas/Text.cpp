@@ -1,5 +1,7 @@
 #include "engine/canvas/Text.h"
 
+#include <algorithm>
+
 #include "engine/canvas/Screen.h"
 #include "engine/object/World.h"
 
@@ -43,7 +45,7 @@ TextLook Text::Look(float size) const {
   return {std::clamp(size, 1.f, kLargest),
           bold,
           outline,
-          within(outlineWidth, 50),
+          within(outlineWidth, 20),
           shadow,
           {within(shadowOffset.x, 100), within(shadowOffset.y, 100)},
           within(lineSpacing, 10),
@@ -62,7 +64,7 @@ float Text::FittingSize() const {
     Vec2 needed = Fonts::Measure(Look(tried), Shown(), wrap ? room.x : 0);
     if (needed.x <= room.x && needed.y <= room.y) return fittingSize_ = tried;
   }
-  return fittingSize_ = minSize;
+  return fittingSize_ = least;
 }
 
 Vec2 Text::PreferredSize() const {
@@ -102,7 +104,7 @@ void Text::Draw(Painter& painter) {
   if (Shown().empty()) return;
   Rect rect = node().LocalRect();
   picture_ = Fonts::Draw(Look(FittingSize()), Shown(), wrap ? rect.w : 0, color.WithAlpha(1),
-                         ZoomToDraw(painter.Zoom()));
+                         std::min(ZoomToDraw(painter.Zoom()), 16.f));
   Vec2 drawn = picture_->size;
   Vec2 free{rect.w - drawn.x, rect.h - drawn.y};
   float x = rect.x + shift_ + free.x * static_cast<float>(align) / 2;

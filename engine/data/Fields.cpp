@@ -63,7 +63,8 @@ std::vector<float> ParseFloats(std::string_view text, size_t least, size_t most)
   for (const std::string& word : SplitWords(text)) {
     float value = 0;
     auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
-    if (error != std::errc() || end != word.data() + word.size()) throw JsonError("not a number: " + word);
+    if (error != std::errc() || end != word.data() + word.size() || !std::isfinite(value))
+      throw JsonError("not a number: " + word);
     numbers.push_back(value);
   }
   if (numbers.size() < least || numbers.size() > most)

@@ -8,8 +8,35 @@
 #include <climits>
 #include <cmath>
 #include <nlohmann/json.hpp>
+#include <numeric>
 
 namespace {
+
+// Of several values of one key the last counts, in the place of the first.
+void SettleRepeatedKeys(Json::Map& members) {
+  auto isRepeated = [&](size_t i) {
+    return std::any_of(members.begin(), members.begin() + static_cast<long>(i),
+                       [&](const auto& earlier) { return earlier.first == members[i].first; });
+  };
+  if (members.size() <= 32) {  // nearly all are so small, and have none
+    size_t i = 0;
+    while (i < members.size() && !isRepeated(i)) ++i;
+    if (i == members.size()) return;
+  }
+  std::vector<size_t> order(members.size());
+  std::iota(order.begin(), order.end(), 0);
+  std::stable_sort(order.begin(), order.end(),
+                   [&](size_t a, size_t b) { return members[a].first < members[b].first; });
+  std::vector<bool> isOver(members.size());
+  for (size_t i = 0, first = 0; i < order.size(); ++i) {
+    if (members[order[i]].first != members[order[first]].first) first = i;
+    if (i == first) continue;
+    members[order[first]].second = std::move(members[order[i]].second);
+    isOver[order[i]] = true;
+  }
+  size_t at = 0;
+  std::erase_if(members, [&](const auto&) { return isOver[at++]; });
+}
 
 // Builds our values while the library reads the text.
 class Builder : public nlohmann::json_sax<nlohmann::json> {
@@ -30,7 +57,10 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
     key_ = std::move(key);
     return true;
   }
-  bool end_object() override { return Close(); }
+  bool end_object() override {
+    SettleRepeatedKeys(open_.back()->Members());
+    return Close();
+  }
   bool end_array() override { return Close(); }
   bool parse_error(std::size_t, const std::string&, const nlohmann::detail::exception& error) override {
     throw JsonError(error.what());
@@ -47,9 +77,7 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
       parent.Items().push_back(std::move(value));
       return &parent.Items().back();
     }
-    Json& place = parent[key_];
-    place = std::move(value);
-    return &place;
+    return &parent.Members().emplace_back(std::move(key_), std::move(value)).second;
   }
   bool Put(Json value) {
     Place(std::move(value));
@@ -137,7 +165,8 @@ void WriteReal(Real value, std::string& out) {
 double ParseReal(const std::string& text) {
   double value = 0;
   auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (error != std::errc() || end != text.data() + text.size()) throw JsonError("not a number: " + text);
+  if (error != std::errc() || end != text.data() + text.size() || !std::isfinite(value))
+    throw JsonError("not a number: " + text);
   return value;
 }
 

@@ -5,8 +5,7 @@
 #include <utility>
 #include <vector>
 
-// A map that keeps the order in which its keys were added; replacing a value keeps its place. Searches one by
-// one, and is meant for the few dozen entries that a player or a table has.
+// A map that keeps the order in which its keys were added; replacing a value keeps its place.
 template <class K, class V>
 class OrderedMap {
  public:
@@ -16,9 +15,16 @@ class OrderedMap {
 
   V& operator[](const K& key) {
     if (V* found = Find(key)) return *found;
+    if (!places_.empty()) places_.emplace(key, entries_.size());
     return entries_.emplace_back(key, V()).second;
   }
   V* Find(const K& key) {
+    if (entries_.size() > kFew) {
+      if (places_.empty())
+        for (const Entry& entry : entries_) places_.emplace(entry.first, places_.size());
+      auto found = places_.find(key);
+      return found == places_.end() ? nullptr : &entries_[found->second].second;
+    }
     for (Entry& entry : entries_)
       if (entry.first == key) return &entry.second;
     return nullptr;
@@ -26,9 +32,13 @@ class OrderedMap {
   const V* Find(const K& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
   bool Has(const K& key) const { return Find(key) != nullptr; }
   bool Remove(const K& key) {
+    places_.clear();
     return std::erase_if(entries_, [&](const Entry& entry) { return entry.first == key; }) > 0;
   }
-  void Clear() { entries_.clear(); }
+  void Clear() {
+    places_.clear();
+    entries_.clear();
+  }
   int Count() const { return static_cast<int>(entries_.size()); }
   bool IsEmpty() const { return entries_.empty(); }
 
@@ -36,8 +46,10 @@ class OrderedMap {
   auto end() { return entries_.end(); }
   auto begin() const { return entries_.begin(); }
   auto end() const { return entries_.end(); }
-  bool operator==(const OrderedMap&) const = default;
+  bool operator==(const OrderedMap& other) const { return entries_ == other.entries_; }
 
  private:
+  static constexpr size_t kFew = 64;  // up to here looking at each is as fast
   std::vector<Entry> entries_;
+  mutable std::map<K, size_t> places_;  // of more; empty until it is needed
 };

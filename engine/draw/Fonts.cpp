@@ -31,6 +31,10 @@ constexpr int kFontCount = 4;
 constexpr int kMeasured =
     100;  // pixels; widths at all sizes follow from this one, so that a fit costs no new letters
 
+constexpr size_t kMostLetters = 4000;     // what is longer was not meant to be read on a screen
+constexpr float kWidestOutline = 20;      // pixels; growing a shape takes the square of it
+constexpr float kMostPixels = 8'000'000;  // of one picture: a large screen full
+
 // Read once for all sizes: each font that is open would else keep the file open too.
 const std::string& FontFile(const std::string& path) {
   static std::map<std::string, std::string> files;
@@ -111,7 +115,7 @@ std::vector<Letter> ReadLetters(std::string_view text, Color base, bool bold) {
   std::vector<Letter> letters;
   Color color = base;
   int lastFont = 0;
-  for (size_t at = 0; at < text.size();) {
+  for (size_t at = 0; at < text.size() && letters.size() < kMostLetters;) {
     if (text.compare(at, 7, "<color=") == 0) {
       size_t end = text.find('>', at);
       if (end != text.npos) {
@@ -158,12 +162,13 @@ std::vector<Letter> ReadLetters(std::string_view text, Color base, bool bold) {
       whole = letter.rtl;
       break;
     }
+  size_t next = 0;
   for (size_t i = 0; i < letters.size(); ++i) {
     if (!HasNoDirection(letters[i].code)) continue;
     auto* property = utf8proc_get_property(letters[i].code);
     if (property->bidi_class == UTF8PROC_BIDI_CLASS_EN || property->bidi_class == UTF8PROC_BIDI_CLASS_AN)
       continue;
-    size_t next = i;
+    next = std::max(next, i);
     while (next < letters.size() && HasNoDirection(letters[next].code)) ++next;
     bool before = i ? letters[i - 1].rtl : whole, after = next < letters.size() ? letters[next].rtl : whole;
     letters[i].rtl = before == after ? before : whole;
@@ -233,9 +238,15 @@ Laid Lay(const TextLook& look, std::string_view text, int width, Color color, in
       auto fits = [&](size_t to) {
         return MakeLine(letters, start, to, look.bold, pixels, laid.rtl).width <= width;
       };
-      if (fits(i)) break;
-      size_t end = start;
-      for (size_t tooFar = i; end + 1 < tooFar;) {
+      // Few lines are longer than this; measuring all that is left for each would take for ever.
+      size_t end = start, tooFar = std::min(i, start + 64);
+      bool isAll = false;
+      while (fits(tooFar) && !(isAll = tooFar == i)) {
+        end = tooFar;
+        tooFar = std::min(i, start + 2 * (tooFar - start));
+      }
+      if (isAll) break;
+      while (end + 1 < tooFar) {
         size_t middle = (end + tooFar) / 2;
         (fits(middle) ? end : tooFar) = middle;
       }
@@ -289,7 +300,7 @@ struct Sheet {
   // times as long.
   void Underlay(const TextLook& look, float zoom) {
     uint32_t outline = PackColor(look.outline), shadow = PackColor(look.shadow);
-    if (outline) shape = shape.Grown(look.outlineWidth * zoom);
+    if (outline) shape = shape.Grown(std::min(look.outlineWidth * zoom, kWidestOutline));
     int shiftX = static_cast<int>(std::lround(look.shadowOffset.x * zoom)),
         shiftY = static_cast<int>(std::lround(-look.shadowOffset.y * zoom));
     for (int y = 0; y < height; ++y)
@@ -308,6 +319,7 @@ struct Sheet {
 };
 
 std::unordered_map<std::string, std::shared_ptr<const Fonts::Picture>> pictures;
+std::unordered_map<std::string, Vec2> measured;  // screens that open again ask the same again
 
 int PixelsOf(float size, float zoom) {
   return std::clamp(static_cast<int>(std::lround(size * zoom)), 4, 400);
@@ -316,14 +328,25 @@ int PixelsOf(float size, float zoom) {
 }  // namespace
 
 void Fonts::SetFolder(const std::string& path) { folder = path; }
-void Fonts::Clear() { pictures.clear(); }
+void Fonts::Clear() {
+  pictures.clear();
+  measured.clear();
+}
 
 Vec2 Fonts::Measure(const TextLook& look, std::string_view text, float width) {
+  struct {
+    float size, lineSpacing, width, bold;
+  } kind{look.size, look.lineSpacing, width, look.bold ? 1.f : 0.f};
+  static std::string key;  // so that asking takes no memory
+  key.assign(reinterpret_cast<const char*>(&kind), sizeof(kind));
+  key += text;
+  if (auto found = measured.find(key); found != measured.end()) return found->second;
+  if (measured.size() > 2000) measured.clear();
   // Measured at twice the size, so that rounding to whole pixels hardly shows.
   Laid laid = Lay(look, text, static_cast<int>(width * 2), {}, PixelsOf(look.size, 2));
-  return Vec2{static_cast<float>(laid.width),
-              static_cast<float>(laid.lineHeight) * static_cast<float>(laid.lines.size())} *
-         0.5f;
+  return measured[key] = Vec2{static_cast<float>(laid.width),
+                              static_cast<float>(laid.lineHeight) * static_cast<float>(laid.lines.size())} *
+                         0.5f;
 }
 
 std::shared_ptr<const Fonts::Picture> Fonts::Draw(const TextLook& look, std::string_view text, float width,
@@ -350,6 +373,10 @@ std::shared_ptr<const Fonts::Picture> Fonts::Draw(const TextLook& look, std::str
       if (kScripts[run.font])
         margin = std::max(margin, laid.lineHeight / 3);  // these letters reach further down
   int w = laid.width + 2 * margin, h = laid.lineHeight * static_cast<int>(laid.lines.size()) + 2 * margin;
+  float area = static_cast<float>(w) * static_cast<float>(h);
+  if (area > kMostPixels && pixels > PixelsOf(0, 0))  // drawn smaller, and stretched
+    return pictures[std::move(key)] =
+               Draw(look, text, width, color, zoom * std::min(0.8f, std::sqrt(kMostPixels / area)));
   Sheet sheet(w, h);
   int y = margin;
   for (const Line& line : laid.lines) {

@@ -12,6 +12,7 @@ COMPONENT(Particles);
 
 namespace {
 constexpr float kRadians = 3.14159265f / 180;
+constexpr int kMost = 2000;  // in the air at once; a screen from outside may ask for any number
 
 // Mere looks must not use up the game's own chances, or a picture would change who comes next.
 float Between(Vec2 range) {
@@ -27,7 +28,7 @@ void Particles::Restart() {
   flying_.clear();
   age_ = owed_ = 0;
   emitting_ = rate > 0;
-  for (int i = 0; i < burst; ++i) Throw();
+  for (int i = 0; i < std::min(burst, kMost); ++i) Throw();
   World::changed = true;
 }
 
@@ -55,8 +56,9 @@ void Particles::OnUpdate() {
   if (seconds <= 0) return;
   age_ += seconds;
   if (emitting_) {
-    owed_ += rate * seconds;
-    for (; owed_ >= 1; owed_ -= 1) Throw();
+    owed_ = std::min(owed_ + rate * seconds, static_cast<float>(kMost));
+    for (; owed_ >= 1; owed_ -= 1)
+      if (static_cast<int>(flying_.size()) < kMost) Throw();
     if (duration > 0 && age_ >= duration) emitting_ = false;
   }
   for (Particle& particle : flying_) {

@@ -75,7 +75,8 @@ class Reader {
     }
   }
 
-  void ReadBone(pugi::xml_node element, int parent) {
+  void ReadBone(pugi::xml_node element, int parent, int depth = 0) {
+    if (depth > 50 || data->bones.size() > 500) Fail(element.offset_debug(), "too many bones");
     std::string name = Value(element, "name");
     int index = data->FindBone(name);
     if (index < 0) {
@@ -85,7 +86,7 @@ class Reader {
     }
     for (pugi::xml_node child : element.children()) {
       std::string_view tag = child.name();
-      if (tag == "bone") ReadBone(child, index);
+      if (tag == "bone") ReadBone(child, index, depth + 1);
       if (tag != "sprite") continue;
       std::string sprite = Value(child, "name");
       if (sprite.empty() || sprite.back() == '/') continue;  // a variation without this part

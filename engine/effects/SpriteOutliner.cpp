@@ -1,5 +1,6 @@
 #include "engine/effects/SpriteOutliner.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/draw/Outline.h"
@@ -22,7 +23,7 @@ static int Margin(const Sprite& sprite, float size) {
   return static_cast<int>(std::ceil(size * sprite.source.w / sprite.size.x)) + 1;
 }
 
-void SpriteOutliner::Make(const Sprite& sprite) {
+void SpriteOutliner::Make(const Sprite& sprite, float size) {
   int margin = Margin(sprite, size), width = static_cast<int>(sprite.source.w),
       height = static_cast<int>(sprite.source.h);
   Shape shape{width + 2 * margin, height + 2 * margin, {}};
@@ -49,14 +50,15 @@ void SpriteOutliner::Make(const Sprite& sprite) {
 void SpriteOutliner::Draw(Painter& painter) {
   auto* renderer = GetComponent<SpriteRenderer>();
   SpritePtr sprite = renderer ? renderer->GetSprite() : nullptr;
-  if (!sprite || size <= 0 || sprite->size.x <= 0) return;
-  if (sprite != previousSprite_ || size != previousSize_) {
-    Make(*sprite);
+  float width = std::min(size, 100.f);  // a screen from outside may ask for any
+  if (!sprite || !(width > 0) || sprite->size.x <= 0) return;
+  if (sprite != previousSprite_ || width != previousSize_) {
+    Make(*sprite, width);
     previousSprite_ = sprite;
-    previousSize_ = size;
+    previousSize_ = width;
   }
   Rect bounds = renderer->Bounds();
-  float margin = static_cast<float>(Margin(*sprite, size)) * bounds.w / sprite->source.w;
+  float margin = static_cast<float>(Margin(*sprite, width)) * bounds.w / sprite->source.w;
   Rect around{bounds.x - margin, bounds.y - margin, bounds.w + 2 * margin, bounds.h + 2 * margin};
   painter.DrawTexture(line_, {0, 0, static_cast<float>(line_->width()), static_cast<float>(line_->height())},
                       renderer->Mirrored(around), color.WithAlpha(color.a * renderer->color.a));

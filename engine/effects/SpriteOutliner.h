@@ -17,7 +17,7 @@ class SpriteOutliner : public Graphic {
   FIELDS(SpriteOutliner, size)
 
  private:
-  void Make(const Sprite& sprite);
+  void Make(const Sprite& sprite, float size);
 
   // Kept until the sprite or the size is another one.
   TexturePtr line_;

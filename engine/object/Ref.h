@@ -18,6 +18,13 @@ struct AbsentObject : std::logic_error {
   AbsentObject() : std::logic_error("used an object that is absent or destroyed") {}
 };
 
+// What a plain pointer points at, with the same answer when that is nothing.
+template <class T>
+T& Present(T* object) {
+  if (!object) throw AbsentObject();
+  return *object;
+}
+
 // What Ref and Action know of an object's identity: two objects never share one, even at the same address.
 struct ObjectId {
   ObjectSlot* slot = nullptr;
@@ -43,11 +50,7 @@ class Ref {
       : id_(other.Id()) {}
 
   T* Get() const { return static_cast<T*>(id_.Get()); }
-  T* operator->() const {
-    T* object = Get();
-    if (!object) throw AbsentObject();
-    return object;
-  }
+  T* operator->() const { return &Present(Get()); }
   T& operator*() const { return *operator->(); }
   explicit operator bool() const { return id_.Get() != nullptr; }
   const ObjectId& Id() const { return id_; }

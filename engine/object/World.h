@@ -26,7 +26,7 @@ class World {
   static Node* Instantiate(const Node& source, Node* parent);
   template <class T>
   static T* Instantiate(const T* source, Node* parent) {
-    return Instantiate(source->node(), parent)->template GetComponent<T>();
+    return Instantiate(Present(source).node(), parent)->template GetComponent<T>();
   }
 
   // The children of a scene's file stand side by side below the root, as if they had never been in one file.

@@ -301,7 +301,7 @@ Tween Tween::Floats(const Object* owner, float* place, int count, const float* t
 
 Tween Tween::MoveInWorld(Node* node, Vec2 to, bool x, bool y, float seconds) {
   float none[2] = {};
-  Tween tween = Floats(node, &node->anchored_.x, 2, none, seconds);
+  Tween tween = Floats(node, &Present(node).anchored_.x, 2, none, seconds);
   TweenExtras& extras = tween.data_->Extras();
   extras.worldTarget = to;
   extras.worldX = x;
@@ -324,32 +324,32 @@ Tween Tween::Jump(Node* node, Vec3 world, float height, int jumps, float seconds
     Vec2 place = Vec2(start) + (Vec2(world) - Vec2(start)) * t;
     node->SetWorldPosition({place.x, place.y + height * 4 * arc * (1 - arc), start.z});
   };
-  return Value(node, 0, 1, seconds, jump).SetEase(Ease::Linear);
+  return Value(&Present(node), 0, 1, seconds, jump).SetEase(Ease::Linear);
 }
 Tween Tween::LocalMove(Node* node, Vec3 to, float seconds) {
-  Vec2 anchor = node->AnchorPoint();
+  Vec2 anchor = Present(node).AnchorPoint();
   return AnchoredMove(node, Vec2(to) - anchor, seconds);
 }
 Tween Tween::LocalMoveX(Node* node, float to, float seconds) {
-  return AnchoredMoveX(node, to - node->AnchorPoint().x, seconds);
+  return AnchoredMoveX(node, to - Present(node).AnchorPoint().x, seconds);
 }
 Tween Tween::LocalMoveY(Node* node, float to, float seconds) {
-  return AnchoredMoveY(node, to - node->AnchorPoint().y, seconds);
+  return AnchoredMoveY(node, to - Present(node).AnchorPoint().y, seconds);
 }
 Tween Tween::AnchoredMove(Node* node, Vec2 to, float seconds) {
-  return Floats(node, &node->anchored_.x, 2, &to.x, seconds);
+  return Floats(node, &Present(node).anchored_.x, 2, &to.x, seconds);
 }
 Tween Tween::AnchoredMoveX(Node* node, float to, float seconds) {
-  return Floats(node, &node->anchored_.x, 1, &to, seconds);
+  return Floats(node, &Present(node).anchored_.x, 1, &to, seconds);
 }
 Tween Tween::AnchoredMoveY(Node* node, float to, float seconds) {
-  return Floats(node, &node->anchored_.y, 1, &to, seconds);
+  return Floats(node, &Present(node).anchored_.y, 1, &to, seconds);
 }
 Tween Tween::Scale(Node* node, Vec3 to, float seconds) {
-  return Floats(node, &node->scale_.x, 3, &to.x, seconds);
+  return Floats(node, &Present(node).scale_.x, 3, &to.x, seconds);
 }
 Tween Tween::Rotate(Node* node, Vec3 to, float seconds) {
-  return Floats(node, &node->rotation_.x, 3, &to.x, seconds);
+  return Floats(node, &Present(node).rotation_.x, 3, &to.x, seconds);
 }
 Tween Tween::RotateBy(Node* node, Vec3 by, float seconds) {
   Tween tween = Rotate(node, by, seconds);
@@ -357,19 +357,19 @@ Tween Tween::RotateBy(Node* node, Vec3 by, float seconds) {
   return tween;
 }
 Tween Tween::Size(Node* node, Vec2 to, float seconds) {
-  return Floats(node, &node->sizeDelta_.x, 2, &to.x, seconds);
+  return Floats(node, &Present(node).sizeDelta_.x, 2, &to.x, seconds);
 }
 Tween Tween::Fade(Graphic* graphic, float alpha, float seconds) {
-  return Floats(graphic, &graphic->color.a, 1, &alpha, seconds);
+  return Floats(graphic, &Present(graphic).color.a, 1, &alpha, seconds);
 }
 Tween Tween::Fade(CanvasGroup* group, float alpha, float seconds) {
-  return Floats(group, &group->alpha, 1, &alpha, seconds);
+  return Floats(group, &Present(group).alpha, 1, &alpha, seconds);
 }
 Tween Tween::Tint(Graphic* graphic, Color to, float seconds) {
-  return Floats(graphic, &graphic->color.r, 4, &to.r, seconds);
+  return Floats(graphic, &Present(graphic).color.r, 4, &to.r, seconds);
 }
 Tween Tween::Fill(Image* image, float to, float seconds) {
-  return Floats(image, &image->fill, 1, &to, seconds);
+  return Floats(image, &Present(image).fill, 1, &to, seconds);
 }
 
 Tween Tween::Value(const Object* owner, float from, float to, float seconds, Function<void(float)> apply) {

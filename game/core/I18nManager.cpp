@@ -114,6 +114,7 @@ bool I18nManager::CheckTermExist(const std::string& term) { return translations.
 
 void I18nManager::SetLabelTerm(Text* label, const std::string& newTerm, const I18nParams& paramValues,
                                bool disableBestFit) {
+  Present(label);
   if (newTerm.empty() || !CheckTermExist(newTerm)) {
     if (!newTerm.empty()) Log::Error("Term not Existed : " + newTerm);
     label->SetText(newTerm);

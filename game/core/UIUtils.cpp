@@ -138,7 +138,8 @@ void UIUtils::OpenSmallIAP(int gemNeed) {
 
 void UIUtils::TellShortOfGems(const Button& button, int price) {
   constexpr float kBelow = -95;  // the price above it stays readable
-  TipText::Create(&button.node(), TipDirection::Down, "Upgrade/not_enough_gem", {}, {}, {}, -1, -1, 0, kBelow);
+  TipText::Create(&button.node(), TipDirection::Down, "Upgrade/not_enough_gem", {}, {}, {}, -1, -1, 0,
+                  kBelow);
   OpenSmallIAP(price - CurrencyManager::GetGem());
 }
 

@@ -73,7 +73,6 @@ void GoalRoads::TellRestaurant(int restId) {
 }
 void GoalRoads::TellCondition(const char* message, const UnlockData& when) {
   std::string restaurant = RestaurantUtils::GetRestaurantNameI18n(when.restId);
-  Tell(message, {{"LEVEL", std::to_string(when.level - 1)},
-                 {"REST_NAME", restaurant},
-                 {"HOTEL_NAME", restaurant}});
+  Tell(message,
+       {{"LEVEL", std::to_string(when.level - 1)}, {"REST_NAME", restaurant}, {"HOTEL_NAME", restaurant}});
 }

@@ -60,8 +60,7 @@ void SocialStandIn::Query(const std::string&, Action<std::map<std::string, std::
     // Whoever logs in with the same name, on whatever device, has the same account.
     std::string id = "1", name = AccountName();
     for (char c : Cipher::Md5Hex(name).substr(0, 14)) id += static_cast<char>('0' + c % 10);
-    onEnd({{"id", id}, {"name", name}, {"email", "player" + id.substr(0, 6) + "@example.com"}},
-          "");
+    onEnd({{"id", id}, {"name", name}, {"email", "player" + id.substr(0, 6) + "@example.com"}}, "");
   });
 }
 

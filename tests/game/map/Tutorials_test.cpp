@@ -206,6 +206,7 @@ TEST(Tutorials, TheFirstUpgradeLetsGoOfAPlayerWithoutCoins) {
       if (Driver::IsShown(close)) Driver::Tap(close);
       Driver::Wait(1);
     }
+    Lessons::FollowAll();  // the next one, about awards
     Driver::Tap("UIMap/btnPlay2");
   });
 }

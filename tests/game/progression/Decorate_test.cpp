@@ -138,6 +138,7 @@ TEST(Decorate, GiftsThatAreDueTogetherAllComeAndOnce) {
     for (int stage = 0; stage < 3; ++stage) ClaimGifts();
     EXPECT_EQ(CurrencyManager::GetGem(), gems + 30);
     EXPECT_TRUE(RestDataManager::IsUnLock(2));
+    Driver::Wait(1);
     Driver::Tap("UICompletedHotel/btnClose");
     Driver::Wait(1);
     Driver::Tap("UIDecorate/btnMenu");

@@ -106,6 +106,7 @@ TEST(Kitchen, BurntDishIsSavedBySecondChanceOrThrownAway) {
        {std::tuple{1, "tray_patty", "patty0", "away"}, std::tuple{2, "tray_noodle", "pot0", "water"}}) {
     SCOPED_TRACE(item);
     InKitchen(restaurant, 1, [&] {
+      Driver::Wait(2);
       Driver::Tap(tray);
       Driver::Wait(7);
       EXPECT_EQ(StateOf(item), "cooked");

@@ -1,0 +1,119 @@
+// Screens, puppets and records that come from outside and mean harm, or are merely damaged.
+
+#include <gtest/gtest.h>
+#include <sys/resource.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <map>
+
+#include "engine/canvas/ScreenFile.h"
+#include "engine/canvas/Stage.h"
+#include "engine/canvas/Text.h"
+#include "engine/data/OrderedMap.h"
+#include "engine/draw/Renderer.h"
+#include "engine/effects/PuppetData.h"
+#include "tests/Play.h"
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+long MostMegabytes() {
+  rusage used{};
+  getrusage(RUSAGE_SELF, &used);
+  return used.ru_maxrss / 1024;
+}
+
+std::string Repeated(int times, const std::string& text) {
+  std::string all;
+  for (int i = 0; i < times; ++i) all += text;
+  return all;
+}
+std::string Nested(const std::string& tag, int depth) {
+  return Repeated(depth, "<" + tag + " name=\"a\">") + Repeated(depth, "</" + tag + ">");
+}
+
+// Opens a screen, and draws it for a while.
+void Show(const std::string& text) {
+  std::unique_ptr<Node> screen(ScreenFile::Read(text, "outside"));
+  World::Instantiate(*screen, &World::SceneRoot());
+  Painter painter;
+  SoftRenderer renderer;
+  for (int i = 0; i < 3; ++i) {
+    App::Step(0.1);
+    Stage::Draw(painter);
+    renderer.Render(painter, {0, 0, 0, 1});
+  }
+}
+void ReadPuppet(const std::string& text) { PuppetData::Read(text, "outside"); }
+void ReadRecords(const std::string& text) {
+  EXPECT_EQ((FromJson<OrderedMap<std::string, int>>(text).Count()), 200'000);
+}
+
+}  // namespace
+
+// Each is answered at once and without much memory: refused with its place, or cut down to what a screen can
+// need.
+TEST(Outside, HarmfulScreensAreAnsweredAtOnce) {
+  struct Case {
+    const char* what;
+    void (*take)(const std::string&);
+    std::string text;
+    const char* refusal = "";
+  };
+  std::string keys;
+  for (int i = 0; i < 200'000; ++i) keys += (i ? ",\"" : "\"") + std::to_string(i) + "\":1";
+  const std::string words = Repeated(10'000, "word "), shadow = "shadow=\"#000000\" outline=\"#000000\" ";
+  const Case cases[] = {
+      {"nested nodes", Show, Nested("Node", 20'000), "outside:1: nested too deeply"},
+      {"endless nodes", Show, "<Node>" + Repeated(200'000, "<Node/>") + "</Node>",
+       "outside:1: too many nodes"},
+      {"nested bones", ReadPuppet, "<puppet>" + Nested("bone", 20'000) + "</puppet>",
+       "outside:1: too many bones"},
+      {"200,000 keys", ReadRecords, "{" + keys + "}"},
+      {"a long label", Show, "<Text size=\"800 400\" minSize=\"10\" text=\"" + words + "\"/>"},
+      {"a long line", Show, "<Text wrap=\"false\" fontSize=\"1e9\" text=\"" + words + "\"/>"},
+      {"signs without a direction", Show, "<Text text=\"" + Repeated(50'000, "!") + "\"/>"},
+      {"a burst", Show, "<Particles burst=\"2000000000\"/>"},
+      {"a rate", Show, "<Particles rate=\"1e12\"/>"},
+      {"lines far apart", Show, "<Text lineSpacing=\"1e7\" text=\"a b\"/>"},
+      {"a wide outline", Show, "<Text " + shadow + "outlineWidth=\"20000\" text=\"a\"/>"},
+      {"a far shadow", Show, "<Text " + shadow + "shadowOffset=\"1e9 1e9\" text=\"a\"/>"},
+      {"a huge label", Show, "<Text scale=\"1e9\" size=\"1e9 1e9\" text=\"a\"/>"},
+      {"cells of no size", Show, "<GridLayout cell=\"0 0\" size=\"1e9 1e9\"><Node/><Node/></GridLayout>"},
+      {"no number", Show, "<Text fontSize=\"nan\" text=\"a\"/>", "outside:1: fontSize: not a number: nan"},
+  };
+#ifdef __SANITIZE_ADDRESS__
+  constexpr long kMegabytes = 400;  // it keeps what was freed, to find who uses it still
+#else
+  constexpr long kMegabytes = 100;
+#endif
+  for (const Case& one : cases) {
+    SCOPED_TRACE(one.what);
+    Play play;
+    play.RunEngine([&] {
+      alarm(20);  // for one that never ends
+      long before = MostMegabytes();
+      auto start = Clock::now();
+      std::string refusal;
+      try {
+        one.take(one.text);
+      } catch (const std::exception& error) {
+        refusal = error.what();
+      }
+      EXPECT_EQ(refusal, one.refusal);
+      EXPECT_LT(std::chrono::duration<double>(Clock::now() - start).count(), 1);
+      EXPECT_LT(MostMegabytes() - before, kMegabytes);
+    });
+  }
+}
+
+TEST(Outside, OfRepeatedKeysTheLastCountsInTheFirstsPlace) {
+  for (int others : {1, 100}) {  // large objects are looked through in another way
+    std::string more;
+    for (int i = 0; i < others; ++i) more += ",\"k" + std::to_string(i) + "\":0";
+    Json read = Json::Parse("{\"a\":{\"x\":1},\"b\":1" + more + ",\"a\":2,\"a\":3}");
+    EXPECT_EQ(read.Write(), "{\"a\":3,\"b\":1" + more + "}");
+  }
+}
