@@ -86,8 +86,10 @@ TEST(Outside, HarmfulScreensAreAnsweredAtOnce) {
   };
 #ifdef __SANITIZE_ADDRESS__
   constexpr long kMegabytes = 400;  // it keeps what was freed, to find who uses it still
+  constexpr double kSeconds = 8;    // and looks at each access
 #else
   constexpr long kMegabytes = 100;
+  constexpr double kSeconds = 1;
 #endif
   for (const Case& one : cases) {
     SCOPED_TRACE(one.what);
@@ -103,7 +105,7 @@ TEST(Outside, HarmfulScreensAreAnsweredAtOnce) {
         refusal = error.what();
       }
       EXPECT_EQ(refusal, one.refusal);
-      EXPECT_LT(std::chrono::duration<double>(Clock::now() - start).count(), 1);
+      EXPECT_LT(std::chrono::duration<double>(Clock::now() - start).count(), kSeconds);
       EXPECT_LT(MostMegabytes() - before, kMegabytes);
     });
   }
