@@ -37,6 +37,7 @@ void Play::RunEngine(const std::function<void()>& play) { RunIn(play, false); }
 
 void Play::RunIn(const std::function<void()>& play, bool game) {
   std::fflush(nullptr);
+  bool hadFailed = testing::Test::HasFailure();  // which the new process takes over
   pid_t child = fork();
   if (child == 0) {
     try {
@@ -50,7 +51,7 @@ void Play::RunIn(const std::function<void()>& play, bool game) {
       ADD_FAILURE() << error.what();
     }
     std::fflush(nullptr);
-    _exit(testing::Test::HasFailure() ? 1 : 0);
+    _exit(testing::Test::HasFailure() && !hadFailed ? 1 : 0);
   }
   int status = 0;
   waitpid(child, &status, 0);

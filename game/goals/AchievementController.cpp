@@ -32,12 +32,13 @@ static constexpr const char* kLesson = "achievement";
 void AchievementController::CheckLesson() {
   if (!AchievementManager::HasCompleteItem() || DataManager::Get().tutorial.GetInt(kLesson) == 1) return;
   if (Node* first = scrollView->ShownRow(0))
-    TutorialGetPosition::Mark(first->GetComponent<AchievementItem>()->btnClaim->node(), "achi_claim");
+    TutorialGetPosition::Mark(Present(first->GetComponent<AchievementItem>()).btnClaim->node(), "achi_claim");
   TutorialMapManager::Instance().CheckCustomTut2(kLesson);
 }
 
 void AchievementController::OnClickFirstCompletedAchievement() {
-  if (Node* first = scrollView->ShownRow(0)) first->GetComponent<AchievementItem>()->OnClickBtnClaim();
+  if (Node* first = scrollView->ShownRow(0))
+    Present(first->GetComponent<AchievementItem>()).OnClickBtnClaim();
 }
 
 void AchievementController::OnClickBtnClose() {

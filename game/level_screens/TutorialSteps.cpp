@@ -29,7 +29,7 @@ void OverrideItemStart::SetUp() const {
 void ItemGoBurnData::SetUpBurn() const {
   if (!showTimer) return;
   showTimer->node().SetActive(true);
-  showTimer->GetComponent<ShowFoodTimer>()->ForceKill();
+  Present(showTimer->GetComponent<ShowFoodTimer>()).ForceKill();
   showTimer->DoWorkingToBurn(animStart, fillFrom, timeGoBurn);
 }
 

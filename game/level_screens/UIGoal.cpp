@@ -20,7 +20,7 @@ using GamePlay::LevelModeType;
 
 void UIGoal::OnStart() {
   UIPopup::OnStart();
-  currentLevel = GamePlayManager::Instance()->currentLevelData;
+  currentLevel = Present(GamePlayManager::Instance()).currentLevelData;
   SetIconGoal();
   groupTrash->SetActive(APIManager::IsLevelTrash(currentLevel));
   groupMissOrder->SetActive(APIManager::IsLevelMissOrder(currentLevel));

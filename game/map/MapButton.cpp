@@ -15,7 +15,7 @@
 
 COMPONENT(MapButton);
 
-void MapButton::OnCreate() { GetComponent<Button>()->AddListener({this, &MapButton::OnClick}); }
+void MapButton::OnCreate() { Present(GetComponent<Button>()).AddListener({this, &MapButton::OnClick}); }
 
 const UnlockData* MapButton::Condition() const {
   if (unlock.empty()) return nullptr;
@@ -62,5 +62,5 @@ void MapButton::TellCondition(const UnlockData& condition) {
 void MapButton::ShowAnimClaim(int numScore, float delay, Action<> onFinish) {
   Node* token = ScreenFile::Create("Prefabs/UI/Map/ScoreToken", &PopupManager::Instance().uiCanvas->node());
   if (!token) return onFinish();
-  token->GetComponent<ScoreToken>()->Fly(ScoreIcon(), numScore, delay, &node(), std::move(onFinish));
+  Present(token->GetComponent<ScoreToken>()).Fly(ScoreIcon(), numScore, delay, &node(), std::move(onFinish));
 }

@@ -3,7 +3,7 @@
 COMPONENT(UpgradeTabButton);
 
 void UpgradeTabButton::SetSelected(bool isSelected) {
-  button->GetComponent<Image>()->SetSprite(isSelected ? spriteSelect : spriteUnSelect);
+  Present(button->GetComponent<Image>()).SetSprite(isSelected ? spriteSelect : spriteUnSelect);
   // Not by the button's own switch, which would make the open tab look pale.
   button->SetEnabled(!isSelected);
 }

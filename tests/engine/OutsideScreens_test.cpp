@@ -5,11 +5,14 @@
 #include <unistd.h>
 
 #include <chrono>
-#include <map>
+#include <filesystem>
+#include <regex>
+#include <set>
 
 #include "engine/canvas/ScreenFile.h"
 #include "engine/canvas/Stage.h"
 #include "engine/canvas/Text.h"
+#include "engine/data/Files.h"
 #include "engine/data/OrderedMap.h"
 #include "engine/draw/Renderer.h"
 #include "engine/effects/PuppetData.h"
@@ -117,5 +120,31 @@ TEST(Outside, OfRepeatedKeysTheLastCountsInTheFirstsPlace) {
     for (int i = 0; i < others; ++i) more += ",\"k" + std::to_string(i) + "\":0";
     Json read = Json::Parse("{\"a\":{\"x\":1},\"b\":1" + more + ",\"a\":2,\"a\":3}");
     EXPECT_EQ(read.Write(), "{\"a\":3,\"b\":1" + more + "}");
+  }
+}
+
+// Whatever a downloaded screen lacks ends the callbacks that ask for it, and nothing else: every screen of
+// the game, without anything in it.
+TEST(Outside, ScreensThatLackTheirElementsDoNotEndTheGame) {
+  std::string folder = ContentFolder() + "/screens/";
+  std::set<std::string> tags{"<LoadingController><Image name=\"imgFillAmount\"/></LoadingController>"};
+  const std::regex first("<([A-Za-z.]+)");
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+    std::string text = Files::Read(entry.path()).value_or("");
+    std::smatch tag;
+    if (std::regex_search(text, tag, first) && ComponentRegistry::Find(tag.str(1)))
+      tags.insert("<" + tag.str(1) + " with=\"Canvas\"/>");
+  }
+  ASSERT_GT(tags.size(), 30u);
+  for (const std::string& text : tags) {
+    SCOPED_TRACE(text);
+    Play play;
+    play.Run([&] {
+      std::unique_ptr<Node> screen(ScreenFile::Read(text, "outside"));
+      Ref<Node> made = World::Instantiate(*screen, &World::PersistentRoot());
+      Driver::Wait(2);
+      World::Destroy(made);
+      Driver::Wait(0.5);
+    });
   }
 }

@@ -46,7 +46,7 @@ void ItemProducer::DoWorking() {
 
 void ItemProducer::HandleFinish() {
   PutOut();
-  GetComponent<ShowFoodTimer>()->ForceKill();
+  Present(GetComponent<ShowFoodTimer>()).ForceKill();
   if (timePlay > 0 || GetComponent<CollectionItem>()) ItemState::GoOn(node(), 0);
   isWorking = false;
 }
@@ -129,7 +129,7 @@ void AutoCreatFoodInTime::HandleFinish() {
     places[static_cast<size_t>(i)]->SetActive(true);
     break;
   }
-  GetComponent<ShowFoodTimer>()->ForceKill();
+  Present(GetComponent<ShowFoodTimer>()).ForceKill();
   isWorking = false;
   if (!CheckMaxItemCanCreat()) DoWorking();
 }

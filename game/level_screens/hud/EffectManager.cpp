@@ -46,7 +46,7 @@ void EffectManager::CreatAnim(EffectType type, Vec3 position) {
   });
   if (!effect) return;
   effect->SetActive(true);
-  effect->GetComponent<EffectItem>()->ShowAnim(position);
+  Present(effect->GetComponent<EffectItem>()).ShowAnim(position);
 }
 
 void EffectManager::CreatFoodServe(const std::string& foodName, Vec3 from, Vec3 to) {
