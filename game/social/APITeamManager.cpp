@@ -1,0 +1,236 @@
+#include "game/social/APITeamManager.h"
+
+#include "engine/data/Log.h"
+#include "game/core/EventManager.h"
+#include "game/core/events/TeamEvents.h"
+#include "game/core/events/TeamScoreEvents.h"
+#include "game/server/APIHandler.h"
+#include "game/social/APITeamQuestManager.h"
+#include "game/social/SocialManager.h"
+#include "game/social/TeamRequests.h"
+#include "game/social/TeamResourceManager.h"
+
+namespace Social {
+
+// What is done with the end of a request: true for a yes.
+using Ending = Action<bool>;
+
+static Ending Into(const Action<>& onSuccess, const Action<>& onFailed) {
+  return [=](bool isSuccess) { isSuccess ? onSuccess() : onFailed(); };
+}
+
+template <class Event>
+static Ending Into(const Action<>& onSuccess, const Action<>& onFailed, Event event) {
+  return [=](bool isSuccess) mutable {
+    event.isSuccess = isSuccess;
+    EventManager::Fire(event);
+    isSuccess ? onSuccess() : onFailed();
+  };
+}
+
+// `keep` stores what the answer brought; false when that is missing. An answer to somebody who played here
+// before tells nothing about the player.
+template <class Request, class Keep>
+static void Ask(const Request& request, const std::string& name, const Ending& ending, const Keep& keep) {
+  APIHandler::Instance().Send(
+      request,
+      [=](const typename Request::Result& reply) {
+        ending(reply.IsSucessRequest() && !APIHandler::IsAnswerOld() && keep(reply));
+      },
+      {.onFailed = [=](int64_t code, const std::string& msg) {
+        Log::Error("---- " + name + " Failed -- responseCode " + std::to_string(code) + " -- msg: " + msg);
+        ending(false);
+      }});
+}
+
+static constexpr auto kNothing = [](const auto&) { return true; };
+
+// Into a list of ours, and the teams' names and emblems where others look for them.
+static auto KeepTeams(std::vector<TeamData>* list) {
+  return [=](const APITeamListResult& reply) {
+    if (!reply.payload || !reply.payload->list_team) return false;
+    *list = *reply.payload->list_team;
+    TeamResourceManager::AddToDictTeamData(*list);
+    return true;
+  };
+}
+
+static auto KeepPlayers(std::vector<TopMemberData>* list) {
+  return [=](const TeamReply<TopPlayerData>& reply) {
+    if (!reply.payload || !reply.payload->list_player) return false;
+    *list = *reply.payload->list_player;
+    return true;
+  };
+}
+
+// None if the answer has no team.
+static auto KeepTeam(std::shared_ptr<TeamInfoData>* place) {
+  return [=](const APITeamInfoResult& reply) {
+    *place = reply.payload;
+    if (!reply.payload) return false;
+    const TeamData& team = reply.payload->team_info;
+    TeamResourceManager::ForceUpdateTeamData(team.team_id, team);
+    return true;
+  };
+}
+
+void APITeamManager::SearchTeam(const std::string& name, Action<> onSuccess, Action<> onFailed) {
+  Ask(APISearchTeam(name), "SearchTeam", Into(onSuccess, onFailed, OnSearchTeamEvent{}),
+      KeepTeams(&listSearchTeamData));
+}
+
+void APITeamManager::CreateTeam(const CreateTeamData& team, Action<> onSuccess, Action<> onFailed) {
+  Ask(APICreateTeam(team), "Create Team", Into(onSuccess, onFailed, OnCreateTeamEvent{}), kNothing);
+}
+
+void APITeamManager::JoinTeam(int teamId, TeamType type, Action<> onSuccess, Action<> onFailed) {
+  Ending ending = Into(onSuccess, onFailed, OnJoinTeamEvent{false, type});
+  APIHandler::Instance().Send(
+      APIJoinTeam(teamId),
+      [=](const APIResultBase& reply) {
+        ending(reply.IsSucessRequest() && !APIHandler::IsAnswerOld());
+        if (reply.IsSucessRequest()) return;
+        if (reply.error_code == RESPONSE_ERROR_CODE::TEAM_JOIN_LEVEL_REQUIRE)
+          SocialManager::ShowErrorNotice("Social/create_team_press_next_error");
+        else if (reply.error_code == RESPONSE_ERROR_CODE::TEAM_JOIN_EXCEED_LIMIT)
+          SocialManager::ShowErrorNotice("Social/join_team_error_team_full");
+      },
+      {.onFailed = [=](int64_t code, const std::string& msg) {
+        Log::Error("---- Join Team Failed -- responseCode " + std::to_string(code) + " -- msg: " + msg);
+        ending(false);
+      }});
+}
+
+void APITeamManager::GetTeamInfo(int teamId, Action<> onSuccess, Action<> onFailed) {
+  Ask(APIGetTeamInfo(teamId), "Get Team Info", Into(onSuccess, onFailed, OnGetTeamInfoEvent{}),
+      KeepTeam(&teamInfoData));
+}
+
+void APITeamManager::GetMyTeam(Action<> onSuccess, Action<> onFailed, bool isChangeMember) {
+  Ending ending = Into(onSuccess, onFailed, OnGetMyTeamEvent{false, isChangeMember});
+  APIHandler::Instance().Send(
+      APIGetMyTeam(),
+      [=](const APITeamInfoResult& reply) {
+        if (APIHandler::IsAnswerOld()) return ending(false);  // it is another player's team
+        bool isSuccess = reply.IsSucessRequest() && KeepTeam(&myTeamData)(reply);
+        ending(isSuccess);
+        getMyTeamDataSuccess = isSuccess;
+      },
+      {.onFailed = [=](int64_t code, const std::string& msg) {
+        Log::Error("---- GetMyTeam Failed -- responseCode " + std::to_string(code) + " -- msg: " + msg);
+        Into({}, onFailed, OnGetMyTeamEvent{})(false);
+        getMyTeamDataSuccess = false;
+      }});
+}
+
+void APITeamManager::LeaveTeam(int teamId, Action<> onSuccess, Action<> onFailed) {
+  Ask(APILeaveTeam(teamId), "Leave Team", Into(onSuccess, onFailed, OnLeaveTeamEvent{}), kNothing);
+}
+
+void APITeamManager::EditTeam(const CreateTeamData& team, Action<> onSuccess, Action<> onFailed) {
+  Ending ending = Into(onSuccess, onFailed, OnEditTeamEvent{});
+  // The player may have been removed from the team while its form was open.
+  if (!myTeamData) return ending(false);
+  Ask(APIEditTeam(myTeamData->team_info.team_id, team), "Edit Team", ending, kNothing);
+}
+
+void APITeamManager::ChangeRole(int teamId, int memberId, TeamMemberRole role, Action<> onSuccess,
+                                Action<> onFailed) {
+  Ending ending = Into(onSuccess, onFailed, OnChangRoleEvent{});
+  APIHandler::Instance().Send(
+      APIChangeRole(teamId, memberId, role),
+      [=](const APIResultBase& reply) {
+        ending(reply.IsSucessRequest() && !APIHandler::IsAnswerOld());
+        if (reply.error_code == RESPONSE_ERROR_CODE::TEAM_EDITOR_LIMIT && !reply.IsSucessRequest() &&
+            role == TeamMemberRole::EDITOR)
+          SocialManager::ShowErrorNotice("Social/error_exceed_limit_deputy", 2);
+      },
+      {.onFailed = [=](int64_t code, const std::string& msg) {
+        Log::Error("---- Change Role Failed -- responseCode " + std::to_string(code) + " -- msg: " + msg);
+        ending(false);
+      }});
+}
+
+void APITeamManager::GetListMemberRequest(int teamId, Action<> onSuccess, Action<> onFailed) {
+  Ending ending = [=](bool isSuccess) {
+    if (isSuccess) EventManager::Fire(OnGetListMemberRequestEvent{});
+    isSuccess ? onSuccess() : onFailed();
+  };
+  Ask(APIGetListMemberRequest(teamId), "GetListMemberRequest", ending,
+      [](const TeamReply<MemberRequestInfo>& reply) {
+        if (!reply.payload || !reply.payload->request_info) return false;
+        listMemberRequest = *reply.payload->request_info;
+        return true;
+      });
+}
+
+void APITeamManager::AcceptMemberRequest(int teamId, int memberId, Action<> onSuccess, Action<> onFailed) {
+  Ask(APIAcceptMemberRequest(teamId, memberId), "Accept", Into(onSuccess, onFailed), kNothing);
+}
+
+void APITeamManager::RejectMemberRequest(int teamId, int memberId, Action<> onSuccess, Action<> onFailed) {
+  Ask(APIRejectMemberRequest(teamId, memberId), "Reject", Into(onSuccess, onFailed), kNothing);
+}
+
+void APITeamManager::KickMember(int teamId, int memberId, Action<> onSuccess, Action<> onFailed) {
+  Ask(APIKickMember(teamId, memberId), "KickMember", Into(onSuccess, onFailed), kNothing);
+}
+
+void APITeamManager::GetSuggestTeam(int level, const std::string& countryCode, Action<> onSuccess,
+                                    Action<> onFailed) {
+  Ending ending = Into(onSuccess, onFailed, OnGetSuggestTeamEvent{});
+  if (!listSuggestTeam.empty()) return ending(true);
+  Ask(APIGetSuggestTeam(level, countryCode), "GetSuggestTeam", ending, KeepTeams(&listSuggestTeam));
+}
+
+void APITeamManager::GetTopTeamGlobal(const std::string& country, Action<> onSuccess, Action<> onFailed) {
+  Ending ending = Into(onSuccess, onFailed, OnGetTopTeamGlobalEvent{});
+  if (!listTopTeamGlobal.empty()) return ending(true);
+  Ask(APIGetTopTeam(country, TopType::global), "GetTopTeam GLOBAL", ending, KeepTeams(&listTopTeamGlobal));
+}
+
+void APITeamManager::GetTopTeamLocal(const std::string& country, Action<> onSuccess, Action<> onFailed) {
+  Ending ending = Into(onSuccess, onFailed, OnGetTopTeamLocalEvent{});
+  if (!listTopTeamLocal.empty()) return ending(true);
+  Ask(APIGetTopTeam(country, TopType::country), "GetTopTeam LOCAL", ending, KeepTeams(&listTopTeamLocal));
+}
+
+void APITeamManager::GetTopPlayerGlobal(const std::string& country, Action<> onSuccess, Action<> onFailed) {
+  Ask(APIGetTopPlayer(country, TopType::global), "GetTopPlayer GLOBAL",
+      Into(onSuccess, onFailed, OnGetTopPlayerGlobalEvent{}), KeepPlayers(&listTopPlayerGlobal));
+}
+
+void APITeamManager::GetTopPlayerLocal(const std::string& country, Action<> onSuccess, Action<> onFailed) {
+  Ask(APIGetTopPlayer(country, TopType::country), "GetTopPlayer LOCAL",
+      Into(onSuccess, onFailed, OnGetTopPlayerLocalEvent{}), KeepPlayers(&listTopPlayerLocal));
+}
+
+void APITeamManager::GetListRequestMe(Action<> onSuccess, Action<> onFailed) {
+  Ask(APIGetListRequestMe(), "GetListRequestMe", Into(onSuccess, onFailed),
+      [](const TeamReply<ListRequestMeData>& reply) {
+        if (!reply.payload || !reply.payload->list_request) return false;
+        listRequestMe = *reply.payload->list_request;
+        TeamResourceManager::AddToDictTeamData(listRequestMe);
+        return true;
+      });
+}
+
+void APITeamManager::GetCancelRequestMe(int teamId, Action<> onSuccess, Action<> onFailed) {
+  Ask(APICancelRequestMe(teamId), "GetCancelRequestMe", Into(onSuccess, onFailed), kNothing);
+}
+
+void APITeamManager::ResetListSuggestTeam() {
+  for (auto* list :
+       {&listSuggestTeam, &listTopTeamGlobal, &listTopTeamLocal, &listSearchTeamData, &listRequestMe})
+    list->clear();
+}
+
+void APITeamManager::ResetMyTeamData() {
+  myTeamData = nullptr;
+  getMyTeamDataSuccess = false;
+  APITeamQuestManager::ResetDictOurTeamData();
+  APITeamQuestManager::ResetDictLeagueLeaderboard();
+  APITeamQuestManager::ResetListEventReward();
+}
+
+}  // namespace Social

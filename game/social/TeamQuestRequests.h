@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/server/APIBase.h"
+#include "game/social/TeamQuestRecords.h"
+#include "game/social/TeamReply.h"
+
+// Every request about the teams' quest events.
+namespace Social {
+
+template <class Reply = APIResultBase>
+struct TeamQuestRequest : APIRequest<Reply> {
+  explicit TeamQuestRequest(const char* action, Json::Map fields = {})
+      : APIRequest<Reply>(std::string("team-quest/") + action, std::move(fields), APIBase::Asker::Unnamed) {}
+};
+
+struct APIGetCurrentEvent : TeamQuestRequest<TeamReply<EventModel>> {
+  APIGetCurrentEvent() : TeamQuestRequest("get_current_event") {}
+};
+struct APIAddScore : TeamQuestRequest<> {
+  APIAddScore(int eventId, int score)
+      : TeamQuestRequest("add_score", {{"event_id", eventId}, {"score", score}}) {}
+};
+struct APIGetOur : TeamQuestRequest<TeamReply<OurTeamData>> {
+  explicit APIGetOur(int eventId) : TeamQuestRequest("get_our", {{"event_id", eventId}}) {}
+};
+struct APIGetRank : TeamQuestRequest<TeamReply<LeagueData>> {
+  explicit APIGetRank(int eventId) : TeamQuestRequest("get_rank", {{"event_id", eventId}}) {}
+};
+struct APIGetListWaitingClaim : TeamQuestRequest<TeamReply<PendingEventClaim>> {
+  APIGetListWaitingClaim() : TeamQuestRequest("get_list_waiting_claim") {}
+};
+struct APIClaimEventReward : TeamQuestRequest<> {
+  explicit APIClaimEventReward(int eventId) : TeamQuestRequest("claim", {{"event_id", eventId}}) {}
+};
+
+}  // namespace Social

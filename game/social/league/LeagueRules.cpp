@@ -1,0 +1,55 @@
+#include "game/social/league/LeagueRules.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "game/server/DataLoginUtils.h"
+#include "game/social/APITeamQuestManager.h"
+#include "game/social/SocialManager.h"
+
+namespace Social {
+
+const LeagueConfig* LeagueRules::GetLeagueConfigByLeagueType(TeamLeagueType league) {
+  const auto& rows = SocialManager::TableConfigs->leagueConfigs;
+  auto row = std::ranges::find(rows, league, &LeagueConfig::league);
+  return row == rows.end() ? nullptr : &*row;
+}
+
+LeagueRankingStatus LeagueRules::GetLeagueRankingStatus(TeamLeagueType league, int teamRank) {
+  const LeagueConfig* row = GetLeagueConfigByLeagueType(league);
+  if (!row) throw std::out_of_range("League config not found");
+  using enum LeagueRankingStatus;
+  if (league == TeamLeagueType::DIAMOND) return teamRank <= row->teamsRetained ? KEEP : DOWN;
+  if (teamRank <= row->teamsUp) return UP;
+  if (league == TeamLeagueType::WOODEN || teamRank <= row->teamsUp + row->teamsRetained) return KEEP;
+  if (teamRank <= row->maxTeams) return DOWN;
+  throw std::out_of_range("Invalid rank provided.");
+}
+
+const std::vector<GameRewardItem>* LeagueRules::FindLeagueRewards(TeamLeagueType league, int rank,
+                                                                  int& rewardIndex) {
+  rewardIndex = -1;
+  const LeagueConfig* row = GetLeagueConfigByLeagueType(league);
+  if (!row) return nullptr;
+  const auto& bands = row->rewardsByRank;
+  auto band = std::ranges::find_if(
+      bands, [=](const RewardByRank& b) { return b.rankFrom <= rank && rank <= b.rankTo; });
+  if (band == bands.end()) return nullptr;
+  rewardIndex = static_cast<int>(band - bands.begin());
+  return &band->rewards;
+}
+
+int LeagueRules::GetLeagueIdByRankingStatus(const MyTeamScore& teamScore) {
+  return teamScore.league + (teamScore.result == "UP") - (teamScore.result == "DOWN");
+}
+
+bool LeagueRules::HasUserGetTop3(int eventId) {
+  const auto* scores = APITeamQuestManager::GetDictMemberScores(eventId);
+  if (!scores) return false;
+  auto me = std::ranges::find(*scores, DataLoginUtils::SyncUserId(), &MemberScoreData::user_id);
+  return me != scores->end() && me->score > 0 && me - scores->begin() < 3;
+}
+
+Action<> LeagueRules::CanAutoPopupLeagueEnd() { return {}; }
+
+}  // namespace Social
