@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/core/EventManager.h"
+#include "game/core/events/FashionEvents.h"
 #include "game/data/SavedText.h"
 #include "game/data/tables/TableFashion.h"
 #include "game/data/tables/TableManager.h"
@@ -75,10 +77,12 @@ void DataFashion::SetOwnReceptionist(int id) {
 void DataFashion::SetCurrentWaiter(int id) {
   Model().us.wid = id;
   Commit("us");
+  EventManager::Fire(OutfitWornEvent{});
 }
 void DataFashion::SetCurrentReceptionist(int id) {
   Model().us.rid = id;
   Commit("us");
+  EventManager::Fire(OutfitWornEvent{});
 }
 bool DataFashion::CheckUsingFashionDefault(CharType type) {
   return type == CharType::Reception ? Model().us.rid == kDefaultOutfits.rid

@@ -12,6 +12,8 @@ struct FashionData;
 namespace GamePlay {
 // Who wears an outfit.
 enum class CharType { MainChar, Reception };
+inline constexpr const char* kCharTypeNames[] = {"waiter", "receptionist"};
+constexpr auto& EnumNames(CharType) { return kCharTypeNames; }
 }  // namespace GamePlay
 
 // The outfits being worn.

@@ -14,16 +14,17 @@ float ChefEntrance::Place() {
 void ChefEntrance::Enter() {
   float place = Place();
   node().SetActive(true);
-  node().SetLocalPosition({place - kAway, node().LocalPosition().y, 0});
+  node().SetLocalPosition({place + Side() * kAway, node().LocalPosition().y, 0});
   Sequence(this)
-      .Append(Tween::LocalMoveX(&node(), place + 25, 0.3f))
+      .Append(Tween::LocalMoveX(&node(), place - Side() * 25, 0.3f))
       .Append(Tween::LocalMoveX(&node(), place, 0.1f))
       .AsTween()
       .UseRealTime();
 }
 
 void ChefEntrance::Leave() {
-  Tween::LocalMoveX(&node(), Place() - kAway, 0.3f).UseRealTime().OnComplete({this, [this] {
-                                                                                node().SetActive(false);
-                                                                              }});
+  Tween::LocalMoveX(&node(), Place() + Side() * kAway, 0.3f).UseRealTime().OnComplete({this, [this] {
+                                                                                         node().SetActive(
+                                                                                             false);
+                                                                                       }});
 }

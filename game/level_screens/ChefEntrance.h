@@ -4,7 +4,8 @@
 
 #include "engine/object/Node.h"
 
-// The chef beside a result: comes in from the left with a small swing, and leaves the same way.
+// One of the staff beside a result: comes in from the nearer side with a small swing, and leaves the same
+// way.
 class ChefEntrance : public Component {
  public:
   void Enter();
@@ -12,5 +13,6 @@ class ChefEntrance : public Component {
 
  private:
   float Place();
+  float Side() { return Place() < 0 ? -1.f : 1.f; }
   std::optional<float> place_;  // where the screen file has put it
 };

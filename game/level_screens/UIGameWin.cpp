@@ -80,6 +80,7 @@ void UIGameWin::InitUI() {
 }
 
 void UIGameWin::ShowGoal() {
+  lineOutfit->SetActive(coinOutfit > 0);
   bool isFood = levelData.dish <= 0 && levelData.gold <= 0 && APIManager::IsLevelFood(levelData);
   levelGoalType->SetActive(!isFood);
   rootFood1->SetActive(false);
@@ -130,7 +131,8 @@ void UIGameWin::SetTextCoinAds(float value) {
 void UIGameWin::ShowScore() {
   for (EffectGameWinItem* item : node().GetInChildren<EffectGameWinItem>()) item->node().SetScale(0.f);
   Pulse(&txtLevel->node());
-  for (const Ref<Text>& number : {txtCoinEarn, txtCoinCombo, txtCoinTip, txtTotalCoin}) number->SetText("0");
+  for (const Ref<Text>& number : {txtCoinEarn, txtCoinCombo, txtCoinTip, txtCoinOutfit, txtTotalCoin})
+    number->SetText("0");
   Later(0.36f, [this] { ShowEffectItems(); });
   Later(0.66f, [this] { CountCoinsUp(); });
   Later(0.9f, [this] { ShowButtons(); });
@@ -143,6 +145,7 @@ void UIGameWin::CountCoinsUp() {
   count(txtCoinEarn, coinEarn);
   count(txtCoinCombo, dataCount.gold_combo);
   count(txtCoinTip, dataCount.gold_tip);
+  count(txtCoinOutfit, coinOutfit);
   count(txtTotalCoin, coinTotal);
 }
 
@@ -192,6 +195,7 @@ void UIGameWin::OnClickBtnGreat() {
   GameAnalytics::TrackEvent("WinGreatBtnClick");
   AudioManager::Instance().PlayAudio(AudioConstant::Collect_Coin);
   mainChar->Leave();
+  if (host) host->Leave();
 }
 
 void UIGameWin::FlyCoins() {

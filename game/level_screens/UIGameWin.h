@@ -13,12 +13,12 @@ class UIGameWin : public SingletonOnce<UIGameWin, WinPopup> {
  public:
   static constexpr const char* Path = UIConstants::UIGameWin;
 
-  Ref<Text> txtGoalName, txtCoinEarn, txtCoinCombo, txtCoinTip, txtTotalCoin, txtCoinFood1, txtCoinFood2,
-      txtNumFood1, txtNumFood2, txtNumTarget, txtCoinDouble;
+  Ref<Text> txtGoalName, txtCoinEarn, txtCoinCombo, txtCoinTip, txtCoinOutfit, txtTotalCoin, txtCoinFood1,
+      txtCoinFood2, txtNumFood1, txtNumFood2, txtNumTarget, txtCoinDouble;
   Ref<Button> btnInfor;
   Ref<Image> iconGoal;
   Ref<Node> rootFood1, rootFood2, objNumTarget, starDeco, coinFly, flareGoal, objCoinFly, levelGoalType,
-      bubbleInfor, food1Parent, food2Parent, pFire;
+      lineOutfit, bubbleInfor, food1Parent, food2Parent, pFire;
   Ref<MoveLine> cardMoveFx;
   Ref<CoinSpinController> coinSpin;
 
@@ -34,10 +34,10 @@ class UIGameWin : public SingletonOnce<UIGameWin, WinPopup> {
   void OnClickBtnWatchAd() override;
   void OnClickBtnInfor() { bubbleInfor->SetActive(!bubbleInfor->activeSelf()); }
 
-  FIELDS(UIGameWin, txtGoalName, txtCoinEarn, txtCoinCombo, txtCoinTip, txtTotalCoin, txtCoinFood1,
-         txtCoinFood2, txtNumFood1, txtNumFood2, txtNumTarget, txtCoinDouble, btnInfor, iconGoal, rootFood1,
-         rootFood2, objNumTarget, starDeco, coinFly, flareGoal, objCoinFly, levelGoalType, bubbleInfor,
-         food1Parent, food2Parent, pFire, cardMoveFx, coinSpin)
+  FIELDS(UIGameWin, txtGoalName, txtCoinEarn, txtCoinCombo, txtCoinTip, txtCoinOutfit, txtTotalCoin,
+         txtCoinFood1, txtCoinFood2, txtNumFood1, txtNumFood2, txtNumTarget, txtCoinDouble, btnInfor,
+         iconGoal, rootFood1, rootFood2, objNumTarget, starDeco, coinFly, flareGoal, objCoinFly,
+         levelGoalType, lineOutfit, bubbleInfor, food1Parent, food2Parent, pFire, cardMoveFx, coinSpin)
 
  protected:
   void ShowScore() override;

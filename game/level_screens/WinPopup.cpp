@@ -13,6 +13,7 @@
 #include "game/events/leaderboard/EventHTAPIManager.h"
 #include "game/events/stages/GoldenTicketManager.h"
 #include "game/events/stages/MissionManager.h"
+#include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/AchievementManager.h"
 #include "game/goals/DailyQuestManager.h"
@@ -35,6 +36,7 @@ void WinPopup::OnEnable() {
   panelEffect->SetActive(true);
   for (const Ref<Node>& hidden : {panelWin, bgScore}) hidden->SetActive(false);
   mainChar->node().SetActive(false);
+  if (host) host->node().SetActive(false);
   AudioManager::Instance().PlayAudio(AudioConstant::Game_Win);
   Later(1.2f, [this] {
     panelWin->SetActive(true);
@@ -46,6 +48,7 @@ void WinPopup::OnEnable() {
     bgScore->SetActive(true);
     ShowScore();
     mainChar->Enter();
+    if (host) host->Enter();
   });
 }
 
@@ -65,7 +68,8 @@ void WinPopup::CountResult() {
   levelData = GamePlayManager::Instance()->currentLevelData;
   LevelReward reward = LevelResult::CountReward(levelData, dataCount);
   coinEarn = reward.earned;
-  coinTotal = reward.total;
+  coinOutfit = GamePlay::APIManager::GetCoinByFashion(reward.total);
+  coinTotal = reward.total + coinOutfit;
 }
 
 void WinPopup::ReportToGoals(int coinsEarned) {

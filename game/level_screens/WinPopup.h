@@ -15,8 +15,10 @@ class WinPopup : public UIPopup {
   Ref<Node> header, groupBtn, goldenTicket;
   Ref<Node> panelWin, panelEffect, bgScore;
   Ref<ChefEntrance> mainChar;
+  OptionalRef<ChefEntrance> host;  // cheers from the other side
 
   int coinEarn = 0, coinTotal = 0;
+  int coinOutfit = 0;  // what the staff's clothes add, part of the total
   GamePlay::LevelDataCount dataCount;
   LevelData levelData;
 
@@ -30,7 +32,7 @@ class WinPopup : public UIPopup {
   virtual void OnClickBtnWatchAd() = 0;
 
   FIELDS(WinPopup, txtLevel, txtGoldenTicket, btnGreat, btnWatchAd, header, groupBtn, goldenTicket, panelWin,
-         panelEffect, bgScore, mainChar)
+         panelEffect, bgScore, mainChar, host)
 
  protected:
   virtual void ShowScore() = 0;  // its animation

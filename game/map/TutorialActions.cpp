@@ -161,6 +161,7 @@ Action<> TutorialMapManager::GetActionStep(const std::string& name) {
       {"click_convert_boost_button", Tap<UIBackPack>(&UIBackPack::btnConvert)},
       {"open_piggy_bank", Open(UIConstants::UIPiggyBank, AskMapAgain)},
       {"open_fashion", Open(UIConstants::UIFashion)},
+      {"choose_item_fashion", On(&Fashion::UIFashion::OnClickItemOfLesson)},
       {"dress", On(&Fashion::UIFashion::OnClickBtnUseThisWaiter)},
       {"open_ballshot_game", On(&UIMiniGame::OnClickBallShotGame)},
       {"open_cupcake_bakery", Open(UIConstants::UICupcakeBakery)},

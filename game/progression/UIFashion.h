@@ -1,13 +1,34 @@
 #pragma once
 
 #include "engine/object/Singleton.h"
+#include "game/progression/FashionView.h"
+#include "game/progression/UpgradeTabButton.h"
+#include "game/ui/UIConstants.h"
+#include "game/ui/UIPopup.h"
 
 namespace Fashion {
 
-// The wardrobe. Not built yet, so it is never open.
-class UIFashion : public SingletonOnce<UIFashion> {
+// The wardrobe of the waiter and the receptionist.
+class UIFashion : public SingletonOnce<UIFashion, UIPopup> {
  public:
-  void OnClickBtnUseThisWaiter() {}
+  static constexpr const char* Path = UIConstants::UIFashion;
+
+  Ref<FashionView> waiter, receptionist;
+  Ref<UpgradeTabButton> tabWaiter, tabReceptionist;
+
+  void InitEvents() override;
+  void OnShow() override;
+  void OnClickBtnClose() override;
+  void OnClickBtnOutSide() override { OnClickBtnClose(); }
+
+  // The outfit that the lesson points at.
+  void OnClickItemOfLesson();
+  void OnClickBtnUseThisWaiter() { waiter->Wear(); }
+
+  FIELDS(UIFashion, waiter, receptionist, tabWaiter, tabReceptionist)
+
+ private:
+  void ShowTab(bool isWaiter);
 };
 
 }  // namespace Fashion

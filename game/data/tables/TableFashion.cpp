@@ -1,12 +1,17 @@
 #include "game/data/tables/TableFashion.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
+#include <cstdlib>
 
 #include "game/core/GameUtils.h"
+#include "game/core/I18nExtension.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataFashion.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/UnlockData.h"
+#include "game/map/RestaurantUtils.h"
 
 namespace Fashion {
 
@@ -33,6 +38,11 @@ bool FashionData::CheckIsUnlockHotel() const {
   return GameUtils::IsFeatureUnlockedCompleteLevel(UnlockData(0, unlock_hotel_id, unlock_hotel_level));
 }
 
+// Some outfits are for players who have bought something.
+static bool IsOpenToPlayer(const FashionData& outfit) {
+  return outfit.unlock_paid_user_only != 1 || DataManager::Get().currency.TotalBuyIAP() > 0;
+}
+
 bool FashionData::CheckIsOwnThisFashion() const {
   DataFashion& saved = DataManager::Get().fashion;
   const FashionUsingModel& worn = saved.GetDataFashionModel().us;
@@ -40,8 +50,48 @@ bool FashionData::CheckIsOwnThisFashion() const {
                      : worn.rid == id || saved.CheckIsOwnReceptionist(id))
     return true;
   if (price_gem > 0 || number_card > 0 || !product_id.empty()) return false;
-  if (unlock_paid_user_only == 1 && DataManager::Get().currency.TotalBuyIAP() < 1) return false;
-  return CheckIsUnlockHotel();
+  return IsOpenToPlayer(*this) && CheckIsUnlockHotel();
+}
+
+bool FashionData::CheckIsUnlockThisFashion() const {
+  return CheckIsOwnThisFashion() || (IsOpenToPlayer(*this) && CheckIsUnlockHotel());
+}
+
+// --- what the player reads
+
+std::string FashionData::GetUnlockText() const {
+  if (unlock_hotel_id == 0) return "";
+  std::string key = IsOpenToPlayer(*this) ? "Fashion/unlock_" : "Fashion/purchaser_unlock_";
+  return I18nExtension::GetTextI18n(key + (unlock_hotel_level ? "complete_level" : "open_hotel"),
+                                    {{"HOTEL_LEVEL", std::to_string(unlock_hotel_level)},
+                                     {"HOTEL_NAME", HotelConfigText({unlock_hotel_id})}});
+}
+
+std::string FashionData::HotelConfigText(const std::vector<int>& hotels) {
+  std::string names;
+  for (int hotel : hotels)
+    names += (names.empty() ? "" : ", ") + RestaurantUtils::GetRestaurantNameI18n(std::abs(hotel));
+  return names;
+}
+
+static std::string BonusText(const char* name, float bonus, const std::vector<int>& hotels) {
+  if (bonus == 0) return "";
+  const char* where = hotels.empty() ? "ALL_HOTEL_" : hotels[0] > 0 ? "" : "EXCLUDE_";
+  return I18nExtension::GetTextI18n(fmt::format("Fashion/{}{}", where, name),
+                                    {{"LIST_HOTEL", FashionData::HotelConfigText(hotels)},
+                                     {"VALUE", (bonus > 0 ? "+" : "") + fmt::format("{}", bonus)}});
+}
+std::string FashionData::MoveSpeedText() const {
+  return BonusText("MOVE_SPEED", move_speed, list_move_speed_hotel);
+}
+std::string FashionData::LevelCoinText() const {
+  return BonusText("LEVEL_COIN", level_coin, list_level_coin_hotel);
+}
+std::string FashionData::WorkTimeText() const {
+  return BonusText("WORK_TIME", work_time, list_work_time_hotel);
+}
+std::string FashionData::CusCheckinPatienceText() const {
+  return BonusText("CUS_CHECKIN_PATIENCE", cus_checkin_patience, list_cus_checkin_patience_hotel);
 }
 
 }  // namespace Fashion

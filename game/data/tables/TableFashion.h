@@ -49,6 +49,16 @@ struct FashionData {
   bool CheckIsUnlockHotel() const;
   // Worn, bought, or free and unlocked by now.
   bool CheckIsOwnThisFashion() const;
+  bool CheckIsUnlockThisFashion() const;  // owned, or may be bought by now
+
+  std::string NameTerm() const { return "Fashion/fashion" + std::to_string(id); }
+  std::string GetUnlockText() const;
+  // What each bonus says to the player; empty for one that it does not have.
+  std::string MoveSpeedText() const;
+  std::string LevelCoinText() const;
+  std::string WorkTimeText() const;
+  std::string CusCheckinPatienceText() const;
+  static std::string HotelConfigText(const std::vector<int>& hotels);
 };
 
 }  // namespace Fashion

@@ -37,11 +37,17 @@ void OrderPanel::OnDisable() {
   TutorialController::onUnPauseTimeCus.Remove({this, &OrderPanel::UnPauseTween});
 }
 
+// A host in the right clothes keeps guests happy for longer.
+static float FullPatience() {
+  float seconds = GamePlayDataManager::hardLevelCurrent.time_patience;
+  return seconds + GamePlay::APIManager::GetCusPatienceFashion(seconds);
+}
+
 void OrderPanel::ShowOrder(const FoodOrder& order) {
   HideWarning();
   std::ranges::fill(arrFoodWaitDestroy, false);
   canServe = true;
-  timerPatience = GamePlayDataManager::hardLevelCurrent.time_patience;
+  timerPatience = FullPatience();
   ShowPatience();
   if (GamePlayManager::isPuddingActive) OnUsingPudding(false);
   LoadFoodToBubble(order);
@@ -300,7 +306,7 @@ void OrderPanel::OnSecondChance(GamePlay::BuyNSC) {
 }
 
 void OrderPanel::OnStageChange(GamePlay::ChangeStageEndlessEvent) {
-  float patience = GamePlayDataManager::hardLevelCurrent.time_patience;
+  float patience = FullPatience();
   if (patience > 0) tweenFillBar.SetSpeed(timerPatience / patience);
   timerPatience = patience;
 }

@@ -1,0 +1,4 @@
+#pragma once
+
+// Somebody of the staff has changed clothes.
+struct OutfitWornEvent {};
