@@ -82,7 +82,8 @@ def main() -> None:
     parser.add_argument("--port", type=int, default=8100, help="0 takes any free one")
     parser.add_argument("--content", type=pathlib.Path, default=HERE.parent.parent / "build" / "content")
     parser.add_argument("--state", type=pathlib.Path, help="where accounts and saved games are kept; else in memory")
-    parser.add_argument("--while-played", action="store_true", help="ends once no game holds the lock of STATE/players")
+    parser.add_argument("--alive", action="store_true", help="the people whom it made play, join teams and help; else they rest")
+    parser.add_argument("--while-played", action="store_true", help="alive, and ends once no game holds the lock of STATE/players")
     options = parser.parse_args()
     players = None
     if options.state:
@@ -94,7 +95,9 @@ def main() -> None:
         if options.while_played:
             players = open(options.state / "players", "a")
     try:
-        asyncio.run(serve(make_app(options.content, options.state), options.port, options.state, players))
+        app = make_app(options.content, options.state)
+        app["state"].is_alive = options.alive or options.while_played
+        asyncio.run(serve(app, options.port, options.state, players))
     except OSError as error:
         sys.exit("The game server cannot start: %s" % error)
     except KeyboardInterrupt:

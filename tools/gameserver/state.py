@@ -35,6 +35,7 @@ class State:
         self.log = []  # "GET /path" of every request so far
         self.bodies = []  # path and text of what was posted last
         self.clock = 0  # seconds by which the server's clock is off
+        self.is_alive = False  # the people whom the server made do things; see families/people.py
         self.steering = {}  # key of a wish to /control -> what carries it out; families add theirs
         self.db = open_database(folder)
 

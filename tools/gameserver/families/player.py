@@ -1,4 +1,4 @@
-"""What players tell about themselves, and learn about each other."""
+"""What players tell about themselves. What they learn about each other is in people.py."""
 
 from calls import answer
 
@@ -13,15 +13,6 @@ def change_profile(call) -> None:
         "UPDATE player SET fullname = ?, avatar_id = ?, avatar_url = ? WHERE id = ?",
         (call.body["fullname"], int(call.body["avatar_id"]), call.body["avatar_url"], call.player),
     )
-
-
-def get_list(call) -> dict:
-    """Only those that there are."""
-    ids = [int(number) for number in call.body["user_ids"]]
-    rows = call.db.execute(
-        "SELECT id, fullname, avatar_id, avatar_url FROM player WHERE id IN (%s)" % ",".join("?" * len(ids)), ids
-    )
-    return {str(row["id"]): dict(row) for row in rows}
 
 
 def log(call) -> None:
@@ -42,7 +33,6 @@ def utc(call) -> dict:
 
 def add(app) -> None:
     answer(app, "/player/change_profile", change_profile)
-    answer(app, "/player/user_info_get_list", get_list)
     answer(app, "/player/log", log)
     answer(app, "/player/utc", utc, needs_login=False)
     app["state"].steering["testers"] = add_testers
