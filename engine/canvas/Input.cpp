@@ -1,5 +1,7 @@
 #include "engine/canvas/Input.h"
 
+#include <cmath>
+
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/Screen.h"
 #include "engine/canvas/Stage.h"

@@ -1,6 +1,7 @@
 #include "engine/canvas/ScrollRect.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Stage.h"

@@ -1,6 +1,7 @@
 #include "engine/canvas/Stage.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/canvas/Button.h"
 #include "engine/canvas/CanvasGroup.h"

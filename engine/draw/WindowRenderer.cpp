@@ -1,5 +1,6 @@
 #include <SDL.h>
 
+#include <cmath>
 #include <cstring>
 
 #include "engine/data/Log.h"

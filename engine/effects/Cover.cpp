@@ -1,6 +1,7 @@
 #include "engine/effects/Cover.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/object/World.h"
 

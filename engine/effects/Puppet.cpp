@@ -1,6 +1,7 @@
 #include "engine/effects/Puppet.h"
 
 #include <algorithm>
+#include <cmath>
 #include <random>
 
 #include "engine/draw/Atlas.h"

@@ -1,6 +1,7 @@
 #include "engine/object/Node.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/object/World.h"
 

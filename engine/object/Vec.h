@@ -1,6 +1,6 @@
 #pragma once
 
-#include <cmath>
+#include <cstdlib>
 
 struct Vec2 {
   float x = 0, y = 0;
@@ -9,7 +9,7 @@ struct Vec2 {
   Vec2 operator-(Vec2 o) const { return {x - o.x, y - o.y}; }
   Vec2 operator*(Vec2 o) const { return {x * o.x, y * o.y}; }
   Vec2 operator*(float k) const { return {x * k, y * k}; }
-  float Length() const { return std::sqrt(x * x + y * y); }
+  float Length() const;
 };
 
 struct Vec3 {

@@ -1,6 +1,7 @@
 #include "engine/time/Tween.h"
 
 #include <algorithm>
+#include <cmath>
 #include <memory>
 
 #include "engine/canvas/CanvasGroup.h"

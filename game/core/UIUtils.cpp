@@ -1,5 +1,7 @@
 #include "game/core/UIUtils.h"
 
+#include <cmath>
+
 #include "engine/canvas/Button.h"
 #include "engine/canvas/ScreenFile.h"
 #include "engine/canvas/ScrollRect.h"

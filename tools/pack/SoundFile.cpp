@@ -1,6 +1,7 @@
 #include <vorbis/vorbisenc.h>
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 #include "tools/pack/SoundParts.h"

@@ -1,6 +1,7 @@
 // What the ear makes of a sound: the room around it, and how loud it is.
 
 #include <algorithm>
+#include <cmath>
 
 #include "tools/pack/SoundParts.h"
 

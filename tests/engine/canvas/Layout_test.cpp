@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "engine/object/World.h"
 #include "tests/engine/canvas/Widgets.h"
 

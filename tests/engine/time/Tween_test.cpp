@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "engine/canvas/Image.h"
 #include "engine/time/Time.h"
 #include "tests/Play.h"
