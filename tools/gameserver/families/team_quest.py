@@ -1,0 +1,211 @@
+"""The teams' quest events: one a week, for six days. Members win points for their team; then the best of each league group rise,
+the last go down, and whoever took part may claim a reward.
+
+An event is known by its number, and everything about it follows from the clock and from what accounts have won. Once it is over,
+each team's board is kept as it was: the leagues of the next event depend on it.
+"""
+
+import datetime
+import json
+import random
+
+from aiohttp import web
+
+from calls import Refused, answer
+from families import chat, people, team
+from state import time_text
+
+TABLES = """
+CREATE TABLE IF NOT EXISTS quest_score (
+  event INTEGER NOT NULL, player INTEGER NOT NULL, team INTEGER NOT NULL, score INTEGER NOT NULL,
+  is_claimed INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (event, player)) WITHOUT ROWID;
+CREATE TABLE IF NOT EXISTS quest_board (
+  event INTEGER NOT NULL, team INTEGER NOT NULL, board TEXT NOT NULL, PRIMARY KEY (event, team)) WITHOUT ROWID;
+"""
+
+CYCLE, PLAYED = datetime.timedelta(days=7), datetime.timedelta(days=6)
+GROUP, RISE, STAY = 12, 3, 5  # as in table_social
+HIGHEST_LEAGUE = 6
+MOST_AT_ONCE = 100000
+LEAGUE_RESULT = 8
+
+
+def window(event: int) -> tuple:
+    start = people.BEGINNING + CYCLE * (event - 1)
+    return start, start + PLAYED
+
+
+def current(state) -> int:
+    return max(1, int((state.now() - people.BEGINNING) / CYCLE) + 1)
+
+
+def is_over(state, event: int) -> bool:
+    return state.now() >= window(event)[1]
+
+
+def made_score(state, event: int, player: int) -> int:
+    """Of a made one, who wins points whenever they play."""
+    start, end = window(event)
+    passed = (min(people.now(state), end) - start) / PLAYED
+    if passed <= 0:
+        return 0
+    dice = random.Random("quest %d %d" % (event, player))
+    wanted = int(dice.random() ** 2 * 60)
+    return 5 * sum(dice.random() < passed for _ in range(wanted))
+
+
+def member_scores(state, event: int, number: int) -> list:
+    rows = state.db.execute("SELECT player, score FROM quest_score WHERE event = ? AND team = ?", (event, number))
+    scores = {row["player"]: row["score"] for row in rows}
+    roles = {}
+    for each in team.members(state.db, number):
+        roles[each["player"]] = each["role"]
+        if people.is_made(each["player"]):
+            scores[each["player"]] = made_score(state, event, each["player"])
+    found = [{"user_id": player, "score": score, "role": roles.get(player, team.MEMBER)} for player, score in scores.items()]
+    return sorted(found, key=lambda each: -each["score"])
+
+
+def score_of(state, event: int, number: int) -> int:
+    return sum(each["score"] for each in member_scores(state, event, number))
+
+
+def make_board(state, event: int, number: int) -> dict:
+    """The team among those that are nearest to its league."""
+    mine = team.find(state.db, number)
+    dice = random.Random("group %d %d" % (event, mine["league"]))
+    others = [row for row in state.db.execute("SELECT * FROM team ORDER BY team_id").fetchall() if row["team_id"] != number]
+    others = sorted(others, key=lambda row: (abs(row["league"] - mine["league"]), dice.random()))[: GROUP - 1]
+    board = [
+        {
+            "team_id": row["team_id"], "name": row["name"], "score": score_of(state, event, row["team_id"]),
+            "avatar": {key: row[key] for key in ("frame", "icon", "frame_color", "icon_color")},
+        }
+        for row in [mine, *others]
+    ]
+    board.sort(key=lambda each: -each["score"])
+    for place, each in enumerate(board):
+        each["rank"] = place + 1
+    rank = next(each["rank"] for each in board if each["team_id"] == number)
+    standing = {
+        "event_id": event, "team_id": number, "league": mine["league"], "group_id": 1,
+        "score": board[rank - 1]["score"], "result": result_of(mine["league"], rank),
+    }
+    return {"leaderboard": board, "team_score": standing}
+
+
+def result_of(league: int, rank: int) -> str:
+    rising = RISE if league < HIGHEST_LEAGUE else 0
+    if rank <= rising:
+        return "UP"
+    return "KEEP" if rank <= rising + STAY or league == 0 else "DOWN"
+
+
+def settle(state) -> None:
+    """Ends what is over: for each team that accounts took part in, once."""
+    rows = state.db.execute(
+        "SELECT DISTINCT event, team FROM quest_score WHERE (event, team) NOT IN (SELECT event, team FROM quest_board) "
+        "AND team IN (SELECT team_id FROM team) ORDER BY event"
+    ).fetchall()
+    boards = [(row["event"], row["team"], make_board(state, row["event"], row["team"])) for row in rows if is_over(state, row["event"])]
+    for event, number, board in boards:
+        mine = board["team_score"]
+        state.db.execute("INSERT INTO quest_board VALUES (?, ?, ?)", (event, number, json.dumps(board, ensure_ascii=False)))
+        league = mine["league"] + {"UP": 1, "KEEP": 0, "DOWN": -1}[mine["result"]]
+        state.db.execute("UPDATE team SET league = ? WHERE team_id = ?", (league, number))
+        leader = next(each["player"] for each in team.members(state.db, number) if each["role"] == team.OWNER)
+        rank = next(each["rank"] for each in board["leaderboard"] if each["team_id"] == number)
+        result = {"league_status": mine["result"], "league_from": mine["league"], "league_to": league, "rank": rank}
+        chat.post(state, number, leader, LEAGUE_RESULT, dataExt={"team_quest_result": result})
+
+
+def team_in(call, event: int) -> int:
+    """For which the player plays, or played, an event."""
+    row = call.db.execute("SELECT team FROM quest_score WHERE event = ? AND player = ?", (event, call.player)).fetchone()
+    if row and is_over(call.state, event):
+        return row["team"]
+    me = team.member(call.db, call.player)
+    return me["team"] if me else 0
+
+
+# --- requests
+
+
+def get_current_event(call) -> dict:
+    settle(call.state)
+    event = current(call.state)
+    start, end = window(event)
+    return {
+        "id": event, "status": 1, "time_from": time_text(start), "time_to": time_text(end), "show_from": time_text(start),
+        "show_to": time_text(start + CYCLE), "time_will_reward": time_text(end),
+    }
+
+
+def add_score(call) -> dict:
+    event, score = int(call.body["event_id"]), int(call.body["score"])
+    me = team.member(call.db, call.player)
+    if not me or event != current(call.state) or is_over(call.state, event) or not 0 <= score <= MOST_AT_ONCE:
+        raise Refused(msg="no points for that")
+    # Points stay with the team for which they were won last: whoever changes teams begins anew.
+    call.db.execute(
+        "INSERT INTO quest_score (event, player, team, score) VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE SET "
+        "score = excluded.score + CASE WHEN team = excluded.team THEN score ELSE 0 END, team = excluded.team",
+        (event, call.player, me["team"], score),
+    )
+    return {}
+
+
+def kept_board(call, event: int, number: int):
+    row = call.db.execute("SELECT board FROM quest_board WHERE event = ? AND team = ?", (event, number)).fetchone()
+    return json.loads(row["board"]) if row else None
+
+
+def get_our(call) -> dict:
+    event = int(call.body["event_id"])
+    number = team_in(call, event)
+    if not number:
+        raise Refused(msg="in no team")
+    settle(call.state)
+    board = kept_board(call, event, number)
+    scores = {"team_member_score": member_scores(call.state, event, number)}
+    return {**scores, "team_score": board["team_score"]} if board else scores
+
+
+def get_rank(call) -> dict:
+    event = int(call.body["event_id"])
+    number = team_in(call, event)
+    settle(call.state)
+    if not number or not call.db.execute("SELECT 1 FROM team WHERE team_id = ?", (number,)).fetchone():
+        return {}
+    board = kept_board(call, event, number)
+    if board or is_over(call.state, event):
+        return board or {}
+    board = make_board(call.state, event, number)
+    board["team_score"]["result"] = ""  # still open
+    return board
+
+
+def get_list_waiting_claim(call) -> dict:
+    settle(call.state)
+    rows = call.db.execute(
+        "SELECT event FROM quest_score JOIN quest_board USING (event, team) WHERE player = ? AND is_claimed = 0 ORDER BY event",
+        (call.player,),
+    )
+    return {"list_reward_events": [row["event"] for row in rows]}
+
+
+def claim(call) -> None:
+    done = call.db.execute(
+        "UPDATE quest_score SET is_claimed = 1 WHERE event = ? AND player = ? AND is_claimed = 0",
+        (int(call.body["event_id"]), call.player),
+    )
+    if not done.rowcount:
+        raise Refused(msg="nothing to claim")
+
+
+def add(app: web.Application) -> None:
+    for path, handler in {
+        "get_current_event": get_current_event, "add_score": add_score, "get_our": get_our, "get_rank": get_rank,
+        "get_list_waiting_claim": get_list_waiting_claim, "claim": claim,
+    }.items():
+        answer(app, "/team-quest/" + path, handler)
