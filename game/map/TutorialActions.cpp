@@ -2,6 +2,8 @@
 #include <map>
 
 #include "engine/canvas/ScreenFile.h"
+#include "engine/canvas/ScrollRect.h"
+#include "game/core/ScrollViewFocusFunctions.h"
 #include "game/core/UIUtils.h"
 #include "game/events/stages/PhotoAlbumController.h"
 #include "game/gameplay/GamePlayManager.h"
@@ -80,6 +82,14 @@ static void PlayFromMap(Action<> next) {
 }
 
 static constexpr int kSecondRestaurant = 1;  // its place in the list
+
+// The column of buttons may have been scrolled away from it.
+static void ShowDailyQuestButton() {
+  if (UIMap* map = UIMap::Instance()) map->ForceShowUIMap();
+  auto* button = DailyQuestButton::Instance();
+  auto* column = button ? button->node().GetInParents<ScrollRect>() : nullptr;
+  if (column) ScrollViewFocusFunctions::FocusOnItem(*column, button->node());
+}
 
 static void OpenNavigation() {
   Popups::Open<NaviController>();
@@ -198,7 +208,7 @@ Action<> TutorialMapManager::GetActionStep(const std::string& name) {
       {"open_social_popup",
        [] {
          Open(UIConstants::UISocial)();
-         if (auto* teams = World::FindComponent<UISocial>()) teams->OnClickBtnInfo();
+         if (auto* teams = World::FindComponent<Social::UISocial>()) teams->OnClickBtnInfo();
        }},
   };
   return Find(kActions, name);
@@ -207,6 +217,7 @@ Action<> TutorialMapManager::GetActionStep(const std::string& name) {
 void TutorialMapManager::GetActionStart(const std::string& name) {
   static const Actions kActions{
       {"show_btn_map", On(&UIMap::ForceShowUIMap)},
+      {"focus_btn_daily_quest", ShowDailyQuestButton},
       {"show_win_info", On(&UIGameWin::OnClickBtnInfor)},
   };
   Find(kActions, name)();

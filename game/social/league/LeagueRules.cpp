@@ -50,6 +50,4 @@ bool LeagueRules::HasUserGetTop3(int eventId) {
   return me != scores->end() && me->score > 0 && me - scores->begin() < 3;
 }
 
-Action<> LeagueRules::CanAutoPopupLeagueEnd() { return {}; }
-
 }  // namespace Social

@@ -1,0 +1,28 @@
+#include "game/social/SocialButton.h"
+
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/social/SocialManager.h"
+#include "game/social/UISocial.h"
+#include "game/social/chat/GameSocketManager.h"
+#include "game/ui/Popups.h"
+
+namespace Social {
+
+COMPONENT(SocialButton);
+
+void SocialButton::OnCreate() {
+  SingletonOnce::OnCreate();
+  EventManager::Subscribe(this, &SocialButton::OnNewMessage);
+  EventManager::Subscribe(this, &SocialButton::OnRead);
+}
+
+bool SocialButton::HasNews() { return GameSocketManager::HasNewMsg(); }
+
+void SocialButton::OnClickBtnSocial() {
+  if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
+  SocialManager::IsEnoughTotalLevels() ? Popups::Open<UISocial>() : Popups::Open<UISocialIntro>();
+}
+
+}  // namespace Social

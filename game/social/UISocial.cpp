@@ -1,0 +1,37 @@
+#include "game/social/UISocial.h"
+
+#include "engine/canvas/Text.h"
+#include "game/core/I18nExtension.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/social/APITeamManager.h"
+
+namespace Social {
+
+COMPONENT(UISocial);
+COMPONENT(UISocialIntro);
+COMPONENT(IntroductionModule);
+
+static void Toggle(UIPiggyBankInfor& info) {
+  info.node().SetActive(true);
+  info.Show();
+}
+
+void UISocial::InitEvents() {
+  btnInfo->AddListener({this, &UISocial::OnClickBtnInfo});
+  // Whoever leads a team sees at once that somebody asks to join.
+  if (const auto& team = APITeamManager::myTeamData)
+    APITeamManager::GetListMemberRequest(team->team_info.team_id);
+}
+void UISocial::OnClickBtnInfo() { Toggle(*uiInfo); }
+
+void UISocialIntro::InitEvents() { btnInfo->AddListener({this, &UISocialIntro::OnClickBtnInfo}); }
+void UISocialIntro::OnClickBtnInfo() { Toggle(*uiInfo); }
+
+void IntroductionModule::OnStart() {
+  std::string level = std::to_string(TableManager::Instance().tableGlobal->minimumPlayedLevels);
+  I18nExtension::SetTextI18n(txtAvailableLevel.Get(), "Social/txt_team_available", {{"LEVEL", level}});
+  I18nExtension::SetTextI18n(txtLevelUnlock.Get(), "Social/txt_team_unlock", {{"LEVEL", level}});
+}
+
+}  // namespace Social

@@ -1,0 +1,58 @@
+#include "game/social/team/CreateTeamModule.h"
+
+#include "game/core/GameAnalytics.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/tables/TableSocial.h"
+#include "game/social/APITeamManager.h"
+#include "game/social/SocialManager.h"
+#include "game/social/emblem/TeamAvatarManager.h"
+
+namespace Social {
+
+COMPONENT(CreateTeamModule);
+
+static int Price() { return SocialManager::TableConfigs->coinToCreateTeam; }
+
+void CreateTeamModule::OnStart() {
+  btnCreate->AddListener({this, &CreateTeamModule::OnClickBtnCreate});
+  btnCreateDis->AddListener({this, &CreateTeamModule::OnClickBtnCreateDis});
+  for (const Ref<Text>& label : {coinsToCreate, coinsToCreateDis}) label->SetText(std::to_string(Price()));
+  TeamAvatarManager::ResetTeamEmblemData();
+  TeamAvatarManager::CopyTo(avatarData);
+  form->Begin(&avatarData, 0);
+  form->inputTeamName->onChecked.Add({this, &CreateTeamModule::OnChecked});
+  OnChecked();
+}
+
+void CreateTeamModule::OnDestroy() {
+  if (form) form->End();
+}
+
+void CreateTeamModule::OnChecked() {
+  bool isValid = form->inputTeamName->IsValidName();
+  btnCreate->node().SetActive(isValid);
+  btnCreateDis->node().SetActive(!isValid);
+}
+
+void CreateTeamModule::OnClickBtnCreateDis() {
+  form->inputTeamName->TellWhatIsMissing("Social/create_team_no_input_team_name",
+                                         "Social/create_team_min_length_team_name");
+}
+
+// However the hub changes meanwhile, a team that was founded is paid for.
+static void CostCoinOnCreateTeam() {
+  CurrencyManager::CostGem(Price(), {{GameAnalytics::track_change_type, "CREATE_TEAM"},
+                                     {GameAnalytics::track_location, GameAnalytics::GetTrackingLocation()},
+                                     {GameAnalytics::track_detail, "CREATE_TEAM_COST_GEM"}});
+}
+
+void CreateTeamModule::OnClickBtnCreate() {
+  if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
+  if (int missing = Price() - CurrencyManager::GetGem(); missing > 0) return UIUtils::OpenSmallIAP(missing);
+  UIUtils::ShowLoadIndicator();
+  APITeamManager::CreateTeam(form->Read(), CostCoinOnCreateTeam);
+}
+
+}  // namespace Social

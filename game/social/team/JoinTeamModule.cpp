@@ -1,0 +1,51 @@
+#include "game/social/team/JoinTeamModule.h"
+
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/data/DataCommon.h"
+#include "game/data/DataManager.h"
+#include "game/server/DataLoginUtils.h"
+#include "game/social/APITeamManager.h"
+#include "game/social/team/TeamItem.h"
+#include "game/social/team/UITeamSearch.h"
+#include "game/ui/Popups.h"
+
+namespace Social {
+
+COMPONENT(JoinTeamModule);
+
+void JoinTeamModule::OnStart() {
+  btnSearch->AddListener([] { Popups::Open<TeamSearch::UITeamSearch>(); });
+  btnRefresh->AddListener({this, &JoinTeamModule::OnClickBtnRefresh});
+  EventManager::Subscribe(this, &JoinTeamModule::OnGetSuggestTeam);
+  Show(nullptr);
+  GetListSuggestTeam();
+}
+
+void JoinTeamModule::Show(const Ref<Node>& panel) {
+  for (const Ref<Node>& each : {Ref<Node>(&scrollView->node()), fetchingDataErrorPanel, noSuggestTeam})
+    each->SetActive(each == panel);
+}
+
+void JoinTeamModule::GetListSuggestTeam() {
+  // A list that is still kept comes within the call.
+  if (APITeamManager::listSuggestTeam.empty()) UIUtils::ShowLoadIndicator();
+  APITeamManager::GetSuggestTeam(DataManager::Get().common.TotalLevelsPlayed(),
+                                 DataLoginUtils::PlayerCountryCode());
+}
+
+void JoinTeamModule::OnGetSuggestTeam(OnGetSuggestTeamEvent event) {
+  UIUtils::HideLoadIndicator();
+  if (!event.isSuccess) return Show(fetchingDataErrorPanel);
+  const auto& teams = APITeamManager::listSuggestTeam;
+  Show(teams.empty() ? noSuggestTeam : Ref<Node>(&scrollView->node()));
+  scrollView->Fill("team_item", teams, &TeamItem::Init);
+}
+
+void JoinTeamModule::OnClickBtnRefresh() {
+  if (!GameUtils::HasInternet()) UIUtils::NoInternetConnection();
+  GetListSuggestTeam();
+}
+
+}  // namespace Social

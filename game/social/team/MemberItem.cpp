@@ -1,0 +1,43 @@
+#include "game/social/team/MemberItem.h"
+
+#include "game/core/I18nExtension.h"
+#include "game/social/SocialManager.h"
+#include "game/social/team/MyTeamModule.h"
+
+namespace Social {
+
+COMPONENT(MemberItem);
+
+void MemberItem::OnCreate() {
+  PersonRow::OnCreate();
+  if (btnChangeRole) btnChangeRole->AddListener({this, &MemberItem::OnClickChangeRole});
+}
+
+void MemberItem::Init(const TeamMemberData& data, int rank, MyTeamModule* parent) {
+  teamMemberData = data;
+  controller = parent;
+  ShowPlayer(data.player_id);
+  ShowPlace(rank);
+  txtLevel->SetText(std::to_string(data.level));
+  txtHelp->SetText(std::to_string(data.heart_point));
+  imgLeader->SetActive(data.role == TeamMemberRole::OWNER);
+  imgDeputy->SetActive(data.role == TeamMemberRole::EDITOR);
+  ShowPresence();
+}
+
+void MemberItem::ShowPresence() {
+  bool isHere = isMe() || teamMemberData.is_online == 1;
+  if (imgNotiOnline) imgNotiOnline->SetActive(isHere);
+  if (!txtLastSeen) return;
+  if (isHere)
+    I18nExtension::SetTextI18n(txtLastSeen.Get(), "Social/txt_online_status_me");
+  else
+    SocialManager::SetLastOnlineStatus(teamMemberData.last_online, txtLastSeen.Get());
+}
+
+void MemberItem::OnClickChangeRole() {
+  if (controller && bubblePos)
+    controller->ShowRoles(teamMemberData, bubblePos->WorldPosition(), txtName ? txtName->Shown() : "");
+}
+
+}  // namespace Social

@@ -1,0 +1,55 @@
+#include "game/social/team/TeamRoleBubble.h"
+
+#include "game/social/APITeamManager.h"
+#include "game/social/team/UITransferLeadership.h"
+#include "game/ui/Popups.h"
+
+namespace Social {
+
+COMPONENT(TeamRoleBubble);
+
+void TeamRoleBubble::OnCreate() {
+  btnTransfer->AddListener({this, &TeamRoleBubble::OnClickBtnTransfer});
+  btnPromote->AddListener({this, [this] { ChangeRole(TeamMemberRole::EDITOR); }});
+  btnDemote->AddListener({this, [this] { ChangeRole(TeamMemberRole::MEMBER); }});
+  btnRemove->AddListener({this, &TeamRoleBubble::OnClickBtnRemove});
+}
+
+void TeamRoleBubble::ShowFor(const TeamMemberData& me, const TeamMemberData& member, Vec3 place,
+                             const std::string& name) {
+  using enum TeamMemberRole;
+  bool isLeader = me.role == OWNER, isPlain = member.role == MEMBER, isDeputy = member.role == EDITOR;
+  if (me.player_id == member.player_id || !(isLeader ? isPlain || isDeputy : me.role == EDITOR && isPlain))
+    return;
+  teamMemberData = member;
+  memberName = name;
+  node().SetActive(true);
+  // Only a deputy can become the leader.
+  btnTransfer->node().SetActive(isLeader && isDeputy);
+  btnPromote->node().SetActive(isLeader && isPlain);
+  btnDemote->node().SetActive(isLeader && isDeputy);
+  FitBackground();
+  constexpr float kRowHeight = 60, kEdges = 40;
+  int buttons = isLeader ? isDeputy ? 3 : 2 : 1;
+  imgBubble->SetSize({imgBubble->Size().x, kEdges + kRowHeight * static_cast<float>(buttons)});
+  PlaceAt(place);
+  SetAutoHide(2, {});
+}
+
+void TeamRoleBubble::OnClickBtnTransfer() {
+  Hide();
+  Popups::Open<UITransferLeadership>(
+      [this](UITransferLeadership& popup) { popup.SetData(teamMemberData, memberName); });
+}
+
+void TeamRoleBubble::ChangeRole(TeamMemberRole role) {
+  Hide();
+  APITeamManager::ChangeRole(teamMemberData.team_id, teamMemberData.player_id, role);
+}
+
+void TeamRoleBubble::OnClickBtnRemove() {
+  Hide();
+  APITeamManager::KickMember(teamMemberData.team_id, teamMemberData.player_id);
+}
+
+}  // namespace Social

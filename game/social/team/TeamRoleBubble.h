@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/canvas/Button.h"
+#include "game/social/TeamRecords.h"
+#include "game/ui/InfoBubble.h"
+
+namespace Social {
+
+// What the player may do with a member, beside the member's row.
+class TeamRoleBubble : public InfoBubble {
+ public:
+  Ref<Node> imgBubble;
+  Ref<Button> btnTransfer, btnPromote, btnDemote, btnRemove;
+
+  void OnCreate() override;
+  // Stays away if there is nothing that may be done.
+  void ShowFor(const TeamMemberData& me, const TeamMemberData& member, Vec3 place, const std::string& name);
+
+  FIELDS(TeamRoleBubble, imgBubble, btnTransfer, btnPromote, btnDemote, btnRemove)
+
+ protected:
+  Node* Background() const override { return imgBubble.Get(); }
+  Node* Tail() const override { return nullptr; }
+
+ private:
+  void OnClickBtnTransfer();
+  void ChangeRole(TeamMemberRole role);
+  void OnClickBtnRemove();
+
+  TeamMemberData teamMemberData;
+  std::string memberName;
+};
+
+}  // namespace Social

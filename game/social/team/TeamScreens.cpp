@@ -1,0 +1,41 @@
+#include "game/social/team/TeamScreens.h"
+
+#include "game/core/UIUtils.h"
+#include "game/social/APITeamManager.h"
+#include "game/social/SocialManager.h"
+#include "game/social/team/UITeamAbout.h"
+#include "game/social/team/UITeamEdit.h"
+#include "game/social/team/UITeamMeAbout.h"
+#include "game/ui/Popups.h"
+
+namespace Social {
+
+void TeamScreens::OpenTeam(int teamId, bool tellFailure, bool canJoin) {
+  const auto& mine = APITeamManager::myTeamData;
+  if (canJoin && mine && mine->team_info.team_id == teamId) return OpenMyTeam();
+  UIUtils::ShowLoadIndicator();
+  APITeamManager::GetTeamInfo(
+      teamId,
+      [=] {
+        UIUtils::HideLoadIndicator();
+        Popups::Open<UITeamAbout>([=](UITeamAbout& popup) {
+          if (!canJoin) popup.HideAllButtons();
+        });
+      },
+      [=] {
+        UIUtils::HideLoadIndicator();
+        if (tellFailure) SocialManager::ShowErrorNotice("Social/get_team_info_failed");
+      });
+}
+
+void TeamScreens::OpenMyTeam() {
+  if (!APITeamManager::myTeamData) return;
+  Popups::Open<UITeamMeAbout>([](UITeamMeAbout& popup) { popup.InitUI(APITeamManager::myTeamData); });
+}
+
+void TeamScreens::EditMyTeam() {
+  if (!APITeamManager::myTeamData) return;
+  Popups::Open<UITeamEdit>([](UITeamEdit& popup) { popup.InitUI(APITeamManager::myTeamData); });
+}
+
+}  // namespace Social

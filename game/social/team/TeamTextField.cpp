@@ -1,0 +1,56 @@
+#include "game/social/team/TeamTextField.h"
+
+#include <algorithm>
+
+#include "engine/data/Unicode.h"
+#include "game/data/tables/TableSocial.h"
+#include "game/social/SocialManager.h"
+
+namespace Social {
+
+COMPONENT(TeamTextField);
+
+InputField& TeamTextField::field() const { return Present(GetComponent<InputField>()); }
+
+void TeamTextField::OnCreate() {
+  const TableSocial& limits = *SocialManager::TableConfigs;
+  field().limit = isName ? limits.teamNameMaxLength : limits.teamDescMaxLength;
+  field().onChange.Add({this, &TeamTextField::OnText});
+  field().onFocus.Add({this, &TeamTextField::OnFocus});
+}
+
+void TeamTextField::OnText(const std::string& value) {
+  std::vector<char32_t> letters = Unicode::Decode(value);
+  // Each of these steps sets the text anew, and so comes back here with the next one.
+  if (std::erase_if(letters, SocialManager::IsInvalidCharacter)) return SetText(Unicode::Encode(letters));
+  if (value.starts_with(' ')) {
+    SocialManager::ShowErrorNotice("Social/create_team_typing_error_notice");
+    return SetText("");
+  }
+  if (size_t pair = value.find("  "); pair != value.npos) {
+    SocialManager::ShowErrorNotice("Social/create_team_typing_error_notice");
+    std::string single = value;
+    for (; pair != single.npos; pair = single.find("  ", pair + 1)) single.erase(pair, 1);
+    return SetText(single);
+  }
+  onChecked();
+}
+
+void TeamTextField::OnFocus(bool isFocused) {
+  if (field().placeholder) field().placeholder->node().SetActive(!isFocused && text().empty());
+}
+
+bool TeamTextField::IsValidName() const {
+  const TableSocial& limits = *SocialManager::TableConfigs;
+  int length = InputField::LengthOf(text());
+  return !text().empty() && length >= limits.teamNameMinLength && length <= limits.teamNameMaxLength &&
+         !SocialManager::HasSpecialChars(text());
+}
+
+void TeamTextField::TellWhatIsMissing(const char* emptyKey, const char* shortKey) const {
+  if (text().empty()) return SocialManager::ShowErrorNotice(emptyKey);
+  if (InputField::LengthOf(text()) < SocialManager::TableConfigs->teamNameMinLength)
+    SocialManager::ShowErrorNotice(shortKey);
+}
+
+}  // namespace Social

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <memory>
+
+#include "game/core/events/TeamEvents.h"
+#include "game/social/PersonRow.h"
+#include "game/ui/UIConstants.h"
+#include "game/ui/UIPopup.h"
+
+// Asks whether to leave one team for another.
+class UIChangeTeam : public UIPopup {
+ public:
+  static constexpr const char* Path = UIConstants::UIChangeTeam;
+  using Team = std::shared_ptr<Social::TeamInfoData>;
+
+  Ref<Button> btnYes, btnNo;
+  Ref<PersonRow> myTeam, newTeam;
+
+  void SetData(const Team& myTeamInfoData, const Team& newTeamInfoData);
+  void InitEvents() override;
+
+  FIELDS(UIChangeTeam, btnYes, btnNo, myTeam, newTeam)
+
+ private:
+  void OnClickBtnYes();
+  void OnLeft(Social::OnLeaveTeamEvent event);
+
+  Team myTeamData, newTeamData;
+};

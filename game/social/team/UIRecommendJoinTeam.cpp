@@ -1,0 +1,54 @@
+#include "game/social/team/UIRecommendJoinTeam.h"
+
+#include "game/core/GameUtils.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/map/AutoPopup.h"
+#include "game/social/ChatManager.h"
+#include "game/social/SocialButton.h"
+#include "game/social/SocialManager.h"
+#include "game/ui/Popups.h"
+
+COMPONENT(UIRecommendJoinTeam);
+COMPONENT(UIRecommendJoinTeamUnlock);
+
+static void OpenTeams() {
+  if (auto* button = Social::SocialButton::Instance()) button->OnClickBtnSocial();
+}
+
+void UIRecommendJoinTeam::InitEvents() {
+  btnJoinTeam->AddListener({this, &UIRecommendJoinTeam::OnClickBtnJoinTeam});
+}
+
+void UIRecommendJoinTeam::OnClickBtnJoinTeam() {
+  if (GameUtils::InSceneMap()) {
+    // It takes its own top bar along.
+    if (UIPopup* hearts = PopupManager::Instance().GetActivePopup(UIConstants::UIBuyHeart)) hearts->Release();
+    OpenTeams();
+  }
+  OnClickBtnClose();
+}
+
+void UIRecommendJoinTeamUnlock::InitEvents() {
+  btnJoin->AddListener({this, &UIRecommendJoinTeamUnlock::OnClickBtnJoin});
+}
+
+void UIRecommendJoinTeamUnlock::OnClickBtnJoin() {
+  OpenTeams();
+  OnClickBtnClose();
+}
+
+// Once in a run, when the player comes from a level.
+Action<> UIRecommendJoinTeamUnlock::CanAutoPopup() {
+  const UnlockData& condition = TableManager::Instance().tableGlobal->recommendJoinTeamUnlock;
+  if (!GameUtils::IsFeatureUnlocked(condition) || ChatManager::isShowSuggestTeam ||
+      Social::SocialManager::IsJoinTeam() ||
+      GamePlay::GamePlayManager::previousState == GamePlay::GamePreviousState::None)
+    return {};
+  return [] {
+    ChatManager::isShowSuggestTeam = true;
+    Popups::Open<UIRecommendJoinTeamUnlock>();
+  };
+}
+MAP_ARRIVAL(AutoPopup::RecommendJoinTeam, UIRecommendJoinTeamUnlock::CanAutoPopup);

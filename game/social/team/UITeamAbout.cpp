@@ -1,0 +1,95 @@
+#include "game/social/team/UITeamAbout.h"
+
+#include <algorithm>
+
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/data/tables/TableSocial.h"
+#include "game/social/APITeamManager.h"
+#include "game/social/SocialManager.h"
+#include "game/social/UserResourceManager.h"
+#include "game/social/team/MemberItem.h"
+#include "game/social/team/UIChangeTeam.h"
+#include "game/ui/Popups.h"
+
+namespace Social {
+
+COMPONENT(UITeamAbout);
+
+void UITeamAbout::OnStart() {
+  UIPopup::OnStart();
+  btnJoin->AddListener({this, &UITeamAbout::OnClickBtnJoin});
+  btnRequestToJoin->AddListener({this, &UITeamAbout::OnClickBtnRequestToJoin});
+  btnCancel->AddListener({this, &UITeamAbout::OnClickBtnCancelRequest});
+  EventManager::Subscribe(this, &UITeamAbout::OnJoined);
+  EventManager::Subscribe(this, &UITeamAbout::OnLeft);
+  ShowButton(nullptr);
+  teamInfoData = APITeamManager::teamInfoData;
+  if (!teamInfoData) return;
+  teamDetailsPanel->Init(teamInfoData->team_info);
+  std::vector<int> ids;
+  for (const TeamMemberData& member : teamInfoData->member_info) ids.push_back(member.player_id);
+  UserResourceManager::FetchListMemberIds(ids);
+  scrollView->Init(static_cast<int>(ids.size()), this, &UITeamAbout::OnGetItemByIndex);
+  if (showAllButtons) APITeamManager::GetListRequestMe({this, &UITeamAbout::CheckShowCancelRequestButton});
+}
+
+Node* UITeamAbout::OnGetItemByIndex(int index) {
+  auto* row = scrollView->NewRow<MemberItem>("member_item");
+  row->Init(teamInfoData->member_info[static_cast<size_t>(index)], index + 1);
+  return &row->node();
+}
+
+void UITeamAbout::ShowButton(const Ref<Button>& button) {
+  for (const Ref<Button>& each : {btnJoin, btnRequestToJoin, btnCancel})
+    each->node().SetActive(each == button);
+}
+
+void UITeamAbout::CheckShowCancelRequestButton() {
+  const TeamData& team = teamInfoData->team_info;
+  if (team.type == TeamType::Public) return ShowButton(btnJoin);
+  bool hasAsked = std::ranges::count(APITeamManager::listRequestMe, team.team_id, &TeamData::team_id);
+  ShowButton(hasAsked ? btnCancel : btnRequestToJoin);
+}
+
+bool UITeamAbout::CanEnter() const {
+  if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection(), false;
+  const char* why = !SocialManager::IsEnoughTotalLevels() ? "Social/create_team_press_next_error"
+                    : teamInfoData->team_info.member >= SocialManager::TableConfigs->maxMember
+                        ? "Social/join_team_error_team_full"
+                        : nullptr;
+  if (why) SocialManager::ShowErrorNotice(why);
+  return !why;
+}
+
+void UITeamAbout::OnClickBtnJoin() {
+  if (!CanEnter()) return;
+  if (APITeamManager::myTeamData)
+    return Popups::Open<UIChangeTeam>(
+        [this](UIChangeTeam& popup) { popup.SetData(APITeamManager::myTeamData, teamInfoData); });
+  UIUtils::ShowLoadIndicator();
+  APITeamManager::JoinTeam(teamInfoData->team_info.team_id, teamInfoData->team_info.type);
+}
+
+void UITeamAbout::OnClickBtnRequestToJoin() {
+  if (!CanEnter()) return;
+  if (SocialManager::IsJoinTeam())
+    return SocialManager::ShowErrorNotice("Social/request_join_team_error_already_in_team");
+  APITeamManager::JoinTeam(teamInfoData->team_info.team_id, teamInfoData->team_info.type);
+}
+
+void UITeamAbout::OnClickBtnCancelRequest() {
+  APITeamManager::GetCancelRequestMe(teamInfoData->team_info.team_id,
+                                     {this, [this] { ShowButton(btnRequestToJoin); }});
+}
+
+void UITeamAbout::OnJoined(OnJoinTeamEvent event) {
+  if (event.isSuccess) OnClickBtnClose();
+}
+
+void UITeamAbout::OnLeft(OnLeaveTeamEvent event) {
+  if (event.isSuccess) OnClickBtnClose();
+}
+
+}  // namespace Social

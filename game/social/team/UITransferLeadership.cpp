@@ -1,0 +1,39 @@
+#include "game/social/team/UITransferLeadership.h"
+
+#include "game/core/EventManager.h"
+#include "game/core/I18nExtension.h"
+#include "game/core/UIUtils.h"
+#include "game/social/APITeamManager.h"
+#include "game/social/OthersText.h"
+#include "game/social/SocialManager.h"
+
+namespace Social {
+
+COMPONENT(UITransferLeadership);
+
+void UITransferLeadership::SetData(const TeamMemberData& data, const std::string& member_name) {
+  teamMemberData = data;
+  const auto& mine = APITeamManager::myTeamData;
+  I18nExtension::SetTextI18n(
+      txtContent.Get(), "Social/transfer_leadership_content",
+      {{"NAME", member_name}, {"TEAM_NAME", mine ? OthersText(mine->team_info.name) : ""}});
+}
+
+void UITransferLeadership::InitEvents() {
+  btnYes->AddListener({this, &UITransferLeadership::OnClickBtnYes});
+  btnNo->AddListener({this, &UITransferLeadership::OnClickBtnClose});
+  EventManager::Subscribe(this, &UITransferLeadership::OnChanged);
+}
+
+void UITransferLeadership::OnClickBtnYes() {
+  if (!APITeamManager::myTeamData) return OnChanged({false});  // removed from the team meanwhile
+  UIUtils::ShowLoadIndicator();
+  APITeamManager::ChangeRole(teamMemberData.team_id, teamMemberData.player_id, TeamMemberRole::OWNER);
+}
+
+void UITransferLeadership::OnChanged(OnChangRoleEvent event) {
+  UIUtils::HideLoadIndicator();
+  event.isSuccess ? OnClickBtnClose() : SocialManager::ShowErrorNotice("Social/change_role_failed");
+}
+
+}  // namespace Social

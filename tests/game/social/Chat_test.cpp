@@ -1,0 +1,213 @@
+#include <filesystem>
+#include <memory>
+
+#include "game/core/EventManager.h"
+#include "game/core/events/ChatEvents.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/HeartManager.h"
+#include "game/server/APIHandler.h"
+#include "game/social/APITeamManager.h"
+#include "game/social/UIFreeLive.h"
+#include "game/social/chat/GameSocketManager.h"
+#include "game/social/chat/UIChat.h"
+#include "game/ui/Popups.h"
+#include "tests/game/social/Teammate.h"
+
+namespace {
+
+constexpr int kFarEnough = 30;  // levels won, so that teams are open
+
+void EnterTeam(int team) {
+  ArriveForTeams();
+  Social::APITeamManager::JoinTeam(team, Social::TeamType::Public,
+                                   [] { Social::APITeamManager::GetMyTeam(); });
+  ASSERT_TRUE(WaitFor([=] { return GameSocketManager::Instance().currentRoomId == team; }));
+  ASSERT_TRUE(WaitFor([] { return GameSocketManager::Instance().isConnectedSocket; }));
+}
+
+void OpenChat() {
+  PopupManager::Instance().OpenPopup(UIConstants::UIChat);
+  ASSERT_TRUE(WaitFor([] { return UIChat::Instance() && !UIChat::Instance()->listCurrentChat.empty(); }));
+  Driver::Wait(1);
+}
+
+// The texts in the open chat, in order.
+std::vector<std::string> Texts() {
+  std::vector<std::string> all;
+  for (const auto& message : UIChat::Instance()->listCurrentChat)
+    if (message->Kind() == ChatKind::Text) all.push_back(message->msg);
+  return all;
+}
+
+void Write(const std::string& text) {
+  ASSERT_TRUE(WaitFor([] { return UIChat::Instance()->btnChat->node().IsActive(); }));
+  UIChat::Instance()->inputChat->SetText(text);
+  Driver::Tap("UIChat/btnChat");
+  Driver::Wait(1);
+}
+
+using Strings = std::vector<std::string>;
+
+}  // namespace
+
+TEST(Chat, TextsReachTheTeamUpToTheirLimitAndOthersAreShownPlain) {
+  GameServer server;
+  Teammate mate(server);
+  Phone phone(server, kFarEnough);
+  phone.Run([&] {
+    EnterTeam(mate.team);
+    OpenChat();
+    std::string longest;
+    for (int i = 0; i < 299; ++i) longest += i % 10 == 9 ? " " : "ă";
+    Write(longest);
+    EXPECT_EQ(Texts(), Strings{longest});
+    EXPECT_EQ(UIChat::Instance()->inputChat->GetText(), "");
+    Write(longest + "!");
+    EXPECT_EQ(Texts().size(), 1u);
+    EXPECT_EQ(UIChat::Instance()->inputChat->GetText(), longest + "!") << "what is too long can be shortened";
+
+    mate.Say("<b>Hi</b> \xE2\x80\xAE there");  // with a sign that turns the line round
+    ASSERT_TRUE(WaitFor([] { return Texts().size() == 2; }));
+    Driver::Wait(0.5);
+    EXPECT_NE(Driver::TextOf("UIChat/scrollView").find("<b>Hi</b>"), std::string::npos);
+    EXPECT_EQ(Driver::TextOf("UIChat/scrollView").find("\xE2\x80\xAE"), std::string::npos);
+  });
+  EXPECT_EQ(mate.Messages().back().Find("user_id")->AsInt(), mate.id);
+}
+
+TEST(Chat, HelpIsPaidOnceAndGivesOneLife) {
+  GameServer server;
+  Teammate mate(server);
+  mate.Chat("chat_send_request_heart", R"("reward_type": 11)");
+  Phone phone(server, kFarEnough);
+  phone.Run([&] {
+    EnterTeam(mate.team);
+    OpenChat();
+    int coins = CurrencyManager::GetCoin();
+    EXPECT_NE(Driver::TextOf("UIChat/scrollView").find("0/5"), std::string::npos);
+    Driver::Tap("msg_ask_heart_guest/btnHelp");
+    Driver::Tap("msg_ask_heart_guest/btnHelp");
+    ASSERT_TRUE(WaitFor([] { return Driver::TextOf("UIChat/scrollView").find("1/5") != std::string::npos; }));
+    Driver::Wait(2);
+    EXPECT_EQ(CurrencyManager::GetCoin(), coins + 20);
+    EXPECT_FALSE(Driver::IsShown("msg_ask_heart_guest/btnHelp"));
+  });
+  EXPECT_EQ(mate.Gifts(), 1u);
+}
+
+TEST(Chat, NothingIsMissingOrDoubledAfterABreakAndANewStartOfTheServer) {
+  std::string folder = std::filesystem::temp_directory_path() / ("chat" + std::to_string(getpid()));
+  std::filesystem::create_directories(folder);
+  {
+    auto server = std::make_unique<GameServer>(folder);
+    Teammate mate(*server);
+    mate.Say("one");
+    Phone phone(*server, kFarEnough);
+    phone.Run([&] {
+      EnterTeam(mate.team);
+      OpenChat();
+      mate.Say("two");
+      ASSERT_TRUE(WaitFor([] { return Texts().size() == 2; }));
+      Device::isOnline = false;
+      Driver::Wait(1);
+      mate.Say("three");
+      Driver::Wait(1);
+      Device::isOnline = true;
+      ASSERT_TRUE(WaitFor([] { return Texts().size() == 3; }));
+      server->Steer(R"({"cut_sockets": true})");
+      mate.Say("four");
+      ASSERT_TRUE(WaitFor([] { return Texts().size() == 4; }));
+      ASSERT_TRUE(WaitFor([] { return GameSocketManager::Instance().isConnectedSocket; }));
+      mate.Say("five");
+      ASSERT_TRUE(WaitFor([] { return Texts().size() == 5; }));
+      Driver::Wait(5);
+      EXPECT_EQ(Texts(), (Strings{"one", "two", "three", "four", "five"}));
+    });
+  }
+  std::filesystem::remove_all(folder);
+}
+
+TEST(Chat, WhoeverPlaysNextHearsTheirOwnTeam) {
+  GameServer server;
+  Teammate mate(server);
+  mate.Say("only for the team");
+  Phone phone(server, kFarEnough);
+  phone.Run([&] {
+    EnterTeam(mate.team);
+    OpenChat();
+    SignIn("Ann");  // takes the player along
+    Driver::Wait(3);
+    Device::Info().name = "Ben";
+    SignIn("Ben");
+    ASSERT_TRUE(WaitFor([] { return GameSocketManager::Instance().isConnectedSocket; }));
+    mate.Say("secret");
+    Driver::Wait(3);
+    if (UIChat::Instance())
+      for (const std::string& text : Texts()) EXPECT_EQ(text, "") << "of a team that Ben is not in";
+    EXPECT_EQ(Social::APITeamManager::myTeamData, nullptr);
+  });
+}
+
+TEST(Chat, WithdrawnRequestsGoAndTheListStaysBounded) {
+  GameServer server;
+  Teammate mate(server);
+  Phone phone(server, kFarEnough);
+  phone.Run([&] {
+    EnterTeam(mate.team);
+    OpenChat();
+    std::string topic = std::to_string(mate.team);
+    auto message = [&](int number) {
+      auto made = std::make_shared<MsgChatData>();
+      made->request_id = number;
+      made->user_id = mate.id;
+      made->msg = "No. " + std::to_string(number);
+      made->topic_name = topic;
+      return made;
+    };
+    std::vector<MsgChatPtr> many;
+    for (int i = 0; i < 1200; ++i) many.push_back(message(10000 + i));
+    EventManager::Fire(ChatGetCurrentMsgEvent{many, "team", topic});
+    EXPECT_EQ(UIChat::Instance()->listCurrentChat.size(), UIChat::kMostMessages);
+    Driver::Wait(0.5);
+    EXPECT_NE(Driver::TextOf("UIChat/scrollView").find("No. 11199"), std::string::npos);
+    EventManager::Fire(ChatHasRequestRemoveEvent{{11199, 11198}, ""});
+    EXPECT_EQ(UIChat::Instance()->listCurrentChat.back()->request_id, 11197);
+    for (int i = 0; i < 300; ++i) EventManager::Fire(ChatNewMsgEvent{message(20000 + i), ""});
+    EXPECT_EQ(UIChat::Instance()->listCurrentChat.size(), UIChat::kMostMessages);
+  });
+}
+
+TEST(FreeLives, TwoQuickClaimsTakeOneGiftWhenThereIsRoomForOne) {
+  GameServer server;
+  Teammate mate(server);
+  Phone phone(server, kFarEnough);
+  phone.Run([&] {
+    EnterTeam(mate.team);
+    GameSocketManager::Instance().EmitSendAskHeart();
+    Driver::Wait(1);
+    int request = 0;
+    for (const Json& message : mate.Messages())
+      if (message.Find("request_type")->AsInt() == 0)
+        request = static_cast<int>(message.Find("request_id")->AsInt());
+    for (const char* device : {"b", "c"}) {
+      Teammate other(server, device, mate.team);
+      other.Chat("chat_accept_request_heart", R"("request_id": )" + std::to_string(request));
+    }
+    HeartManager::SetFullHeart();
+    HeartManager::Minus();
+    int hearts = HeartManager::GetHeart();
+    APIHandler::Instance().Send(APIGetGift(), [](const APIGetGift::Result& reply) {
+      Popups::Open<UIFreeLive>([&](UIFreeLive& popup) { popup.SetGift(reply.payload->list_gift); });
+    });
+    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("FreeLiveItem/btnClaim"); }));
+    Driver::Wait(1);
+    EXPECT_EQ(Driver::TextOf("UIFreeLive/txtNumHeart"), "2");
+    Driver::Tap("FreeLiveItem(0)/btnClaim");
+    Driver::Tap("FreeLiveItem(1)/btnClaim");
+    Driver::Wait(3);
+    Driver::Tap("FreeLiveItem(0)/btnClaim");  // full now
+    Driver::Wait(1);
+    EXPECT_EQ(HeartManager::GetHeart(), hearts + 1);
+    EXPECT_EQ(Driver::TextOf("UIFreeLive/txtNumHeart"), "1");
+  });
+}

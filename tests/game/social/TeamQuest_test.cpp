@@ -1,0 +1,45 @@
+#include "game/data/DataTeamQuest.h"
+#include "game/social/APITeamManager.h"
+#include "game/social/APITeamQuestManager.h"
+#include "game/social/TeamQuestManager.h"
+#include "tests/game/social/Teammate.h"
+
+using Social::APITeamQuestManager;
+using Social::TeamQuestManager;
+
+TEST(TeamQuest, AClaimSendsEachCompletionOnceAndKeepsTheRest) {
+  GameServer server;
+  Teammate mate(server);
+  Phone phone(server, 30);
+  phone.Run([&] {
+    ArriveForTeams();
+    EXPECT_FALSE(TeamQuestManager::CanAddScore()) << "in no team";
+    Social::APITeamManager::JoinTeam(mate.team, Social::TeamType::Public,
+                                     [] { Social::APITeamManager::GetMyTeam(); });
+    ASSERT_TRUE(WaitFor([] { return TeamQuestManager::CanAddScore(); }));
+    const Social::QuestConfig quest = TeamQuestManager::quests.front();
+    ASSERT_EQ(quest.goal, 10);
+    ASSERT_EQ(quest.scoreEarned, 5);
+    TeamQuestManager::AddQuestScore(quest.countType, 27);
+    server.TakeBodies("");
+    int told = 0;
+    TeamQuestManager::Claim(quest, [&](int points) { told += points; });
+    TeamQuestManager::Claim(quest, [&](int points) { told += points; });
+    TeamQuestManager::AddQuestScore(quest.countType, 1);  // while the answer is on its way
+    ASSERT_TRUE(WaitFor([&] { return told > 0; }));
+    Driver::Wait(2);
+    EXPECT_EQ(told, 10);
+    EXPECT_EQ(DataManager::Get().teamQuest.GetModelById(quest.id).sc, 8);
+    auto sent = server.TakeBodies("/team-quest/add_score");
+    ASSERT_EQ(sent.size(), 1u);
+    EXPECT_EQ(sent[0].Find("score")->AsInt(), 10);
+
+    // The members' list has everybody, the best first.
+    const auto* scores = APITeamQuestManager::GetDictMemberScores(TeamQuestManager::GetCurrentEventId());
+    ASSERT_TRUE(scores);
+    ASSERT_EQ(scores->size(), 2u);
+    EXPECT_EQ(scores->front().score, 10);
+    EXPECT_EQ(scores->back().user_id, mate.id);
+    EXPECT_EQ(scores->back().role, Social::TeamMemberRole::OWNER);
+  });
+}

@@ -1,0 +1,165 @@
+#include "engine/canvas/InputField.h"
+#include "game/core/EventManager.h"
+#include "game/data/DataCommon.h"
+#include "game/server/APIProfile.h"
+#include "game/social/OthersText.h"
+#include "game/social/SocialButton.h"
+#include "game/social/TeamResourceManager.h"
+#include "game/social/UISocial.h"
+#include "game/social/UserResourceManager.h"
+#include "game/social/team/TeamScreens.h"
+#include "game/social/team/UITeamEdit.h"
+#include "game/ui/Popups.h"
+#include "tests/game/social/Team.h"
+
+using namespace Social;
+
+static Node& FieldOf(const char* path) { return Present(Driver::Find(path)); }
+static void Write(const char* path, const std::string& text) {
+  Present(FieldOf(path).GetComponent<InputField>()).SetText(text);
+}
+
+TEST(Teams, AreFoundedForGemsAndLeftAgain) {
+  GameServer server;
+  Phone phone(server, 25);
+  phone.Run([&] {
+    DataManager::Get().SetGem(50);
+    ArriveForTeams();
+    SocialButton::Instance()->OnClickBtnSocial();
+    Driver::Wait(1.5);
+    EXPECT_TRUE(Driver::IsShown("JoinTeamModule/team_item"));
+    UISocial::Instance()->menuBar->Open(MenuTab::CREATE_TEAM);
+    Driver::Wait(1);
+    // Letters that may not stand there go, and so does all but one of several spaces.
+    Write("CreateTeamModule/inputTeamName", "A#b(  c😀)");
+    EXPECT_EQ(FieldOf("CreateTeamModule/inputTeamName").GetComponent<InputField>()->GetText(), "Ab c");
+    Driver::Tap("CreateTeamModule/btnCreate");
+    Driver::Wait(2);
+    ASSERT_TRUE(SocialManager::IsJoinTeam());
+    EXPECT_EQ(APITeamManager::myTeamData->team_info.name, "Ab c");
+    EXPECT_EQ(CurrencyManager::GetGem(), 10);
+    EXPECT_EQ(UISocial::Instance()->menuBar->opened(), MenuTab::CHAT);
+
+    UISocial::Instance()->menuBar->Open(MenuTab::MY_TEAM);
+    Driver::Wait(1);
+    EXPECT_TRUE(Driver::IsShown("MyTeamModule/member_item"));
+    Driver::Tap("MyTeamModule/btnInfo");
+    Driver::Wait(1);
+    Driver::Tap("UITeamMeAbout/btnLeave");
+    Driver::Wait(1);
+    Driver::Tap("UILeaveTeam/btnYes");
+    Driver::Wait(2);
+    EXPECT_FALSE(SocialManager::IsJoinTeam());
+    EXPECT_EQ(UISocial::Instance()->menuBar->opened(), MenuTab::JOIN_TEAM);
+    EXPECT_FALSE(Popups::IsOpen<UITeamEdit>() || Driver::IsShown("UITeamMeAbout"));
+  });
+}
+
+TEST(Teams, ThatArePrivateLetInWhomTheirLeaderAccepts) {
+  GameServer server;
+  OtherPlayer leader(server);
+  int team = leader.Found("Closed door", 1);
+  Phone phone(server, 25);
+  phone.Run([&] {
+    ArriveForTeams();
+    SocialButton::Instance()->OnClickBtnSocial();
+    Driver::Wait(1.5);
+    TeamScreens::OpenTeam(team);
+    Driver::Wait(1.5);
+    Driver::Tap("UITeamAbout/btnRequestToJoin");
+    Driver::Wait(1.5);
+    EXPECT_EQ(UISocial::Instance()->menuBar->opened(), MenuTab::JOIN_TEAM);
+    TeamScreens::OpenTeam(team);
+    Driver::Wait(1.5);
+    EXPECT_TRUE(Driver::IsShown("UITeamAbout/btnCancel"));
+    EXPECT_FALSE(Driver::IsShown("UITeamAbout/btnRequestToJoin") || Driver::IsShown("UITeamAbout/btnJoin"));
+
+    // The open hub follows by itself.
+    leader.Ask("accept_request", Member(team, DataLoginUtils::SyncUserId()));
+    EXPECT_TRUE(WaitFor([] { return UISocial::Instance()->menuBar->opened() == MenuTab::CHAT; }, 10));
+    EXPECT_EQ(APITeamManager::myTeamData->member_info.size(), 2u);
+
+    // Removed while the form is open: nothing is saved, and nothing breaks.
+    TeamScreens::EditMyTeam();
+    Driver::Wait(1);
+    APITeamManager::ResetMyTeamData();
+    server.TakeRequests();
+    Driver::Tap("UITeamEdit/btnSave");
+    Driver::Wait(1);
+    EXPECT_TRUE(Popups::IsOpen<UITeamEdit>());
+    for (const std::string& request : server.TakeRequests()) EXPECT_NE(request, "POST /team/edit");
+  });
+}
+
+TEST(Teams, AreGuardedByTheServer) {
+  GameServer server;
+  OtherPlayer owner(server, "1"), editor(server, "2"), plain(server, "3"), stranger(server, "4");
+  int team = owner.Found("Rules", 0, 30);
+  std::string join = Team(team) + ",\"level\":";
+  EXPECT_EQ(stranger.Try("join", join + "29"), "1005");
+  EXPECT_EQ(editor.Try("join", join + "30"), "");
+  EXPECT_EQ(plain.Try("join", join + "30"), "");
+  EXPECT_EQ(stranger.Try("join", "\"team_id\":1,\"level\":500"), "1004");  // has all of its 30 members
+  auto role = [&](const OtherPlayer& member, int number) {
+    return Member(team, member.id) + ",\"new_role\":" + std::to_string(number);
+  };
+  EXPECT_EQ(owner.Try("change_role", role(editor, 888)), "");
+  struct {
+    const OtherPlayer& who;
+    const char* action;
+    std::string fields;
+  } refused[] = {{plain, "kick_member", Member(team, owner.id)},
+                 {editor, "kick_member", Member(team, owner.id)},
+                 {editor, "change_role", role(plain, 888)},
+                 {owner, "change_role", role(plain, 999)},  // only a deputy can lead
+                 {stranger, "leave", Team(team)},
+                 {stranger, "list_request", Team(team)},
+                 {plain, "accept_request", Member(team, stranger.id)},
+                 {editor, "accept_request", Member(team, stranger.id)}};  // who never asked
+  for (const auto& each : refused) EXPECT_EQ(each.who.Try(each.action, each.fields), "0") << each.action;
+  for (int number = 10; number < 13; ++number) {
+    OtherPlayer more(server, std::to_string(number));
+    more.Ask("join", join + "30");
+    EXPECT_EQ(owner.Try("change_role", role(more, 888)), number < 12 ? "" : "1003");
+  }
+  // A team is never without a leader.
+  owner.Ask("leave", Team(team));
+  EXPECT_EQ(editor.Ask("get_my_team", "").Find("team_info")->Find("leader_id")->AsInt(), editor.id);
+}
+
+TEST(Teams, ProfilesAreAskedForTogether) {
+  GameServer server;
+  Phone phone(server, 25);
+  phone.Run([&] {
+    Arrive();
+    server.TakeBodies("");
+    UserResourceManager::FetchListMemberIds({700005, 700005, 700007});
+    UserResourceManager::FetchListMemberIds({700001, 700002});
+    UserResourceManager::FetchListMemberIds({700002, 700003, 700007});
+    Driver::Wait(2);
+    std::vector<std::string> asked;
+    for (const Json& body : server.TakeBodies("/player/user_info_get_list"))
+      asked.push_back(body.Find("user_ids")->Write());
+    EXPECT_EQ(asked, (std::vector<std::string>{"[700005,700007]", "[700001,700002,700003]"}));
+    EXPECT_TRUE(UserResourceManager::Find(700003));
+    UserResourceManager::FetchListMemberIds({700003});
+    EXPECT_TRUE(server.TakeBodies("/player/user_info_get_list").empty());
+
+    // An address that another player has chosen: nothing but pictures from the web is kept.
+    server.SetFile("no.png", "this is no picture");
+    for (const std::string& url : {std::string("file:///etc/hostname"), server.url() + "/files/no.png"}) {
+      SpritePtr shown;
+      UserResourceManager::LoadFacebookAvatar(url, [&](SpritePtr sprite) { shown = sprite; });
+      ASSERT_TRUE(WaitFor([&] { return shown != nullptr; }, 5));
+      EXPECT_EQ(shown, UserResourceManager::DefaultAvatar()) << url;
+    }
+  });
+}
+
+TEST(Teams, TextsOfOthersAreShownPlain) {
+  EngineTest engine;
+  EXPECT_EQ(OthersText("a\u202Eb\nc\u0007"), "ab c");
+  EXPECT_EQ(ShortName("Thirteen-long"), "Thirteen-lon");
+  EXPECT_FALSE(SocialManager::HasSpecialChars("Phở_9 Á: ,.;`~"));
+  EXPECT_TRUE(SocialManager::HasSpecialChars("a)"));
+}
