@@ -98,7 +98,7 @@ Node& BoardList::Copy(Ref<Node>& copy, const std::string& templateName) {
   return *copy;
 }
 
-static void MoveTo(Node& node, float fromTop) {
+static void PutAt(Node& node, float fromTop) {
   node.SetActive(true);
   Vec3 place = node.AnchoredPosition();
   place.y = -fromTop;
@@ -125,7 +125,7 @@ void BoardList::KeepHead() {
   }
   // Leaves with the last row of its group.
   float push = next > head ? std::min(0.f, RowPlace(next) - spacing - copy.Size().y) : 0;
-  MoveTo(copy, push);
+  PutAt(copy, push);
 }
 
 void BoardList::KeepMine() {
@@ -142,5 +142,5 @@ void BoardList::KeepMine() {
   Node& copy = Copy(stickyMine_, item_.templateName);
   copy.SetActive(true);
   if (std::exchange(isMineStale_, false)) item_.show(copy, mine_);
-  MoveTo(copy, place < top ? top : bottom);
+  PutAt(copy, place < top ? top : bottom);
 }

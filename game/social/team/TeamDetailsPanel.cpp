@@ -23,6 +23,11 @@ Routine TeamInfoItem::FitDots() {
   float left = leftText->PreferredSize().x, right = rightText->PreferredSize().x, gap = 12;
   float width = node().Size().x - left - right - 2 * gap;
   dotsText->node().SetActive(width > 0);
+  // As many as there is room for.
+  constexpr size_t kSample = 10;
+  dotsText->SetText(std::string(kSample, '.'));
+  float dot = dotsText->PreferredSize().x / kSample;
+  if (width > 0 && dot > 0) dotsText->SetText(std::string(static_cast<size_t>(width / dot), '.'));
   dotsText->node().SetSize({std::max(width, 0.f), dotsText->node().Size().y});
   dotsText->node().SetAnchoredPosition({left + gap, dotsText->node().AnchoredPosition().y, 0});
 }

@@ -36,7 +36,7 @@ COUNTRIES = {
     "IN": ("India", "Priya Arjun Ananya Rohan Kavya Vikram Diya Aarav Meera Kabir"),
     "PH": ("Philippines", "Angel Jomar Bea Paolo Trisha Migs Althea Nico Jasmine Carlo"),
 }
-SHAPES = ("{}", "{}", "{}", "{} ☆", "Chef {}", "{}{n}", "{}_{n}", "{} K.", "{} B.", "Mama {}")
+SHAPES = ("{}", "{}", "{}", "Chef {}", "Chef {}", "{}{n}", "{}_{n}", "{} K.", "{} B.", "Mama {}")
 
 
 def make_people(db) -> None:
