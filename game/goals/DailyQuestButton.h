@@ -1,10 +1,24 @@
 #pragma once
 
 #include "engine/object/Singleton.h"
+#include "game/map/MapButton.h"
 
-// The map's button to the daily quests. Not built yet, so it is never open.
-class DailyQuestButton : public SingletonOnce<DailyQuestButton> {
+// The map's button to the daily quests, with the time left in their cycle. While it is shown it ends the
+// cycle, and puts new quests in the place of those whose time is over.
+class DailyQuestButton : public SingletonOnce<DailyQuestButton, MapButton> {
  public:
-  void UpdateUi() {}
-  void OnClickBtnDailyQuest() {}
+  Ref<Node> newTaskAnim;  // looks out from behind the button when there is a new quest
+
+  void OnStart() override;
+  void OnClickBtnDailyQuest();
+
+  FIELDS(DailyQuestButton, newTaskAnim)
+
+ protected:
+  int SecondsLeft() override;
+  bool HasNews() override;
+  void Open() override { OnClickBtnDailyQuest(); }
+
+ private:
+  void MoveTaskAnim();
 };

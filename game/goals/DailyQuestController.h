@@ -1,9 +1,27 @@
 #pragma once
 
+#include "engine/canvas/ListView.h"
 #include "engine/object/Singleton.h"
+#include "game/ui/UIConstants.h"
+#include "game/ui/UIPopup.h"
 
-// The popup of the daily quests. Not built yet, so it is never open.
-class DailyQuestController : public SingletonOnce<DailyQuestController> {
+// The popup of the daily quests. A quest that takes another's place stands in the same row.
+class DailyQuestController : public SingletonOnce<DailyQuestController, UIPopup> {
  public:
-  void OnClickBtnGo() {}
+  static constexpr const char* Path = UIConstants::UIDailyQuest;
+
+  Ref<ListView> scrollView;
+  Ref<Node> preventTouch;
+
+  void OnShow() override;
+  void OnClickBtnClose() override;
+  void OnClickBtnOutSide() override { OnClickBtnClose(); }
+  void ClosePopup() { OnClickBtnClose(); }
+  // Nothing can be tapped while a reward flies.
+  void ShowPreventTouch() { preventTouch->SetActive(true); }
+  void HidePreventTouch() { preventTouch->SetActive(false); }
+
+  void OnClickBtnGo();  // of the first row, for the lesson
+
+  FIELDS(DailyQuestController, scrollView, preventTouch)
 };

@@ -7,19 +7,22 @@
 #include "game/goals/AchievementController.h"
 #include "game/goals/ChapterController.h"
 #include "game/goals/DailyBonusManager.h"
+#include "game/goals/DailyQuestController.h"
 #include "game/map/MapController.h"
 #include "game/map/NaviController.h"
 #include "game/map/RestaurantUtils.h"
 #include "game/map/UIMap.h"
 #include "game/minigames/UIMiniGame.h"
+#include "game/progression/DecorateBtnMap.h"
 #include "game/progression/DecorateManager.h"
+#include "game/progression/UpgradeController.h"
 #include "game/ui/MessageBoxData.h"
 #include "game/ui/Popups.h"
 #include "game/ui/UIConstants.h"
 
 void GoalRoads::To(int restId, const Action<>& arrive) {
   if (restId == -1 || restId == GamePlay::GamePlayManager::currentRes) return arrive();
-  if (!Decorate::DecorateManager::IsOnDevice(restId)) {
+  if (!::Decorate::DecorateManager::IsOnDevice(restId)) {
     CloseLists();
     return Popups::Open<NaviController>([=](auto& list) { list.ScrollAndDownload(restId); });
   }
@@ -33,14 +36,25 @@ void GoalRoads::To(int restId, const Action<>& arrive) {
 void GoalRoads::Play(int restId) {
   To(restId, [] { UIMap::Instance()->OnClickBtnPlay(); });
 }
-void GoalRoads::Upgrade(int restId) {
-  To(restId, [] { UIMap::Instance()->OnClickBtnUpgrade(); });
+void GoalRoads::Upgrade(int restId, int itemId) {
+  To(restId, [itemId] {
+    UIMap::Instance()->OnClickBtnUpgrade();
+    auto* kitchen = World::FindComponent<UpgradeController>();
+    if (kitchen && itemId != -1) kitchen->AutoSelectItem(itemId);
+  });
+}
+void GoalRoads::Decorate(int restId) {
+  To(restId, [] {
+    CloseLists();
+    if (auto* button = ::Decorate::DecorateBtnMap::Instance()) button->OnClickBtnDeco();
+  });
 }
 
 // Before the next popup opens, so that each takes its own look of the top bar with it.
 void GoalRoads::CloseLists() {
   if (auto* achievements = AchievementController::Instance()) achievements->ClosePopup();
   if (auto* chapters = ChapterController::Instance()) chapters->ClosePopup();
+  if (auto* quests = DailyQuestController::Instance()) quests->ClosePopup();
 }
 
 void GoalRoads::OpenInstead(const char* popup) {

@@ -16,7 +16,8 @@ class GoalRoads {
   // device is shown in the list of restaurants instead, and fetched.
   static void To(int restId, const Action<>& arrive);
   static void Play(int restId = -1);
-  static void Upgrade(int restId);
+  static void Upgrade(int restId, int itemId = -1);  // with the item selected
+  static void Decorate(int restId);                  // the restaurant after this one
 
   // Opens a popup in the place of the list of goals.
   static void OpenInstead(const char* popup);

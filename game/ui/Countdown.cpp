@@ -4,6 +4,8 @@
 
 COMPONENT(Countdown);
 
+Countdown::Countdown() : format(&GameUtils::GetTimeStringFormat) {}
+
 void Countdown::Begin(std::function<int()> secondsLeft, Action<> onOver) {
   Stop();
   secondsLeft_ = std::move(secondsLeft);
@@ -14,7 +16,7 @@ void Countdown::Begin(std::function<int()> secondsLeft, Action<> onOver) {
 
 void Countdown::Tick() {
   int seconds = secondsLeft_();
-  txtTime->SetText(GameUtils::GetTimeStringFormat(std::max(0, seconds)));
+  txtTime->SetText(format(std::max(0, seconds)));
   if (seconds > 0) return;
   Stop();
   onOver_();

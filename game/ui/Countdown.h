@@ -12,7 +12,9 @@
 class Countdown : public Component {
  public:
   Ref<Text> txtTime;
+  std::string (*format)(int seconds);  // GameUtils::GetTimeStringFormat unless another is set
 
+  Countdown();
   // Asks for the seconds left now and at each tick. Below one it is over: that is told once.
   void Begin(std::function<int()> secondsLeft, Action<> onOver = {});
   void Stop() { ticking_.Kill(); }

@@ -32,4 +32,5 @@ Routine TextTypeWriterEffect::Type() {
     co_await Seconds(timeBtwChars);
   }
   label->SetText(writer);
+  onWritten();
 }

@@ -9,6 +9,7 @@ class TextTypeWriterEffect : public Component {
   float delayBeforeStart = 0, timeBtwChars = 0.1f;
   std::string leadingChar;  // stands at the end while typing goes on
   bool leadingCharBeforeDelay = false;
+  Action<> onWritten;  // all of it is there
 
   void OnStart() override;
   void ResetNewText(const std::string& text);

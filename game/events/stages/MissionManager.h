@@ -10,6 +10,7 @@ namespace EventOcean::MissionTab {
 class MissionManager {
  public:
   static void CountBoostUse(int) {}
+  static void CountDailyTaskCompleted(int) {}
   static void CountGemSpent(int) {}
   static void CountWatchAds() {}
   static void OnGameWinEvent(const GamePlay::LevelDataCount&) {}

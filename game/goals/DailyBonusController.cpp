@@ -1,0 +1,78 @@
+#include "game/goals/DailyBonusController.h"
+
+#include <algorithm>
+
+#include "game/core/GameAnalytics.h"
+#include "game/data/tables/TableManager.h"
+#include "game/goals/AchievementManager.h"
+#include "game/goals/ChapterManager.h"
+#include "game/goals/DailyBonusManager.h"
+#include "game/monetisation/RewardedAdvert.h"
+#include "game/monetisation/UIDoubleReward.h"
+#include "game/ui/Popups.h"
+#include "game/ui/Rewards.h"
+
+COMPONENT(DailyBonusController);
+
+static constexpr const char* kAdvert = "DailyBonusX2";
+
+void DailyBonusController::OnShow() {
+  UIPopup::OnShow();
+  node().Stretch();
+  Init();
+}
+
+void DailyBonusController::InitEvents() {
+  btnClaim->AddListener({this, &DailyBonusController::OnClickBtnClaim});
+  btnClaimAds->AddListener({this, &DailyBonusController::OnClickBtnClaimAds});
+  btnOk->AddListener({this, &UIPopup::OnClickBtnClose});
+}
+
+void DailyBonusController::Init() {
+  int day = DailyBonusManager::GetDayRewards();
+  const auto& rows = TableManager::Instance().tableDailyBonus->configDay;
+  today_ = {};
+  for (size_t i = 0; i < std::min(rows.size(), listDailyBonusItem.size()); ++i) {
+    listDailyBonusItem[i]->Init(rows[i], day);
+    if (rows[i].id == day) today_ = rows[i];
+  }
+  btnOk->node().SetActive(day == -1);
+  btnClaim->node().SetActive(day != -1);
+  btnClaimAds->node().SetActive(day != -1 && today_.enable_double == 1);
+}
+
+void DailyBonusController::Claim(bool isDoubled) {
+  DailyBonusData gift = today_;
+  // Midnight may have passed since the calendar was opened.
+  if (gift.id == 0 || gift.id != DailyBonusManager::GetDayRewards()) return Init();
+  if (isDoubled)
+    for (GameRewardItem& reward : gift.rewards) reward.number *= 2;
+  Rewards::Claim(gift.rewards,
+                 {{"change_type", isDoubled ? "DAILY_BONUS_X2" : "DAILY_BONUS"},
+                  {"detail", "day" + std::to_string(gift.id)},
+                  {"location", "Map"}},
+                 [day = gift.id] {
+                   ChapterManager::CountDailyBonusClaimRewardMultiDays();
+                   AchievementManager::CountDailyBonus();
+                   ChapterManager::CountDailyBonusClaimReward(day);
+                   DailyBonusManager::SaveDailyBonusState();
+                 },
+                 {.onClaim = {this, &UIPopup::OnClickBtnClose}});
+  Init();
+}
+
+void DailyBonusController::OnClickBtnClaim() {
+  if (today_.enable_double != 1) return Claim(false);
+  Popups::Open<UIDoubleReward>([this](auto& offer) {
+    offer.InitData({this, [this] { Claim(true); }}, {this, [this] { Claim(false); }}, kAdvert,
+                   today_.rewards);
+  });
+}
+
+void DailyBonusController::OnClickBtnClaimAds() {
+  RewardedAdvert::Watch(*btnClaimAds, kAdvert, {this, [this] {
+                                                  AchievementManager::CountWatchAds();
+                                                  Claim(true);
+                                                }});
+  GameAnalytics::TrackEventGamePlayOld("DailyBonusX2Click");
+}

@@ -1,0 +1,83 @@
+#include <gtest/gtest.h>
+
+#include "engine/canvas/Button.h"
+#include "engine/device/Device.h"
+#include "engine/device/NotificationService.h"
+#include "engine/time/Time.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/DataCommon.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataMap.h"
+#include "game/goals/DailyBonusManager.h"
+#include "game/ui/UIConstants.h"
+#include "tests/game/goals/QuietMap.h"
+
+static constexpr int64_t kDay = 86'400'000;
+
+TEST(DailyBonus, DaysInARowLeadToTheSeventhAndStayThere) {
+  EngineTest engine;
+  std::vector<int> days;
+  for (int pause : {0, 1, 1, 1, 1, 1, 1, 1, 2, 1}) {
+    Time::ShiftDeviceClock(pause * kDay);
+    days.push_back(DailyBonusManager::GetDayRewards());
+    DailyBonusManager::SaveDailyBonusState();
+    EXPECT_EQ(DailyBonusManager::GetDayRewards(), -1) << "twice a day";
+  }
+  EXPECT_EQ(days, (std::vector{1, 2, 3, 4, 5, 6, 7, 7, 1, 2}));
+  Time::ShiftDeviceClock(-kDay);
+  bool isInARow = true;
+  EXPECT_EQ(DailyBonusManager::GetDayRewards(isInARow), -1) << "the clock went back";
+  EXPECT_FALSE(isInARow);
+}
+
+TEST(DailyBonus, RemindersComeOnTheNextMorningsOnly) {
+  EngineTest engine;
+  auto mornings = [] {
+    Device::Notifications().CancelAll();
+    DailyBonusManager::CheckPushNotification();
+    std::vector<std::pair<int, int>> found;  // id, days from now
+    for (const LocalNotification& one : Device::Notifications().Scheduled()) {
+      EXPECT_EQ(one.DeliveryTime().Hour(), 8);
+      found.emplace_back(one.id,
+                         static_cast<int>(one.DeliveryTime().DayNumber() - DateTime::Now().DayNumber()));
+    }
+    return found;
+  };
+  DailyBonusManager::SaveDailyBonusState();
+  EXPECT_EQ(mornings(), (std::vector<std::pair<int, int>>{
+                            {3001, 1}, {3002, 2}, {3003, 3}, {3004, 4}, {3005, 5}, {3006, 6}}));
+  Time::ShiftDeviceClock(30 * kDay);
+  EXPECT_TRUE(mornings().empty());
+}
+
+// Killed so many frames after the tap.
+TEST(DailyBonus, AGiftIsNeitherLostNorPaidTwice) {
+  for (int frames : {0, 1, 2, 60}) {
+    SCOPED_TRACE(frames);
+    Play play;
+    play.RunEngine([] {
+      DataManager::Get().GetDataMap(1).SetLevel(12);
+      DataManager::Get().common.SetInt("dailybonus_idx", 6);
+      DataManager::Get().common.SetString("dailybonus_time",
+                                          DateTime::Now().AddDays(-1).Date().AddSeconds(86399).ToString());
+    });
+    auto open = [] {
+      WaitForQuietMap();
+      PopupManager::Instance().OpenPopup(UIConstants::UIDailyBonus);
+      Driver::Wait(1);
+    };
+    play.Run([&] {
+      open();
+      Driver::Find("UIDailyBonus/btnClaim")->GetComponent<Button>()->Press();
+      for (int i = 0; i < frames; ++i) App::Step(Driver::kFrame);
+      Play::Kill();
+    });
+    play.Run([&] {
+      open();
+      if (Driver::IsShown("UIDailyBonus/btnClaim")) Driver::Tap("UIDailyBonus/btnClaim");
+      EXPECT_EQ(CurrencyManager::GetGem(), 15);
+      EXPECT_TRUE(Driver::IsShown("UIDailyBonus/btnOk"));
+      EXPECT_EQ(DailyBonusManager::GetLastDay(), 7);
+    });
+  }
+}
