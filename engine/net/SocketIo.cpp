@@ -4,7 +4,6 @@
 
 #include "engine/net/Http.h"
 #include "engine/object/Node.h"
-#include "engine/time/Time.h"
 
 COMPONENT(SocketIo);
 
@@ -69,11 +68,12 @@ void SocketIo::Emit(const std::string& event, Json data) {
 
 // The transport's own messages are texts that begin with a digit.
 void SocketIo::OnText(const std::string& text) {
-  heardAt_ = Time::RealNow();
+  heardAt_ = std::chrono::steady_clock::now();
   if (text.starts_with('0')) {
     Json greeting = Json::Parse(std::string_view(text).substr(1));
     const Json *interval = greeting.Find("pingInterval"), *timeout = greeting.Find("pingTimeout");
-    patience_ = (interval ? interval->AsReal() : 25000) / 1000 + (timeout ? timeout->AsReal() : 20000) / 1000;
+    patience_ = std::chrono::milliseconds((interval ? interval->AsInt() : 25000) +
+                                          (timeout ? timeout->AsInt() : 20000));
     watching_.Stop();
     watching_ = StartRoutine(WatchSilence());
     socket_.SendBinary(Json(Json::Map{{"type", kConnect}, {"nsp", "/"}}).WriteMsgPack());
@@ -85,7 +85,7 @@ void SocketIo::OnText(const std::string& text) {
 }
 
 void SocketIo::OnPacket(const std::string& bytes) {
-  heardAt_ = Time::RealNow();
+  heardAt_ = std::chrono::steady_clock::now();
   Json packet = Json::ParseMsgPack(bytes);
   const Json *type = packet.Find("type"), *data = packet.Find("data");
   if (!type) return;
@@ -120,13 +120,10 @@ Routine SocketIo::WaitAndConnect(double seconds) {
   if (isOpen_) Connect();
 }
 
-// A connection may be dead without anybody having said so, such as after a change of networks.
+// A connection may be dead without anybody having said so, such as after a change of networks. The server's
+// patience is measured by its clock, which no faster or slower game changes.
 Routine SocketIo::WatchSilence() {
-  for (;;) {
-    double left = heardAt_ + patience_ - Time::RealNow();
-    if (left <= 0) break;
-    co_await RealSeconds(left);
-  }
+  while (std::chrono::steady_clock::now() - heardAt_ < patience_) co_await RealSeconds(5);
   watching_ = {};
   OnClosed("no sign of life");
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <map>
 #include <string>
 #include <utility>
@@ -58,6 +59,7 @@ class SocketIo : public Component {
   WebSocket socket_;
   bool isOpen_ = false, isConnected_ = false;
   int attempts_ = 0;
-  double heardAt_ = 0, patience_ = 0;  // how long the server may be silent
+  std::chrono::steady_clock::time_point heardAt_;
+  std::chrono::milliseconds patience_{0};  // how long the server may be silent
   RoutineHandle waiting_, watching_;
 };

@@ -53,7 +53,10 @@ void WebSocket::Drop() {
 void WebSocket::Connect(const std::string& url, const Headers& headers) {
   Drop();
   link_ = WebSocketLink::Make();
-  link_->onOpen = [this] { Guarded("socket opened", [&] { onOpen(); }); };
+  link_->onOpen = [this] {
+    Touch(*link_);  // many servers speak first
+    Guarded("socket opened", [&] { onOpen(); });
+  };
   link_->onMessage = [this](const std::string& message, bool isText) {
     Touch(*link_);
     Guarded("socket message", [&] { (isText ? onText : onBinary)(message); });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -8,20 +9,50 @@
 
 namespace Social {
 
-// Asks the server about team quests. Nothing is asked yet.
+// Asks the server about the teams' quest events and keeps its answers. Its events are in TeamScoreEvents.h.
 class APITeamQuestManager {
  public:
-  static void GetEventData() {}
-  static void StarGame() {}
-  static void GetTeamLeagueData(int, Action<>, Action<> onFailed, bool) { onFailed(); }
-  static const LeagueData* GetDictLeagueData(int) { return nullptr; }
-  static const std::vector<MemberScoreData>* GetDictMemberScores(int) { return nullptr; }
-  static int HasRewardEventId() { return -1; }
-  static void SetClaimEventReward(int, Action<> = {}, Action<> = {}) {}
-  static void RefreshTeamQuestEventData(bool) {}
-  static void ResetDictOurTeamData() {}
-  static void ResetDictLeagueLeaderboard() {}
-  static void ResetListEventReward() {}
+  static inline std::shared_ptr<EventModel> eventData;  // none until it has come, or when there is none
+  static inline std::vector<int> listEventReward;       // events that are over and wait for their claim
+
+  static void StarGame();
+  static void GetEventData();  // waits for the server's clock
+  static const std::shared_ptr<EventModel>& GetCurrentEvent() { return eventData; }
+  static bool HasGetEventData() { return hasGetEventData; }
+  static void ClearAllData() { eventData = nullptr; }
+  // In seconds, 0 or less once it is over.
+  static int GetEventTimeLeft();  // to play
+  static int GetTimeShowEvent();
+
+  static void AddScore(int eventId, int score, Action<> onSuccess = {}, Action<> onFailed = {});
+  // What is kept answers at once, unless the server must be asked.
+  static void GetOurTeamScoreData(int eventId, Action<> onSuccess = {}, Action<> onFailed = {},
+                                  bool forceCallApi = false, bool isClaimReward = false);
+  static void GetTeamLeagueData(int eventId, Action<> onSuccess = {}, Action<> onFailed = {},
+                                bool forceCallApi = false);
+  static const OurTeamData* GetDictOurTeamScoreData(int eventId);
+  static const std::vector<MemberScoreData>* GetDictMemberScores(int eventId);
+  static const LeagueData* GetDictLeagueData(int eventId);
+  // All members with their roles, those without points at the end.
+  static void ProcessMemberInfo(std::vector<MemberScoreData> memberScores, int eventId, Action<> onSuccess);
+  static void RefreshTeamQuestEventData(bool force = false);
+
+  static void GetListWaitingClaim(Action<> onSuccess = {}, Action<> onFailed = {});
+  static int HasRewardEventId() { return listEventReward.empty() ? -1 : listEventReward.front(); }
+  static void SetClaimEventReward(int eventId, Action<> onSuccess = {}, Action<> onFailed = {});
+  static void RemoveEventReward(int eventId);
+
+  // The team is another one now.
+  static void ResetDictOurTeamData() { dictOurTeamData.clear(); }
+  static void ResetDictLeagueLeaderboard() { dictLeagueData.clear(); }
+  static void ResetListEventReward() { listEventReward.clear(); }
+
+ private:
+  static void OnCurrentEvent(const std::shared_ptr<EventModel>& event);
+
+  static inline bool hasGetEventData = false;
+  static inline std::map<int, OurTeamData> dictOurTeamData;
+  static inline std::map<int, LeagueData> dictLeagueData;
 };
 
 }  // namespace Social

@@ -1,7 +1,20 @@
 #pragma once
 
-// The team's chat. Only what this run remembers is kept yet.
+#include <string>
+
+#include "engine/object/Action.h"
+
+// What the team's chat and other features share, and the translation of what others write.
 class ChatManager {
  public:
-  static inline bool isShowSuggestTeam = false;  // the player was asked to join a team
+  static constexpr int CHAT_DEFAULT_STICKER_EXAMPLE_MSG = 9999;  // the sticker_cate of ready-made messages
+
+  static inline bool isShowSuggestTeam = false;  // in this run the player was asked to join a team
+
+  // Into the other language; without a text if it failed, and not at all if nobody could be reached.
+  static void TranslateText(const std::string& text, const std::string& from, const std::string& to,
+                            Action<const std::string&> onTranslated);
+  // Of the device's language, in two capitals. Some are the older of two codes.
+  static std::string Get2LetterISOCodeFromSystemLanguage();
+  static std::string ChatLanguageSetting() { return Get2LetterISOCodeFromSystemLanguage(); }
 };

@@ -4,21 +4,37 @@
 
 #include "engine/object/Action.h"
 #include "game/data/tables/TableSocial.h"
-#include "game/social/league/LeagueRules.h"
+
+enum class SpinWheelType;
 
 namespace Social {
 
-// Quests that all members of a team work on. There are none yet.
-class TeamQuestManager : public LeagueRules {
+// The quests of a team's event: each member works on all of them, and each completion earns the team points.
+// Progress is the player's own, and grows beyond the goal until it is claimed.
+class TeamQuestManager {
  public:
-  static inline std::vector<QuestConfig> quests;
+  static inline std::vector<QuestConfig> quests;  // the nearest to its goal first, once the list was shown
 
-  static void OnGameWin(int) {}
-  static void AddQuestScore(CountType, int) {}
-  static void AddDummyScore() {}
-  static bool HasTimeEvent() { return false; }
-  static int GetCurrentEventId() { return 0; }
-  static Action<> CanAutoPopupTeamQuestIntro() { return {}; }
+  static bool HasTimeEvent();  // an event is running
+  static int GetCurrentEventId();
+  static bool CanAddScore();
+  static bool CanShowEventIcon();
+
+  static void AddQuestScore(CountType countType, int score);
+  static void OnGameWin(int coinEarned);
+  static void CountSpinWheel(SpinWheelType spinWheelType);
+  // Makes the player known to the event, who has just come into a team.
+  static void AddDummyScore();
+
+  static void SortQuestsByCompletionPercent();
+  static int GetCompletions(const QuestConfig& quest);  // not yet claimed
+  static bool HasPendingClaimQuest();
+  static bool CanShownNotiPendingClaim() { return HasPendingClaimQuest(); }
+  // Sends the points of all completions. One claim at a time for each quest; the callback is told the points.
+  static void Claim(const QuestConfig& quest, Action<int> onClaimed);
+  static std::vector<GameRewardItem> GetRewardsByMemberRank(int rank);  // from 1; empty without a reward
+
+  static Action<> CanAutoPopupTeamQuestIntro();
 };
 
 }  // namespace Social

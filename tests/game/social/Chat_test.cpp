@@ -4,6 +4,7 @@
 #include "game/core/EventManager.h"
 #include "game/core/events/ChatEvents.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/DataCurrency.h"
 #include "game/data/HeartManager.h"
 #include "game/server/APIHandler.h"
 #include "game/social/APITeamManager.h"
@@ -11,6 +12,7 @@
 #include "game/social/chat/GameSocketManager.h"
 #include "game/social/chat/UIChat.h"
 #include "game/ui/Popups.h"
+#include "tests/game/goals/QuietMap.h"
 #include "tests/game/social/Teammate.h"
 
 namespace {
@@ -18,7 +20,10 @@ namespace {
 constexpr int kFarEnough = 30;  // levels won, so that teams are open
 
 void EnterTeam(int team) {
-  ArriveForTeams();
+  Device::Steer("advert", "none");
+  DataManager::Get().currency.SetInt("change_name", 1);  // has a name already
+  ASSERT_TRUE(WaitFor(IsLoggedIn));
+  WaitForQuietMap();
   Social::APITeamManager::JoinTeam(team, Social::TeamType::Public,
                                    [] { Social::APITeamManager::GetMyTeam(); });
   ASSERT_TRUE(WaitFor([=] { return GameSocketManager::Instance().currentRoomId == team; }));
@@ -83,13 +88,14 @@ TEST(Chat, HelpIsPaidOnceAndGivesOneLife) {
   phone.Run([&] {
     EnterTeam(mate.team);
     OpenChat();
-    int coins = CurrencyManager::GetCoin();
+    int coins = CurrencyManager::GetCoin(1);
     EXPECT_NE(Driver::TextOf("UIChat/scrollView").find("0/5"), std::string::npos);
-    Driver::Tap("msg_ask_heart_guest/btnHelp");
-    Driver::Tap("msg_ask_heart_guest/btnHelp");
+    auto& help = Present(Driver::Find("msg_ask_heart_guest/btnHelp")->GetComponent<Button>());
+    help.Press();
+    help.Press();
     ASSERT_TRUE(WaitFor([] { return Driver::TextOf("UIChat/scrollView").find("1/5") != std::string::npos; }));
     Driver::Wait(2);
-    EXPECT_EQ(CurrencyManager::GetCoin(), coins + 20);
+    EXPECT_EQ(CurrencyManager::GetCoin(1), coins + 20);
     EXPECT_FALSE(Driver::IsShown("msg_ask_heart_guest/btnHelp"));
   });
   EXPECT_EQ(mate.Gifts(), 1u);
@@ -135,11 +141,13 @@ TEST(Chat, WhoeverPlaysNextHearsTheirOwnTeam) {
   phone.Run([&] {
     EnterTeam(mate.team);
     OpenChat();
+    int before = DataLoginUtils::SyncUserId();
     SignIn("Ann");  // takes the player along
     Driver::Wait(3);
-    Device::Info().name = "Ben";
-    SignIn("Ben");
-    ASSERT_TRUE(WaitFor([] { return GameSocketManager::Instance().isConnectedSocket; }));
+    EXPECT_EQ(Texts(), Strings{"only for the team"});
+    APIServerManager::Instance().DoLogOut();
+    ASSERT_TRUE(WaitFor([=] { return IsLoggedIn() && DataLoginUtils::SyncUserId() != before; }));
+    ASSERT_TRUE(WaitFor([] { return !UIChat::Instance() || UIChat::Instance()->listCurrentChat.empty(); }));
     mate.Say("secret");
     Driver::Wait(3);
     if (UIChat::Instance())
@@ -202,8 +210,10 @@ TEST(FreeLives, TwoQuickClaimsTakeOneGiftWhenThereIsRoomForOne) {
     ASSERT_TRUE(WaitFor([] { return Driver::IsShown("FreeLiveItem/btnClaim"); }));
     Driver::Wait(1);
     EXPECT_EQ(Driver::TextOf("UIFreeLive/txtNumHeart"), "2");
-    Driver::Tap("FreeLiveItem(0)/btnClaim");
-    Driver::Tap("FreeLiveItem(1)/btnClaim");
+    auto &first = Present(Driver::Find("FreeLiveItem(0)/btnClaim")->GetComponent<Button>()),
+         &second = Present(Driver::Find("FreeLiveItem(1)/btnClaim")->GetComponent<Button>());
+    first.Press();
+    second.Press();
     Driver::Wait(3);
     Driver::Tap("FreeLiveItem(0)/btnClaim");  // full now
     Driver::Wait(1);

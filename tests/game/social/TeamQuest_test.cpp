@@ -2,6 +2,7 @@
 #include "game/social/APITeamManager.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/TeamQuestManager.h"
+#include "tests/game/goals/QuietMap.h"
 #include "tests/game/social/Teammate.h"
 
 using Social::APITeamQuestManager;
@@ -12,7 +13,8 @@ TEST(TeamQuest, AClaimSendsEachCompletionOnceAndKeepsTheRest) {
   Teammate mate(server);
   Phone phone(server, 30);
   phone.Run([&] {
-    ArriveForTeams();
+    ASSERT_TRUE(WaitFor(IsLoggedIn));
+    WaitForQuietMap();
     EXPECT_FALSE(TeamQuestManager::CanAddScore()) << "in no team";
     Social::APITeamManager::JoinTeam(mate.team, Social::TeamType::Public,
                                      [] { Social::APITeamManager::GetMyTeam(); });

@@ -160,13 +160,12 @@ def request_time(call) -> dict:
 
 def help_with_heart(state, number: int, request: int, player: int) -> dict:
     row = state.db.execute("SELECT * FROM chat WHERE id = ? AND team = ? AND kind = ?", (request, number, ASK_HEART)).fetchone()
-    if not row:
-        raise Refused(msg="Social/help_gone")
-    message = message_of(row)
-    if row["player"] == player or player in message["accepted_users"] or message["time_expired"] <= time_text(state.now()):
-        raise Refused(msg="Social/help_gone", data=message)
+    message = message_of(row) if row else {"request_id": request, "request_type": ASK_HEART}
+    is_open = row and row["player"] != player and player not in message["accepted_users"]
+    if not is_open or message["time_expired"] <= time_text(state.now()):
+        raise Refused(data={**message, "msg": "Social/help_gone"})
     if message["accepted_number"] >= MOST_HELPERS:
-        raise Refused(msg="Social/help_full", data=message)
+        raise Refused(data={**message, "msg": "Social/help_full"})
     message["accepted_users"].append(player)
     message["accepted_number"] += 1
     state.db.execute("UPDATE chat SET contents = ? WHERE id = ?", (json.dumps(message, ensure_ascii=False), request))

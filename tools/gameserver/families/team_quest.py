@@ -24,8 +24,8 @@ CREATE TABLE IF NOT EXISTS quest_board (
 """
 
 CYCLE, PLAYED = datetime.timedelta(days=7), datetime.timedelta(days=6)
-GROUP, RISE, STAY = 12, 3, 5  # as in table_social
-HIGHEST_LEAGUE = 6
+GROUP = 12
+RISE, STAY = (5, 3, 3, 3, 3, 3, 0), (7, 5, 5, 5, 5, 5, 5)  # of each league, as in table_social
 MOST_AT_ONCE = 100000
 LEAGUE_RESULT = 8
 
@@ -95,10 +95,7 @@ def make_board(state, event: int, number: int) -> dict:
 
 
 def result_of(league: int, rank: int) -> str:
-    rising = RISE if league < HIGHEST_LEAGUE else 0
-    if rank <= rising:
-        return "UP"
-    return "KEEP" if rank <= rising + STAY or league == 0 else "DOWN"
+    return "UP" if rank <= RISE[league] else "KEEP" if rank <= RISE[league] + STAY[league] else "DOWN"
 
 
 def settle(state) -> None:

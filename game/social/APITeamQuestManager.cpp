@@ -1,0 +1,177 @@
+#include "game/social/APITeamQuestManager.h"
+
+#include <algorithm>
+
+#include "engine/data/Log.h"
+#include "game/core/EventManager.h"
+#include "game/core/TimeUtils.h"
+#include "game/core/events/TeamScoreEvents.h"
+#include "game/data/DataCommon.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataTeamQuest.h"
+#include "game/map/MapButton.h"
+#include "game/server/APIHandler.h"
+#include "game/social/APITeamManager.h"
+#include "game/social/TeamQuestManager.h"
+#include "game/social/TeamQuestRequests.h"
+
+namespace Social {
+
+// `take` is given each answer that counts; false makes a failure of it. An answer to whoever played here
+// before does not count.
+template <class Request, class Take>
+static void Ask(const Request& request, const std::string& name, const Action<>& onFailed, const Take& take) {
+  APIHandler::Instance().Send(
+      request,
+      [=](const typename Request::Result& reply) {
+        if (APIHandler::IsAnswerOld() || !reply.IsSucessRequest() || !take(reply)) onFailed();
+      },
+      {.onFailed = [=](int64_t code, const std::string& msg) {
+        Log::Error("---- " + name + " Failed -- responseCode " + std::to_string(code) + " -- msg: " + msg);
+        onFailed();
+      }});
+}
+
+static int SecondsUntil(const std::string& time) {
+  DateTime end = DateTime::Parse(time).value_or(DateTime::Now());
+  return end.SecondsSince(TimeUtils::GetStableServerTime());
+}
+
+int APITeamQuestManager::GetEventTimeLeft() { return eventData ? SecondsUntil(eventData->time_to) : 0; }
+int APITeamQuestManager::GetTimeShowEvent() { return eventData ? SecondsUntil(eventData->show_to) : 0; }
+
+void APITeamQuestManager::StarGame() {
+  GetEventData();
+  GetListWaitingClaim();
+}
+
+void APITeamQuestManager::GetEventData() {
+  if (!TimeUtils::useServerTime) return;
+  Ask(APIGetCurrentEvent(), "GetCurrentEvent", {}, [](const auto& reply) {
+    OnCurrentEvent(reply.payload);
+    return true;
+  });
+}
+
+void APITeamQuestManager::OnCurrentEvent(const std::shared_ptr<EventModel>& event) {
+  hasGetEventData = true;
+  eventData = event;
+  if (!event || event->id == 0 || GetTimeShowEvent() < 1) return;
+  DataCommon& common = DataManager::Get().common;
+  if (common.TeamQuestEventId() != event->id) {
+    // Progress belongs to one event.
+    DataTeamQuest& progress = DataManager::Get().teamQuest;
+    progress.ClearIntValues();
+    progress.ClearStringValues();
+    progress.ClearObjectValues();
+    common.SetTeamQuestEventId(event->id);
+  }
+  MapButton::RefreshAll();
+}
+
+void APITeamQuestManager::AddScore(int eventId, int score, Action<> onSuccess, Action<> onFailed) {
+  Ask(APIAddScore(eventId, score), "APIAddScore", onFailed, [=](const auto&) {
+    onSuccess();
+    return true;
+  });
+}
+
+const OurTeamData* APITeamQuestManager::GetDictOurTeamScoreData(int eventId) {
+  auto found = dictOurTeamData.find(eventId);
+  return found == dictOurTeamData.end() ? nullptr : &found->second;
+}
+const std::vector<MemberScoreData>* APITeamQuestManager::GetDictMemberScores(int eventId) {
+  const OurTeamData* found = GetDictOurTeamScoreData(eventId);
+  return found ? &found->team_member_score : nullptr;
+}
+const LeagueData* APITeamQuestManager::GetDictLeagueData(int eventId) {
+  auto found = dictLeagueData.find(eventId);
+  return found == dictLeagueData.end() ? nullptr : &found->second;
+}
+
+void APITeamQuestManager::GetOurTeamScoreData(int eventId, Action<> onSuccess, Action<> onFailed,
+                                              bool forceCallApi, bool isClaimReward) {
+  if (!forceCallApi && GetDictMemberScores(eventId)) return onSuccess();
+  Action<> fail = [=] {
+    EventManager::Fire(OnRefreshMemberScoresEvent{false});
+    onFailed();
+  };
+  Ask(APIGetOur(eventId), "GetMemberLeaderboardData", fail, [=](const auto& reply) {
+    if (!reply.payload) return false;
+    const auto& scores = reply.payload->team_member_score;
+    dictOurTeamData[eventId] = *reply.payload;
+    if (!isClaimReward)
+      ProcessMemberInfo(scores, eventId, onSuccess);
+    else if (scores.empty())
+      SetClaimEventReward(eventId);  // nobody played: there is nothing to show
+    return true;
+  });
+}
+
+void APITeamQuestManager::ProcessMemberInfo(std::vector<MemberScoreData> scores, int eventId,
+                                            Action<> onSuccess) {
+  if (!APITeamManager::myTeamData) return;
+  std::ranges::stable_sort(scores, std::greater(), &MemberScoreData::score);
+  for (const TeamMemberData& member : APITeamManager::myTeamData->member_info) {
+    auto found = std::ranges::find(scores, member.player_id, &MemberScoreData::user_id);
+    if (found != scores.end())
+      found->role = member.role;
+    else
+      scores.push_back({member.player_id, 0, member.role});
+  }
+  dictOurTeamData[eventId] = {std::move(scores), {}};
+  onSuccess();
+  EventManager::Fire(OnRefreshMemberScoresEvent{true});
+}
+
+void APITeamQuestManager::GetTeamLeagueData(int eventId, Action<> onSuccess, Action<> onFailed,
+                                            bool forceCallApi) {
+  if (!forceCallApi && GetDictLeagueData(eventId)) return onSuccess();
+  Ask(APIGetRank(eventId), "GetTeamLeagueScore", onFailed, [=](const auto& reply) {
+    if (!reply.payload) {
+      SetClaimEventReward(eventId);
+      return true;
+    }
+    dictLeagueData[eventId] = *reply.payload;
+    EventManager::Fire(OnLeagueLeaderboardChangeEvent{});
+    onSuccess();
+    return true;
+  });
+}
+
+void APITeamQuestManager::RefreshTeamQuestEventData(bool force) {
+  if (!force && !TeamQuestManager::HasTimeEvent()) return;
+  int eventId = TeamQuestManager::GetCurrentEventId();
+  GetOurTeamScoreData(eventId, {}, {}, true);
+  GetTeamLeagueData(eventId, {}, {}, true);
+}
+
+void APITeamQuestManager::GetListWaitingClaim(Action<> onSuccess, Action<> onFailed) {
+  Ask(APIGetListWaitingClaim(), "GetListWaitingClaim", onFailed, [=](const auto& reply) {
+    if (!reply.payload) return false;
+    listEventReward.clear();
+    for (int id : reply.payload->list_reward_events)
+      if (std::ranges::count(listEventReward, id) == 0) listEventReward.push_back(id);
+    if (int first = HasRewardEventId(); first != -1) {
+      GetOurTeamScoreData(first, {}, {}, true, true);
+      GetTeamLeagueData(first, {}, {}, true);
+    }
+    onSuccess();
+    return true;
+  });
+}
+
+void APITeamQuestManager::SetClaimEventReward(int eventId, Action<> onSuccess, Action<> onFailed) {
+  Ask(APIClaimEventReward(eventId), "ClaimEventReward", onFailed, [=](const auto&) {
+    RemoveEventReward(eventId);
+    onSuccess();
+    return true;
+  });
+}
+
+void APITeamQuestManager::RemoveEventReward(int eventId) {
+  auto found = std::ranges::find(listEventReward, eventId);
+  if (found != listEventReward.end()) listEventReward.erase(found);
+}
+
+}  // namespace Social

@@ -1,0 +1,100 @@
+#include "game/social/UIFreeLive.h"
+
+#include <algorithm>
+
+#include "engine/data/Log.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/data/HeartManager.h"
+#include "game/monetisation/BuyHeartController.h"
+#include "game/server/APIHandler.h"
+#include "game/social/SocialButton.h"
+#include "game/social/SocialManager.h"
+#include "game/social/UserResourceManager.h"
+#include "game/social/team/UIRecommendJoinTeam.h"
+#include "game/ui/GameRewardItem.h"
+#include "game/ui/Popups.h"
+#include "game/ui/TopBarManager.h"
+
+COMPONENT(FreeLiveItem);
+COMPONENT(UIFreeLive);
+
+void FreeLiveItem::OnCreate() {
+  PersonRow::OnCreate();
+  btnClaim->AddListener({this, [this] {
+                           if (UIFreeLive::Instance())
+                             UIFreeLive::Instance()->ClaimGift(giftId_, btnClaim->node());
+                         }});
+}
+
+void FreeLiveItem::SetData(const GiftData& gift) {
+  giftId_ = gift.gift_id;
+  ShowPlayer(gift.sender_id);
+}
+
+void UIFreeLive::InitEvents() {
+  btnRequest->AddListener({this, &UIFreeLive::OnClickBtnRequest});
+  btnRequest->node().SetActive(Social::SocialManager::IsJoinTeam() && GameUtils::InSceneMap());
+}
+
+void UIFreeLive::OnShow() {
+  UIPopup::OnShow();
+  TopBarManager::Instance().ShowTopBarHeart(false);
+}
+
+void UIFreeLive::SetGift(std::vector<GiftData> gifts) {
+  listGift = std::move(gifts);
+  std::vector<int> senders;
+  for (const GiftData& gift : listGift) senders.push_back(gift.sender_id);
+  ShowGifts();
+  UserResourceManager::FetchListMemberIds(senders);
+}
+
+void UIFreeLive::ShowGifts() {
+  objEmpty->SetActive(listGift.empty());
+  txtNumHeart->SetText(std::to_string(listGift.size()));
+  scrollView->Fill("FreeLiveItem", listGift, &FreeLiveItem::SetData);
+}
+
+// One after another: what the server has handed over must find room.
+void UIFreeLive::ClaimGift(int giftId, Node& from) {
+  if (isClaiming_) return;
+  if (HeartManager::IsFull()) return Social::SocialManager::ShowErrorNotice("BuyHeart/txt_full_heart_noti");
+  isClaiming_ = true;
+  // The life is the player's even if the popup has gone by then.
+  APIHandler::Instance().Send(
+      APIClaimGift(giftId),
+      [popup = Ref(this), from = Ref(&from), giftId](const APIResultBase& reply) {
+        if (popup) popup->isClaiming_ = false;
+        if (!reply.IsSucessRequest()) return Log::Error("claim gift fail");
+        if (APIHandler::IsAnswerOld()) return;
+        HeartManager::AddHeart(1);
+        if (popup) popup->OnClaimed(giftId, from);
+      },
+      {.onFailed = [popup = Ref(this)](int64_t code, const std::string& msg) {
+        if (popup) popup->isClaiming_ = false;
+        Log::Error("ClaimGift msg responseCode " + std::to_string(code) + " msg " + msg);
+      }});
+}
+
+void UIFreeLive::OnClaimed(int giftId, const Ref<Node>& from) {
+  if (from) UIUtils::CreateRewardItemFly({RewardType::HEART, 1}, from.Get(), 1, 60);
+  auto taken = std::ranges::find(listGift, giftId, &GiftData::gift_id);
+  if (taken != listGift.end()) listGift.erase(taken);
+  ShowGifts();
+  if (!listGift.empty() || !GameUtils::InSceneMap() || Social::SocialManager::IsJoinTeam()) return;
+  OnClickBtnClose();
+  Popups::Open<UIRecommendJoinTeam>();
+}
+
+void UIFreeLive::OnClickBtnClose() {
+  UIPopup::OnClickBtnClose();
+  TopBarManager::Instance().UpdateTopBarConfig();
+  if (auto* hearts = PopupManager::Instance().GetActivePopup(BuyHeartController::Path))
+    hearts->OnClickBtnClose();
+}
+
+void UIFreeLive::OnClickBtnRequest() {
+  OnClickBtnClose();
+  if (Social::SocialButton::Instance()) Social::SocialButton::Instance()->OnClickBtnSocial();
+}

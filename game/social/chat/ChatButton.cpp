@@ -1,0 +1,101 @@
+#include "game/social/chat/ChatButton.h"
+
+#include "engine/time/Tween.h"
+#include "game/core/EventManager.h"
+#include "game/core/GameAnalytics.h"
+#include "game/core/GameUtils.h"
+#include "game/core/I18nExtension.h"
+#include "game/core/TimeUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataTutorial.h"
+#include "game/social/SocialManager.h"
+#include "game/social/chat/GameSocketManager.h"
+#include "game/social/chat/MsgChatData.h"
+
+COMPONENT(ChatButton);
+
+static constexpr const char* kOpened = "chat_noti";
+
+std::vector<GameRewardItem> ChatGiftCodeData::GetListGameRewardItem() const {
+  return GameUtils::GetRewardFromServer(reward);
+}
+
+bool ChatGiftCodeData::IsOpen() const {
+  auto from = DateTime::Parse(time_from), to = DateTime::Parse(time_to);
+  DateTime now = TimeUtils::GetStableServerTime();
+  return from && to && *from < now && now < *to;
+}
+
+bool ChatButton::CheckHasKeyClickChat() { return DataManager::Get().tutorial.GetInt(kOpened) == 1; }
+
+void ChatButton::OnCreate() {
+  MapButton::OnCreate();
+  hasNews_ = !CheckHasKeyClickChat() || GameSocketManager::HasNewMsg();
+  EventManager::Subscribe(this, &ChatButton::OnNewMessage);
+  EventManager::Subscribe(this, &ChatButton::OnCanClaim);
+  EventManager::Subscribe(this, &ChatButton::OnGiftCode);
+}
+
+void ChatButton::OnStart() {
+  HideNewGiftCode();
+  GameSocketManager::Instance().EmitGetGiftCode();
+}
+
+bool ChatButton::CanShow() { return Social::SocialManager::IsJoinTeam(); }
+
+void ChatButton::Open() {
+  if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
+  hasNews_ = false;
+  if (!CheckHasKeyClickChat()) DataManager::Get().tutorial.SetInt(kOpened, 1);
+  Refresh();
+  MapButton::Open();
+  GameAnalytics::TrackEvent("ClickBtnChatMap");
+}
+
+void ChatButton::OnNewMessage(ChatNewMsgEvent event) {
+  if (!event.data || event.data->IsMine()) return;
+  hasNews_ = true;
+  Refresh();
+}
+
+// --- the gift code
+
+void ChatButton::HideNewGiftCode() {
+  if (newGiftCode) newGiftCode->SetActive(false);
+}
+
+void ChatButton::OnCanClaim(ChatCheckGiftCodeEvent event) {
+  isCanlaimOld = event.canClaim;
+  RefreshGiftCode();
+}
+void ChatButton::OnGiftCode(ChatGetGiftCodeEvent event) {
+  currentGiftCode = event.giftCodeData;
+  RefreshGiftCode();
+}
+
+void ChatButton::RefreshGiftCode() {
+  if (!newGiftCode) return;
+  if (!isCanlaimOld || !currentGiftCode || currentGiftCode->ClaimsLeft() <= 0) {
+    checking_.Kill();
+    return HideNewGiftCode();
+  }
+  if (!currentGiftCode->IsOpen()) return HideNewGiftCode();
+  if (txtGiftCode)
+    I18nExtension::SetTextI18n(txtGiftCode.Get(), "Chat/gift_code_buble_text2",
+                               {{"TOTAL", std::to_string(currentGiftCode->ClaimsLeft())}});
+  newGiftCode->SetActive(true);
+  constexpr float kBeat = 0.12f;
+  Sequence(this)
+      .Append(Tween::Scale(newGiftCode.Get(), 1.1f, kBeat))
+      .Append(Tween::Scale(newGiftCode.Get(), 0.95f, kBeat))
+      .Append(Tween::Scale(newGiftCode.Get(), 1, kBeat));
+  checking_.Kill();
+  checking_ = Tween::Delay(this, 2).UseRealTime().SetLoops(-1).OnLoop({this, &ChatButton::CheckWindow});
+}
+
+void ChatButton::CheckWindow() {
+  if (currentGiftCode->IsOpen()) return;
+  HideNewGiftCode();
+  checking_.Kill();
+}

@@ -1,0 +1,329 @@
+#include "game/social/chat/UIChat.h"
+
+#include <algorithm>
+
+#include "engine/time/Time.h"
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/I18nExtension.h"
+#include "game/core/TimeUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/core/WordFilterManager.h"
+#include "game/data/tables/TableManager.h"
+#include "game/goals/DailyQuestManager.h"
+#include "game/server/UIUserProfile.h"
+#include "game/social/APITeamManager.h"
+#include "game/social/ChatManager.h"
+#include "game/social/OthersText.h"
+#include "game/social/SocialManager.h"
+#include "game/social/UserResourceManager.h"
+#include "game/social/chat/GameSocketManager.h"
+#include "game/social/chat/MsgItems.h"
+#include "game/social/team/TeamScreens.h"
+#include "game/ui/Popups.h"
+#include "game/ui/TipPopupData.h"
+#include "game/ui/TipText.h"
+
+COMPONENT(UIChat);
+
+using Social::APITeamManager;
+using Social::SocialManager;
+
+static constexpr const char* kIndicator = "chat";
+
+void UIChat::OnCreate() {
+  SingletonOnce::OnCreate();
+  EventManager::Subscribe(this, &UIChat::OnCurrentMessages);
+  EventManager::Subscribe(this, &UIChat::OnHeartTime);
+  EventManager::Subscribe(this, &UIChat::OnNewMessage);
+  EventManager::Subscribe(this, &UIChat::OnHelped);
+  EventManager::Subscribe(this, &UIChat::OnWithdrawn);
+  EventManager::Subscribe(this, &UIChat::OnMyTeam);
+  EventManager::Subscribe(this, &UIChat::OnEditedTeam);
+  EventManager::Subscribe(this, &UIChat::OnLogout);
+  btnChat->AddListener({this, &UIChat::OnClickSend});
+  btnSticker->AddListener({this, [this] {
+                             if (CanSpeak(btnSticker->node())) stickerPanel->Init();
+                           }});
+  btnAskHeart->AddListener({this, &UIChat::OnClickAskHeart});
+  btnNewMsgArrow->AddListener({this, [this] { ShowList(true); }});
+  btnEditTeam->AddListener({this, &UIChat::OnClickEditTeam});
+  inputChat->onSubmit.Add({this, [this](const std::string&) { OnClickSend(); }});
+  inputChat->onChange.Add({this, &UIChat::OnTyped});
+  auto hideArrow = [this] { btnNewMsgArrow->node().SetActive(false); };
+  scrollView->onBeginDrag.Add({this, hideArrow});
+  scrollView->onEndDrag.Add({this, hideArrow});
+  stickerPanel->Close();
+  emptyPanel->SetActive(false);
+  hideArrow();
+  CheckBlocks();
+  ShowTeam();
+  if (!SocialManager::IsJoinTeam()) return;
+  UIUtils::ShowLoadIndicator(5, {}, kIndicator);
+  GameSocketManager::Instance().EmitGetCurrentMsg();
+  GameSocketManager::Instance().EmitChatRequestTime();
+}
+
+// What came while another tab was open has been seen now.
+void UIChat::OnEnable() { MarkRead(); }
+
+// --- the team
+
+void UIChat::ShowTeam() {
+  const auto& team = APITeamManager::myTeamData;
+  teamBadgeItem->node().SetActive(team != nullptr);
+  txtTeamName->node().SetActive(team != nullptr);
+  btnEditTeam->node().SetActive(team != nullptr);
+  if (!team) return;
+  teamBadgeItem->SetTeamBadge(team->team_info);
+  txtTeamName->SetText(OthersText(team->team_info.name));
+}
+
+void UIChat::OnMyTeam(Social::OnGetMyTeamEvent event) {
+  if (!event.isSuccess) return;
+  ShowTeam();
+  std::string topic = std::to_string(APITeamManager::myTeamData->team_info.team_id);
+  if (topic == topic_) return;
+  Forget();
+  topic_ = topic;
+  GameSocketManager::Instance().EmitGetCurrentMsg();
+  GameSocketManager::Instance().EmitChatRequestTime();
+}
+
+void UIChat::OnEditedTeam(Social::OnEditTeamEvent event) {
+  if (event.isSuccess) APITeamManager::GetMyTeam();
+}
+
+void UIChat::OnClickEditTeam() {
+  const auto& team = APITeamManager::myTeamData;
+  const Social::TeamMemberData* me = team ? SocialManager::GetMeData(team->member_info) : nullptr;
+  me && me->role == Social::TeamMemberRole::OWNER ? Social::TeamScreens::EditMyTeam()
+                                                  : Social::TeamScreens::OpenMyTeam();
+}
+
+// --- messages
+
+void UIChat::Forget() {
+  topic_.clear();
+  dictTranslateMsg.clear();
+  listCurrentChat.clear();
+  ShowList(false);
+}
+
+void UIChat::ShowList(bool toNewest) {
+  int count = static_cast<int>(listCurrentChat.size());
+  emptyPanel->SetActive(count == 0 && !topic_.empty());
+  if (scrollView->IsInit()) {
+    scrollView->SetItemCount(count, false);
+    scrollView->RefreshAllShown();
+  } else {
+    scrollView->Init(count, this, &UIChat::MakeRow);
+  }
+  if (!toNewest) return;
+  scrollView->MoveToIndex(count);
+  btnNewMsgArrow->node().SetActive(false);
+}
+
+Node* UIChat::MakeRow(int index) {
+  if (index < 0 || index >= static_cast<int>(listCurrentChat.size())) return nullptr;
+  const MsgChatPtr& message = listCurrentChat[static_cast<size_t>(index)];
+  auto* item = scrollView->NewRow<MsgBaseItem>(MsgBaseItem::TemplateOf(*message));
+  if (!item) return nullptr;
+  item->Init(message);
+  return &item->node();
+}
+
+int UIChat::Find(const MsgChatData& message) const {
+  auto found = std::ranges::find_if(listCurrentChat, [&](const auto& one) { return one->IsSameAs(message); });
+  return found == listCurrentChat.end() ? -1 : static_cast<int>(found - listCurrentChat.begin());
+}
+
+void UIChat::UpdateItem(const MsgChatData& message) {
+  if (int index = Find(message); index >= 0) scrollView->Refresh(index);
+}
+
+std::string UIChat::GetTranslatedMsg(int requestId) const {
+  auto found = dictTranslateMsg.find(requestId);
+  return found == dictTranslateMsg.end() ? "" : found->second;
+}
+
+void UIChat::MarkRead() {
+  if (listCurrentChat.empty() || !node().IsActive()) return;
+  GameSocketManager::SetLastMsgSend(listCurrentChat.back()->request_id);
+  GameSocketManager::SetLastMsgRead(listCurrentChat.back()->request_id);
+  EventManager::Fire(ChatNewMsgReadEvent{listCurrentChat.back(), ""});
+}
+
+void UIChat::OnCurrentMessages(ChatGetCurrentMsgEvent event) {
+  UIUtils::HideLoadIndicator(kIndicator);
+  // What has come over the socket since the server made this list is not in it.
+  if (event.name == topic_ && !listCurrentChat.empty()) {
+    int last = event.data.empty() ? 0 : event.data.back()->request_id;
+    for (const MsgChatPtr& message : listCurrentChat)
+      if (message->request_id > last) event.data.push_back(message);
+  }
+  bool isFirst = listCurrentChat.empty() || event.name != topic_;
+  topic_ = event.name;
+  listCurrentChat = std::move(event.data);
+  DropOldest();
+  MarkRead();
+  std::vector<int> senders;
+  for (const MsgChatPtr& message : listCurrentChat) senders.push_back(message->user_id);
+  UserResourceManager::FetchListMemberIds(senders);
+  ShowList(isFirst || scrollView->IsAtEnd());
+}
+
+void UIChat::DropOldest() {
+  if (listCurrentChat.size() <= kMostMessages) return;
+  auto tooMany = static_cast<std::ptrdiff_t>(listCurrentChat.size() - kMostMessages);
+  listCurrentChat.erase(listCurrentChat.begin(), listCurrentChat.begin() + tooMany);
+}
+
+void UIChat::OnNewMessage(ChatNewMsgEvent event) {
+  if (!event.data) return;
+  const MsgChatData& message = *event.data;
+  bool wasAtEnd = scrollView->IsAtEnd();
+  int place = Find(message);
+  if (place >= 0) {
+    listCurrentChat[static_cast<size_t>(place)] = event.data;
+  } else {
+    listCurrentChat.push_back(event.data);
+    DropOldest();
+  }
+  if (node().IsActive()) {
+    GameSocketManager::SetLastMsgRead(message.request_id);
+    EventManager::Fire(ChatNewMsgReadEvent{event.data, ""});
+  }
+  if (message.IsMine() && message.Kind() == ChatKind::Text) {
+    int pause = TableManager::Instance().tableChat->time_block_chat;
+    timeBlockChat = TimeUtils::GetStableServerTime().AddSeconds(pause);
+    CheckBlocks();
+  }
+  FollowMember(message);
+  // Whoever reads the newest goes on doing so; whoever reads older ones is not torn away.
+  bool isNew = place < 0;
+  ShowList(isNew && (message.IsMine() || wasAtEnd));
+  if (isNew && !message.IsMine() && !wasAtEnd && node().IsActive()) btnNewMsgArrow->node().SetActive(true);
+}
+
+// The team itself has changed.
+void UIChat::FollowMember(const MsgChatData& message) {
+  switch (message.Kind()) {
+    case ChatKind::Left:
+      if (message.IsMine()) return EventManager::Fire(Social::OnRemoveMeEvent{});
+      [[fallthrough]];
+    case ChatKind::Joined:
+      if (!message.IsMine()) SocialManager::FireEventOnTeamMemberChanged(true);
+      break;
+    case ChatKind::NewRole:
+      SocialManager::OnTeamMemberChangeRole(true);
+      break;
+    case ChatKind::SentHeart:
+      SocialManager::OnTeamMemberSendHeart(true);
+      break;
+    default:
+      break;
+  }
+}
+
+void UIChat::OnWithdrawn(ChatHasRequestRemoveEvent event) {
+  if (event.listRemoveIds.empty() || listCurrentChat.empty()) return;
+  for (int id : event.listRemoveIds) {
+    auto found =
+        std::ranges::find_if(listCurrentChat, [=](const auto& one) { return one->request_id == id; });
+    if (found != listCurrentChat.end()) listCurrentChat.erase(found);
+  }
+  ShowList(false);
+}
+
+void UIChat::OnHelped(ChatAcceptItemEvent event) {
+  if (!event.data) return;
+  if (event.data->msg_error == 1)
+    return UIUtils::ShowTipPopup({.message = event.data->msg, .positionY = -100}, 1.5f);
+  Node* row = scrollView->ShownRow(Find(*event.data));
+  if (auto* item = row ? row->GetComponent<MsgBaseItem>() : nullptr) item->PlayAnim();
+}
+
+// --- when something may be said again
+
+void UIChat::OnHeartTime(ChatGetTimeEvent event) {
+  timeAskHeart_ = event.timeAskHeart;
+  CheckBlocks();
+}
+
+void UIChat::CheckBlocks() {
+  ticking_.Kill();
+  ticking_ = Tween::Delay(this, 1).SetLoops(-1).UseRealTime().OnLoop({this, &UIChat::OnTick});
+  OnTick();
+}
+
+void UIChat::OnTick() {
+  DateTime now = TimeUtils::GetStableServerTime();
+  int forText = timeBlockChat.SecondsSince(now), forHeart = timeAskHeart_.SecondsSince(now);
+  btnChat->node().SetActive(forText < 1);
+  btnChatDis->SetActive(forText >= 1);
+  btnAskHeart->node().SetActive(forHeart < 1);
+  btnAskHeartDis->SetActive(forHeart >= 1);
+  if (forText >= 1)
+    I18nExtension::SetTextI18n(txtChatBlock.Get(), "Social/chat_block_text",
+                               {{"TIME", std::to_string(forText) + "s"}});
+  if (forHeart >= 1)
+    I18nExtension::SetTextI18n(txtAskHeartTimer.Get(), "Social/time_ask_heart",
+                               {{"TIME", GameUtils::GetTimeStringFormat(forHeart)}});
+  if (forText < 1 && forHeart < 1) ticking_.Kill();
+}
+
+// --- saying something
+
+bool UIChat::CanSpeak(Node& at) {
+  if (!GameUtils::HasInternet()) {
+    TipText::Create(&at, TipDirection::Up, "no_internet");
+    return false;
+  }
+  if (!GameUtils::NeedChangeName()) return true;
+  Popups::Open<UIUserProfile>([](UIUserProfile& popup) { popup.ForceChangeName(); });
+  return false;
+}
+
+// Bad words are covered while the player still types, a word at a time.
+void UIChat::OnTyped(std::string text) {
+  constexpr double kFilterInterval = 1.5;
+  if (!text.ends_with(' ') || Time::RealNow() - filteredAt_ < kFilterInterval) return;
+  filteredAt_ = Time::RealNow();
+  std::string clean = WordFilterManager::Replace(text);
+  if (clean != text) inputChat->SetText(clean);
+}
+
+void UIChat::OnClickSend() {
+  if (btnChat->node().IsActive() && CanSpeak(btnChat->node())) Submit(inputChat->GetText());
+}
+
+void UIChat::Submit(const std::string& typed) {
+  std::string text = WordFilterManager::Replace(typed);
+  if (text.empty()) return inputChat->Activate();
+  if (InputField::LengthOf(text) > kLongestText)
+    return TipText::Create(msgLongParent.Get(), TipDirection::Up, "Social/TipText_Chat_Msg_Long");
+  inputChat->SetText("");
+  GameSocketManager::Instance().EmitSendNewMsg(text,
+                                               {this, [this, text] {
+                                                  // Nothing that was typed is lost.
+                                                  if (inputChat->GetText().empty()) inputChat->SetText(text);
+                                                  SocialManager::ShowErrorNotice("Social/chat_not_sent");
+                                                }});
+}
+
+void UIChat::SendSticker(int category, int sticker) {
+  stickerPanel->Close();
+  GameSocketManager::Instance().EmitSendSticker(category, sticker);
+}
+
+void UIChat::SendReadyMade(int id, const std::string& text) {
+  stickerPanel->Close();
+  if (btnChat->node().IsActive()) GameSocketManager::Instance().EmitSendReadyMade(id, text);
+}
+
+void UIChat::OnClickAskHeart() {
+  if (!CanSpeak(btnAskHeart->node())) return;
+  GameSocketManager::Instance().EmitSendAskHeart();
+  DailyQuestManager::CountChatAskHeart();
+}

@@ -1,0 +1,86 @@
+#pragma once
+
+#include <map>
+
+#include "engine/canvas/InputField.h"
+#include "engine/canvas/ListView.h"
+#include "engine/object/Singleton.h"
+#include "game/core/events/ChatEvents.h"
+#include "game/core/events/ServerEvents.h"
+#include "game/core/events/TeamEvents.h"
+#include "game/social/chat/MsgChatData.h"
+#include "game/social/chat/UIChatSticker.h"
+#include "game/social/emblem/TeamBadgeItem.h"
+
+// The chat of the player's team, as a tab of the team hub or as a popup of its own: everything that was said,
+// and the ways to say something.
+class UIChat : public SingletonOnce<UIChat> {
+ public:
+  static constexpr int kLongestText = 299;       // UTF-16 units, as the server counts them
+  static constexpr size_t kMostMessages = 1000;  // kept at a time; the oldest go first
+
+  Ref<Social::TeamBadgeItem> teamBadgeItem;
+  Ref<Text> txtTeamName;
+  Ref<Button> btnEditTeam;
+  Ref<ListView> scrollView;
+  Ref<Node> emptyPanel;
+  Ref<Button> btnNewMsgArrow;
+  Ref<InputField> inputChat;
+  Ref<Button> btnChat, btnSticker, btnAskHeart;
+  Ref<Node> btnChatDis, btnAskHeartDis;
+  Ref<Text> txtChatBlock, txtAskHeartTimer;
+  Ref<Node> msgLongParent;  // where it is said that a text is too long
+  Ref<UIChatSticker> stickerPanel;
+
+  std::vector<MsgChatPtr> listCurrentChat;  // the newest last
+
+  void OnCreate() override;
+  void OnEnable() override;
+
+  void SendSticker(int category, int sticker);
+  void SendReadyMade(int id, const std::string& text);
+
+  // Translations outlive the messages, which come anew after a broken connection.
+  void AddToDictTranslatedMsg(int requestId, const std::string& text) { dictTranslateMsg[requestId] = text; }
+  std::string GetTranslatedMsg(int requestId) const;
+  void UpdateItem(const MsgChatData& message);
+
+  FIELDS(UIChat, teamBadgeItem, txtTeamName, btnEditTeam, scrollView, emptyPanel, btnNewMsgArrow, inputChat,
+         btnChat, btnSticker, btnAskHeart, btnChatDis, btnAskHeartDis, txtChatBlock, txtAskHeartTimer,
+         msgLongParent, stickerPanel)
+
+ private:
+  void OnCurrentMessages(ChatGetCurrentMsgEvent event);
+  void OnNewMessage(ChatNewMsgEvent event);
+  void OnWithdrawn(ChatHasRequestRemoveEvent event);
+  void OnHelped(ChatAcceptItemEvent event);
+  void OnHeartTime(ChatGetTimeEvent event);
+  void OnMyTeam(Social::OnGetMyTeamEvent event);
+  void OnEditedTeam(Social::OnEditTeamEvent event);
+  void OnLogout(ServerLogoutEvent) { Forget(); }
+
+  void ShowTeam();
+  void ShowList(bool toNewest);
+  void FollowMember(const MsgChatData& message);
+  void DropOldest();
+  void MarkRead();
+  void Forget();
+  int Find(const MsgChatData& message) const;
+  Node* MakeRow(int index);
+
+  void CheckBlocks();
+  void OnTick();
+  void OnTyped(std::string text);
+  void OnClickSend();
+  void Submit(const std::string& text);
+  bool CanSpeak(Node& at);  // has a name and a connection; else it is asked for
+  void OnClickAskHeart();
+  void OnClickEditTeam();
+
+  static inline DateTime timeBlockChat;  // when the next text may be sent; outlives the screen
+  DateTime timeAskHeart_;
+  std::string topic_;  // the team whose messages these are
+  std::map<int, std::string> dictTranslateMsg;
+  Tween ticking_;
+  double filteredAt_ = 0;
+};

@@ -1,0 +1,34 @@
+#include "game/social/quest/ButtonMapTeamQuest.h"
+
+#include "game/core/EventManager.h"
+#include "game/core/GameAnalytics.h"
+#include "game/server/APIServerManager.h"
+#include "game/social/APITeamQuestManager.h"
+#include "game/social/SocialManager.h"
+#include "game/social/TeamQuestManager.h"
+#include "game/social/quest/UITeamQuest.h"
+#include "game/social/quest/UITeamQuestIntro.h"
+#include "game/ui/Popups.h"
+
+namespace Social {
+
+COMPONENT(ButtonMapTeamQuest);
+
+void ButtonMapTeamQuest::OnStart() {
+  EventManager::Subscribe(this, &ButtonMapTeamQuest::OnScore);
+  if (!APIServerManager::Instance().IsLoggedIn()) return;  // the login asks for both
+  if (!APITeamQuestManager::GetCurrentEvent()) APITeamQuestManager::GetEventData();
+  APITeamQuestManager::GetListWaitingClaim();
+}
+
+bool ButtonMapTeamQuest::CanShow() { return TeamQuestManager::CanShowEventIcon(); }
+int ButtonMapTeamQuest::SecondsLeft() { return APITeamQuestManager::GetEventTimeLeft(); }
+bool ButtonMapTeamQuest::HasNews() { return TeamQuestManager::CanShownNotiPendingClaim(); }
+
+void ButtonMapTeamQuest::Open() {
+  bool isInTeam = SocialManager::IsJoinTeam();
+  isInTeam ? Popups::Open<UITeamQuest>() : Popups::Open<UITeamQuestIntro>();
+  GameAnalytics::TrackEvent(isInTeam ? "OnClickBtnTeamQuest_InTeam" : "OnClickBtnTeamQuest_NoTeam");
+}
+
+}  // namespace Social

@@ -1,0 +1,100 @@
+#include "game/social/quest/MyTeamLeaderboard.h"
+
+#include <algorithm>
+
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataTeamQuest.h"
+#include "game/server/DataLoginUtils.h"
+#include "game/social/APITeamQuestManager.h"
+#include "game/social/SocialManager.h"
+#include "game/social/TeamQuestManager.h"
+#include "game/social/UserResourceManager.h"
+#include "game/ui/Rewards.h"
+
+namespace Social {
+
+COMPONENT(TeamQuestMemberItem);
+COMPONENT(MyTeamLeaderboard);
+
+static constexpr const char* kIndicator = "team scores";
+static constexpr const char* kRewardedEvent = "rewarded";
+
+void TeamQuestMemberItem::Init(const MemberScoreData& data, int rank) {
+  ShowPlayer(data.user_id);
+  ShowPlace(rank);
+  ShowScore(data.score);
+  imgLeader->SetActive(data.role == TeamMemberRole::OWNER);
+  imgDeputy->SetActive(data.role == TeamMemberRole::EDITOR);
+  bool hasReward = data.score > 0 && rank <= 3;
+  rewardRow->node().SetActive(hasReward);
+  if (hasReward) rewardRow->SetUIData(TeamQuestManager::GetRewardsByMemberRank(rank), false);
+}
+
+void MyTeamLeaderboard::OnCreate() {
+  EventManager::Subscribe(this, &MyTeamLeaderboard::OnRefresh);
+  btnReload->AddListener({this, &MyTeamLeaderboard::OnClickButtonReload});
+  errorPanel->SetActive(false);
+  if (!isShowingReward) GetData();
+}
+
+void MyTeamLeaderboard::GetData() {
+  UIUtils::ShowLoadIndicator(5, {}, kIndicator);
+  APITeamQuestManager::GetOurTeamScoreData(TeamQuestManager::GetCurrentEventId(),
+                                           {this,
+                                            [this] {
+                                              UIUtils::HideLoadIndicator(kIndicator);
+                                              errorPanel->SetActive(false);
+                                              Show(TeamQuestManager::GetCurrentEventId());
+                                            }},
+                                           {this, [this] {
+                                              UIUtils::HideLoadIndicator(kIndicator);
+                                              errorPanel->SetActive(memberScoreData.empty());
+                                            }});
+}
+
+void MyTeamLeaderboard::OnRefresh(OnRefreshMemberScoresEvent event) {
+  if (event.isSuccess && !isShowingReward) Show(TeamQuestManager::GetCurrentEventId());
+}
+
+void MyTeamLeaderboard::Show(int eventId) {
+  const auto* scores = APITeamQuestManager::GetDictMemberScores(eventId);
+  if (!scores) return;
+  memberScoreData = *scores;
+  std::vector<int> ids;
+  for (const MemberScoreData& member : memberScoreData) ids.push_back(member.user_id);
+  UserResourceManager::FetchListMemberIds(ids);
+  scrollView->SetRows<TeamQuestMemberItem>("team_quest_member", std::vector<int>(ids.size()),
+                                           [this](TeamQuestMemberItem& row, int index) {
+                                             row.Init(memberScoreData[static_cast<size_t>(index)], index + 1);
+                                           });
+  auto me = std::ranges::find(ids, DataLoginUtils::SyncUserId());
+  indexOfMe = me == ids.end() ? -1 : static_cast<int>(me - ids.begin());
+  scrollView->SetMine(indexOfMe);
+  scrollView->MoveToMine();
+}
+
+void MyTeamLeaderboard::OnClickButtonReload() {
+  GameUtils::HasInternet() ? GetData() : SocialManager::ShowErrorNotice("no_internet");
+}
+
+void MyTeamLeaderboard::ShowRewardMe(int eventId) {
+  isShowingReward = true;
+  Show(eventId);
+  auto rewards = TeamQuestManager::GetRewardsByMemberRank(indexOfMe + 1);
+  if (indexOfMe < 0 || rewards.empty()) return;
+  AnalyticData data{{"team_quest_event_id", std::to_string(eventId)},
+                    {"my_score", std::to_string(memberScoreData[static_cast<size_t>(indexOfMe)].score)},
+                    {"my_rank", std::to_string(indexOfMe + 1)},
+                    {"detail", "claim member reward team quest end"}};
+  GameAnalytics::TrackEvent("ClaimRewardMeTeamQuestEnd", data);
+  DataTeamQuest& progress = DataManager::Get().teamQuest;
+  if (progress.GetInt(kRewardedEvent) == eventId) return;
+  Rewards::Claim(
+      rewards, data, [&] { progress.SetInt(kRewardedEvent, eventId); },
+      {.from = scrollView->node().WorldPosition(), .headerText1 = "Social/txt_member_reward_content"});
+}
+
+}  // namespace Social

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/canvas/Button.h"
+#include "game/core/events/TeamScoreEvents.h"
+#include "game/social/PersonRow.h"
+#include "game/social/TeamQuestRecords.h"
+#include "game/ui/BoardList.h"
+#include "game/ui/GameRewardArrow.h"
+
+namespace Social {
+
+// A member with the points won in an event, and the reward that the place would bring.
+class TeamQuestMemberItem : public PersonRow {
+ public:
+  Ref<Node> imgLeader, imgDeputy, rewardTransform;
+  Ref<GameRewardArrow> rewardRow;
+
+  void Init(const MemberScoreData& data, int rank);
+
+  FIELDS(TeamQuestMemberItem, imgLeader, imgDeputy, rewardTransform, rewardRow)
+};
+
+// All members of the player's team by their points.
+class MyTeamLeaderboard : public Component {
+ public:
+  Ref<BoardList> scrollView;
+  Ref<Node> errorPanel;
+  Ref<Button> btnReload;
+
+  void OnCreate() override;
+  void SetShowingReward() { isShowingReward = true; }
+  // Grants what the player's place in an event that is over has brought, and shows it.
+  void ShowRewardMe(int eventId);
+
+  FIELDS(MyTeamLeaderboard, scrollView, errorPanel, btnReload)
+
+ private:
+  void GetData();
+  void Show(int eventId);
+  void OnRefresh(OnRefreshMemberScoresEvent event);
+  void OnClickButtonReload();
+
+  std::vector<MemberScoreData> memberScoreData;
+  int indexOfMe = -1;
+  bool isShowingReward = false;
+};
+
+}  // namespace Social
