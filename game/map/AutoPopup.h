@@ -54,6 +54,7 @@ enum class AutoPopup {
   TeamQuestIntro = 48,
   HotelTournamentGift = 1000,
   RateReward = 1001,
+  Purchase = 1002,  // bought in an earlier run
 };
 
 // Lets a feature take part in the player's arrival. Stands once in the feature's source file; the function

@@ -98,6 +98,7 @@ static constexpr AutoPopup kOrder[] = {
     AutoPopup::FinishDecorationLesson,
     AutoPopup::Backpack,
     AutoPopup::StarGift,
+    AutoPopup::Purchase,
     AutoPopup::UpdateVersion,
 };
 
@@ -146,7 +147,7 @@ Action<> MapController::CanAutoShowInterstital() {
       map->RemovePopupDataWithId(AutoPopup::Interstitial);
       map->CheckInvokeAutoPopup();
     };
-    if (!AllAdsManager::Instance().ShowInterstitial("Win", goOn)) goOn();
+    if (!AllAdsManager::Instance().ShowInterstitial("Win", {}, {}, goOn)) goOn();
   };
 }
 

@@ -1,9 +1,15 @@
 #pragma once
 
-#include "engine/object/Singleton.h"
+#include "game/map/MapButton.h"
 
-// The map's button to the bakery. Not built yet, so it is never open.
-class CupcakeButton : public SingletonOnce<CupcakeButton> {
+// The map's way to the bakery: what is in store, and how long the batch in the oven takes.
+class CupcakeButton : public MapButton {
  public:
-  void UpdateUi() {}
+  Ref<Text> txtQuantity;
+  FIELDS(CupcakeButton, txtQuantity)
+
+ protected:
+  int SecondsLeft() override;
+  bool HasNews() override;
+  void Open() override;
 };

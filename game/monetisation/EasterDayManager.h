@@ -1,7 +1,17 @@
 #pragma once
 
-// The Easter offer. Only what this run remembers of it is kept yet.
+#include "engine/object/Action.h"
+
+// The pack that is sold at Easter, by the server's clock.
 class EasterDayManager {
  public:
-  static inline bool autoPopupCalled = false;
+  static inline bool autoPopupCalled = false;  // it has shown itself since the login
+
+  static int GetTimeRemaining();  // seconds; -1 without an end
+  static int GetTimeStart();
+  static bool IsBought();
+  static void OnBuy();
+  // Once it has shown itself.
+  static bool CanShowButton();
+  static Action<> CanAutoPopup();
 };

@@ -1,9 +1,45 @@
 #pragma once
 
-#include "engine/object/Singleton.h"
+#include <vector>
 
-// The popup of rewards for watched adverts. Not built yet, so it is never open.
-class UIWatchAds : public SingletonOnce<UIWatchAds> {
+#include "engine/canvas/Button.h"
+#include "engine/canvas/ScrollRect.h"
+#include "engine/object/Singleton.h"
+#include "game/monetisation/WatchAdsItem.h"
+#include "game/ui/UIConstants.h"
+#include "game/ui/UIPopup.h"
+
+// The ladder of videos: each one watched today pays its step, and after the last step a surprise.
+class UIWatchAds : public SingletonOnce<UIWatchAds, UIPopup> {
  public:
-  void CheckWatchAdsWhenOpen() {}
+  static constexpr const char* Path = UIConstants::UIWatchAds;
+
+  Ref<ScrollRect> scroll;
+  Ref<WatchAdsItem> itemNormal;
+  Ref<Button> btnWatch;
+  Ref<Node> blocker, groupAvailable, groupCooldown;
+  Ref<Text> txtCooldown, txtReset;
+
+  void InitEvents() override { btnWatch->AddListener({this, &UIWatchAds::OnClickBtnWatchAds}); }
+  void OnShow() override;
+  void OnDestroy() override;
+  // Whoever comes for a video gets it without a second tap.
+  void CheckWatchAdsWhenOpen();
+
+  FIELDS(UIWatchAds, scroll, itemNormal, btnWatch, blocker, groupAvailable, groupCooldown, txtCooldown,
+         txtReset)
+
+ private:
+  void Init();
+  void ShowProgress();
+  void UpdateUi();
+  void OnClickBtnWatchAds();
+  void Release();
+  void OnWatched();
+  void PlayStep(int step, const std::vector<GameRewardItem>& rewards);
+  void ShowReward(WatchAdsItem& item, const std::vector<GameRewardItem>& rewards);
+
+  std::vector<Ref<WatchAdsItem>> listWatchAdsItem;
+  bool isPlayAnimation = false;
+  Tween release_;
 };

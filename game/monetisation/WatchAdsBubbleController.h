@@ -1,10 +1,31 @@
 #pragma once
 
+#include "engine/canvas/Button.h"
 #include "engine/object/Singleton.h"
+#include "engine/time/Tween.h"
 
-// The advert bubble that floats over the map. Not built yet, so it is never open.
+// The advert bubble that drifts over the map until its gift has been taken, some times a day.
 class WatchAdsBubbleController : public SingletonOnce<WatchAdsBubbleController> {
  public:
-  void ShowBubble() {}
-  void HideBubble() {}
+  Ref<Node> startPos, endPos;  // it drifts from the one to the other, and begins again
+  Ref<Node> bubble, txtAds;    // what floats, and its badge
+  Ref<Button> btnBubble;
+  float timeMove = 50, timeUpDown = 3;
+  bool isWatchAds = false;  // a video was watched since the last tap on the bubble
+
+  void OnStart() override;
+  void ShowBubble() { node().SetScale(1); }
+  void HideBubble() { node().SetScale(0.f); }
+
+  static bool CheckLimitBubbleAdsDaily();
+  static void WatchAdsCountBubble();
+
+  FIELDS(WatchAdsBubbleController, startPos, endPos, bubble, txtAds, btnBubble, timeMove, timeUpDown)
+
+ private:
+  void MoveToEnd();
+  void MoveUpDown();
+  void OnClickBubble();
+
+  bool isMoveUp = false;
 };

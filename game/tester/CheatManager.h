@@ -2,10 +2,18 @@
 
 #include "engine/object/Singleton.h"
 
-// The panel with which testers set values. It is not built yet.
+// The tools of testers, which the server allows to their devices alone: so far the map's button into any
+// level.
 class CheatManager : public SingletonPersistent<CheatManager> {
  public:
-  bool IsEnableCheat() const { return false; }
+  bool isHideAds = false;  // rewards come without adverts
+
+  bool IsEnableCheat() const { return isEnabled_; }
+  void HideCheat();
+  void CheckShowCheatBtn();  // asks the server whether this is a tester's device
   void RefreshUserSegmentInfo() {}
   void SetEndlessLv(int) {}
+
+ private:
+  bool isEnabled_ = false;
 };

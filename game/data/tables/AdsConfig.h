@@ -63,7 +63,7 @@ struct AdsConfig {
   int mediation_type = 4;
   std::string KEY_INTERSTITIAL;
   std::string KEY_REWARDED_VIDEO;
-  std::string IRONSOURCE_APP_KEY;
+  std::string IRONSOURCE_APP_KEY = "1a2b3c4d5";
   std::string MAX_KEY_INTERSTITIAL;
   std::string MAX_KEY_REWARDED_VIDEO;
   std::string MAX_SDK_KEY;

@@ -1,0 +1,23 @@
+#include "game/monetisation/CupcakeButton.h"
+
+#include "game/core/GameAnalytics.h"
+#include "game/data/tables/TableCupcakeBakery.h"
+#include "game/monetisation/CupcakeBakeryManager.h"
+
+COMPONENT(CupcakeButton);
+
+int CupcakeButton::SecondsLeft() {
+  txtQuantity->SetText(std::to_string(CupcakeBakeryManager::GetStock()) + "/" +
+                       std::to_string(CupcakeBakeryManager::GetStep().maxCapacity));
+  int seconds = CupcakeBakeryManager::GetTimeRemaining();
+  if (seconds > 0) return seconds;
+  txtTime->SetTerm("CupcakeBakery/ready");
+  return kEver;
+}
+
+bool CupcakeButton::HasNews() { return CupcakeBakeryManager::GetTimeRemaining() < 1; }
+
+void CupcakeButton::Open() {
+  MapButton::Open();
+  GameAnalytics::TrackEvent("ClickBtnCupcake");
+}
