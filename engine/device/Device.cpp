@@ -85,10 +85,15 @@ static bool Choose(E& place, const std::string& word,
 
 static bool SteerStore(StoreStandIn& store, const std::string& outcome) {
   using Outcome = StoreStandIn::Outcome;
+  if (outcome == "agree") {
+    store.AgreeToDeferred();
+    return true;
+  }
   store.failure = PurchaseFailure::UserCancelled;
   if (Choose(store.outcome, outcome,
              {{"ask", Outcome::Ask},
               {"ok", Outcome::Ok},
+              {"twice", Outcome::Twice},
               {"fail", Outcome::Fail},
               {"defer", Outcome::Defer},
               {"closed", Outcome::Closed}}))

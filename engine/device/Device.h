@@ -107,10 +107,14 @@ class Device {
   static void SetRemoteValue(const std::string& key, const std::string& text);
 
   // How the stand-ins behave from now on; throws for anything that is not listed here.
-  //   advert  ok (plays to its end), fail (closed too early), broken (cannot be shown), none (nothing to
-  //   load), ask store   ok, fail (cancelled), the name of a PurchaseFailure, defer, closed (cannot be
-  //   reached), ask social  ok, fail, cancel, ask      review  ok, fail, ask      consent  ok, fail, ask
-  //   remote  ok, fail, unusable, or the seconds that a fetch takes
+  //   advert   ok (plays to its end), fail (closed too early), broken (cannot be shown), none (nothing to
+  //            load), ask
+  //   store    ok, twice (reports one purchase two times), fail (cancelled), the name of a PurchaseFailure,
+  //            defer (somebody else has to agree), agree (they do, now), closed (cannot be reached), ask
+  //   social   ok, fail, cancel, ask
+  //   review   ok, fail, ask
+  //   consent  ok, fail, ask
+  //   remote   ok, fail, unusable, or the seconds that a fetch takes
   // "ask" leaves the answer to the person who plays, and is what holds without being told.
   static void Steer(const std::string& service, const std::string& outcome);
 };

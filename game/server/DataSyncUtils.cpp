@@ -51,6 +51,7 @@ constexpr std::string_view kIgnoredKeys[] = {
     "IABTCF_PurposeLegitimateInterests",
     "LAST_TIME_SHOW_CMP",
     "LAST_TIME_SHOW_CMP_LV_COUNT",
+    "iap_requests",
 };
 
 bool IsDeviceKey(std::string_view key) {

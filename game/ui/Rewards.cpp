@@ -31,6 +31,8 @@ void Rewards::Show(const std::vector<GameRewardItem>& rewards, RewardLook look) 
   box.onClaim = std::move(look.onClaim);
   box.headerText1 = std::move(look.headerText1);
   box.restId = look.restId;
+  box.showLoyaltyReward = look.showLoyaltyReward;
+  box.customizeTopBar = std::move(look.topBar);
   if (!look.from) return OpenBox(std::move(box));
   // Taps would open other things below the box until it is there.
   if (UIMap* map = UIMap::Instance()) map->ShowPreventTouch();

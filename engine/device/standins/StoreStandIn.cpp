@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/data/Files.h"
@@ -49,14 +50,21 @@ void StoreStandIn::Start(std::vector<Wanted> products) {
   });
 }
 
-// Bought in an earlier run that ended before the goods were granted.
+// Paid, and not known to be granted: bought in an earlier run that ended too early, or agreed to since.
 void StoreStandIn::ReportUnfinished() {
-  for (const auto& [transaction, id] : Json::Map(DeviceMemory::Of("purchases").Members())) {
-    StoreProduct* product = Own(id.AsText());
-    if (!product) continue;
-    product->transactionId = transaction;
-    onPurchased(StoreProduct(*product));
-  }
+  for (const auto& [transaction, id] : Json::Map(DeviceMemory::Of("purchases").Members()))
+    if (StoreProduct* product = Own(id.AsText())) Report(*product, transaction);
+}
+
+void StoreStandIn::Report(StoreProduct& product, const std::string& transaction) {
+  std::erase(deferred_, product.id);
+  product.transactionId = transaction;
+  onPurchased(StoreProduct(product));
+}
+
+void StoreStandIn::AgreeToDeferred() {
+  for (const auto& [transaction, id] : Json::Map(DeviceMemory::Of("purchases").Members()))
+    if (std::ranges::count(deferred_, id.AsText()) > 0) Report(*Own(id.AsText()), transaction);
 }
 
 void StoreStandIn::Fetch(std::vector<std::string> ids, Action<> onDone, Action<PurchaseFailure> onFailed) {
@@ -77,7 +85,8 @@ void StoreStandIn::Buy(const std::string& id) {
   const StoreProduct* product = Find(id);
   if (!product || !product->isAvailable)
     return After(0, [this, id] { Refuse(id, PurchaseFailure::ProductUnavailable); });
-  if (card_.IsOpen()) return After(0, [this, id] { Refuse(id, PurchaseFailure::ExistingPurchasePending); });
+  if (card_.IsOpen() || std::ranges::count(deferred_, id) > 0)
+    return After(0, [this, id] { Refuse(id, PurchaseFailure::ExistingPurchasePending); });
   if (!Device::isOnline)
     return After(0.2, [this, id] { Refuse(id, PurchaseFailure::PurchasingUnavailable); });
   switch (outcome) {
@@ -85,8 +94,17 @@ void StoreStandIn::Buy(const std::string& id) {
       break;
     case Outcome::Ok:
       return After(0.3, [this, id] { Sell(id); });
+    case Outcome::Twice:
+      return After(0.3, [this, id] {
+        Sell(id);
+        After(0.1, [this, product = *Own(id)] { onPurchased(product); });
+      });
     case Outcome::Defer:
-      return After(0.3, [this, id] { onDeferred(id); });
+      return After(0.3, [this, id] {
+        TakeMoney(id);
+        deferred_.push_back(id);
+        onDeferred(id);
+      });
     default:
       return After(0.3, [this, id] { Refuse(id, failure); });
   }
@@ -103,15 +121,20 @@ void StoreStandIn::Buy(const std::string& id) {
 }
 
 void StoreStandIn::Sell(const std::string& id) {
-  StoreProduct* product = Own(id);
-  if (!product) return;
+  std::string transaction = TakeMoney(id);
+  if (StoreProduct* product = Own(id)) Report(*product, transaction);
+}
+
+// Play money. From now on the phone knows of the purchase, whatever becomes of the game.
+std::string StoreStandIn::TakeMoney(const std::string& id) {
   Json& counter = DeviceMemory::Of("store")["count"];
   counter = Json((counter.IsNull() ? 0 : counter.AsInt()) + 1);
-  product->transactionId = fmt::format("order-{}-{}", Device::Info().id.substr(0, 8), counter.AsInt());
-  DeviceMemory::Of("purchases")[product->transactionId] = Json(id);
+  std::string transaction = fmt::format("order-{}-{}", Device::Info().id.substr(0, 8), counter.AsInt());
+  DeviceMemory::Of("purchases")[transaction] = Json(id);
   DeviceMemory::Changed();
-  DeviceLog::Add("store", "sold", Json(Json::Map{{"id", id}, {"transaction", product->transactionId}}));
-  onPurchased(StoreProduct(*product));
+  DeviceMemory::Step();
+  DeviceLog::Add("store", "sold", Json(Json::Map{{"id", id}, {"transaction", transaction}}));
+  return transaction;
 }
 
 void StoreStandIn::Refuse(const std::string& id, PurchaseFailure reason) {

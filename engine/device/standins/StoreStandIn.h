@@ -8,10 +8,13 @@
 //   {"currency": "USD", "default": 0.99, "prices": {"gem_pack_1": 4.99, "sold_out": null}}
 class StoreStandIn : public StoreService {
  public:
-  enum class Outcome { Ask, Ok, Fail, Defer, Closed };
+  // Twice: one purchase is reported two times. Defer: somebody else has to agree first, which happens when
+  // AgreeToDeferred is called, or before the next run.
+  enum class Outcome { Ask, Ok, Twice, Fail, Defer, Closed };
   Outcome outcome = Outcome::Ask;
   PurchaseFailure failure = PurchaseFailure::UserCancelled;
 
+  void AgreeToDeferred();
   void ReadPrices(const std::string& file);
 
   void Start(std::vector<Wanted> products) override;
@@ -25,10 +28,13 @@ class StoreStandIn : public StoreService {
   StoreProduct* Own(const std::string& id);
   void Add(const std::string& id, int type);
   void ReportUnfinished();
+  void Report(StoreProduct& product, const std::string& transaction);
   void Sell(const std::string& id);
+  std::string TakeMoney(const std::string& id);  // answers the transaction
   void Refuse(const std::string& id, PurchaseFailure reason);
 
   std::vector<StoreProduct> products_;
+  std::vector<std::string> deferred_;  // products, in this run
   Json prices_ = Json::MakeMap();
   Card card_;
 };

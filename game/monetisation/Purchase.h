@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/data/Fields.h"
+#include "game/ui/GameRewardItem.h"
+#include "game/ui/Rewards.h"
+
+enum class PurchaseFailure;
+
+// A thing to buy for money, and all that it gives. It is saved until the store has answered, which may be in
+// another run of the game.
+struct PurchaseData {
+  std::string productId;  // in the store; table_iap lists them
+  float price = 0;        // in US dollars, for the analytics
+  std::string code;       // what kind of offer; see PURCHASED
+  std::string name;       // which one, for the analytics
+  std::vector<GameRewardItem> rewards;
+  Json analytic;  // goes with the rewards: Json::Map{{"change_type", "BUY_PACK"}}
+  int id = 0;     // which of several, for the offer's own notes
+  FIELDS(PurchaseData, productId, price, code, name, rewards, analytic, id)
+};
+
+// What the screen does that asked, as long as it is there. Nothing that was paid for hangs on it.
+struct PurchaseThen {
+  Action<> onSucess = {};  // the rewards are the player's by then; their box opens after it
+  Action<PurchaseFailure> onFail = {};
+  RewardLook look = {.restId = -1};
+  bool needInternet = true;  // without it the player is told, and the store is not asked
+};
+
+// Sells something for money. Whatever happens between the tap and the reward, what was paid for arrives once:
+// after a kill or a late answer it does so in the next run, and the map shows it.
+//
+//   Purchase({.productId = pack.product_id, .price = pack.price, .code = "SPECIAL_OFFER",
+//             .name = "SPECIAL_OFFER", .rewards = pack.reward},
+//            {.look = {.onClaim = {this, &UISpecialOffer::OnClickBtnClose}}});
+//
+// The gold loyalty cards of the product come by themselves: in the box, or alone if there are no rewards.
+void Purchase(PurchaseData product, PurchaseThen then = {});
+
+// What an offer notes in the saved game when something of its code was bought, in the same frame as the
+// rewards are granted. Stands once in the offer's source file:
+//
+//   PURCHASED("SPECIAL_OFFER", [](const PurchaseData&) { SpecialOfferManager::OnBuy(); });
+#define PURCHASED(code, ...) PURCHASED_IN(code, __LINE__, __VA_ARGS__)
+#define PURCHASED_IN(code, line, ...) PURCHASED_AT(code, line, __VA_ARGS__)
+#define PURCHASED_AT(code, line, ...) \
+  [[maybe_unused]] static const bool isNotedInLine##line = NotePurchase(code, __VA_ARGS__)
+bool NotePurchase(const char* code, void (*note)(const PurchaseData&));
