@@ -33,7 +33,7 @@ void DayStreakController::InitUI() {
                                {{"DAY", std::to_string(day.day)}});
     gift.Init(day.rewards, rewardBubble.Get(), index < done);
   });
-  bar->ShowScore(done, 0);
+  bar->ShowScore(done, 0.f);
 }
 
 // The gift was paid with the last task; here it is seen.

@@ -35,6 +35,7 @@ void HappinessTask::Finish() {
 
 void UIWaitTask::InitUI(const TaskConfig& task) {
   ShowTask(task);
+  timer->format = &GameUtils::GetTimeStringFormat3;
   if (task.type == TaskType::WAIT_LONG)
     return timer->Begin(&DailyHappinessManager::GetTimeLeftWaitLongTask, {this, &UIPopup::OnClickBtnClose});
   // It is over a second after the zero, so that this is seen too.
