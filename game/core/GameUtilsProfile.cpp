@@ -6,23 +6,18 @@
 #include "engine/data/Random.h"
 #include "engine/data/Unicode.h"
 #include "engine/object/Scenes.h"
-#include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
 #include "game/core/InternetManager.h"
-#include "game/core/JsonUtils.h"
 #include "game/core/SceneName.h"
-#include "game/core/events/ServerEvents.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUtils.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableUser.h"
-#include "game/server/APIHandler.h"
-#include "game/server/APIProfile.h"
 #include "game/server/DataLoginUtils.h"
+#include "game/server/ProfileChange.h"
 #include "game/social/UserResourceManager.h"
 
-static constexpr const char* kPendingProfile = "name_cache";
 static constexpr const char* kNameChosen = "change_name";
 
 bool GameUtils::HasInternet() { return InternetManager::Instance().HasInternet(); }
@@ -52,31 +47,8 @@ bool GameUtils::NeedChangeName() {
          DataManager::Get().currency.GetInt(kNameChosen) != 1;
 }
 
-// A change of the profile that has not reached the server.
-struct NameObject {
-  std::string name;
-  int avatarIndex = 0;
-  std::string avatarUrl;
-  FIELDS(NameObject, name, avatarIndex, avatarUrl)
-};
-
-void GameUtils::CheckChangeNameDisconnect() {
-  std::string pending = DataUtils::GetString(kPendingProfile);
-  if (pending.empty()) return;
-  auto profile = JsonUtils::DeserializeObject<NameObject>(pending);
-  APIUserChangeProfile request(profile.name, profile.avatarIndex, profile.avatarUrl);
-  APIHandler::Instance().Send(request, [profile](const APIResultBase& reply) {
-    if (!reply.IsSucessRequest()) return;
-    DataLoginUtils::SetSyncFullName(profile.name);
-    DataLoginUtils::SetAvatarId(profile.avatarIndex);
-    UserResourceManager::UpdateMyProfile();
-    EventManager::Fire(ProfileChangeEvent{});
-    DataManager::Get().currency.SetInt(kNameChosen, 1);
-    DeleteKeyCacheChangeName();
-  });
-}
-
-void GameUtils::DeleteKeyCacheChangeName() { DataUtils::DeleteKey(kPendingProfile); }
+void GameUtils::CheckChangeNameDisconnect() { ProfileChange::SendKept(); }
+void GameUtils::DeleteKeyCacheChangeName() { ProfileChange::ForgetKept(); }
 bool GameUtils::HasKeyRandomAvatar() { return DataUtils::GetInt(KeyRandomAvt) == 1; }
 void GameUtils::SetKeyRandomAvatar() { DataUtils::SetInt(KeyRandomAvt, 1); }
 

@@ -76,7 +76,7 @@ void SupportListener::OnServerLogin(ServerLoginEvent) {
   EventChefRace::APIManager::GetEventTimeData();
   Social::APITeamQuestManager::StarGame();
   AudioManager::Instance().ResetMusicMap();
-  GameUtils::DeleteKeyCacheChangeName();
+  GameUtils::CheckChangeNameDisconnect();
   Social::SocialManager::SetTotalLevelsPlayed();
   Social::SocialManager::CheckGetMyTeamDataAtStart();
 }
@@ -93,7 +93,6 @@ void SupportListener::OnServerChooseData(ServerChooseDataEvent event) {
     Social::APITeamManager::ResetMyTeamData();
     Social::SocialManager::CheckGetMyTeamDataAtStart();
   }
-  GameUtils::DeleteKeyCacheChangeName();
   if (event.chooseLocal) return;
   AudioManager::Instance().ResetMusicMap();
   UpgradeManager::ResetCountLose();

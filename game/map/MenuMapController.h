@@ -4,12 +4,12 @@
 #include "engine/object/Singleton.h"
 #include "engine/time/Tween.h"
 
-// The map's side menu: a button that unfolds a row of others. A single one needs no menu, and stands there
-// in its place.
+// The map's side menu: a button that unfolds a row of others.
 class MenuMapController : public SingletonOnce<MenuMapController> {
  public:
   Ref<Node> gridBtn, bgMenu;
   Ref<Button> btnMenu;
+  Ref<Node> redDot;  // on the menu, while one of the buttons that it hides has news
   float widthSingleBtn = 120, timeAnim = 0.2f;
 
   void OnStart() override;
@@ -19,13 +19,13 @@ class MenuMapController : public SingletonOnce<MenuMapController> {
   void OnClickBtnMenu(bool forceShow = false);
   bool IsOpen() const { return isShow; }
 
-  FIELDS(MenuMapController, gridBtn, bgMenu, btnMenu, widthSingleBtn, timeAnim)
+  FIELDS(MenuMapController, gridBtn, bgMenu, btnMenu, redDot, widthSingleBtn, timeAnim)
 
  private:
   void OnClick() { OnClickBtnMenu(); }
   void ShowPart(float part);
 
-  bool isShow = false, isAlone_ = false;
+  bool isShow = false;
   float openWidth_ = 0;
   long count_ = -1;  // of the buttons that are shown
 };

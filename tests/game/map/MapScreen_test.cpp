@@ -92,13 +92,8 @@ TEST(StarGift, ShowsWhatIsInItAndWhatIsMissing) {
   });
 }
 
-TEST(MapMenu, UnfoldsOnceThereIsMoreThanOneButton) {
+TEST(MapMenu, Unfolds) {
   OnMap([] {
-    EXPECT_FALSE(Driver::IsShown("menu/btnMenu"));
-    Driver::Tap("menu/btnSetting");
-    Driver::Wait(1);
-    Driver::Tap("UISetting/btnClose");
-    Driver::Wait(1);
     Rest1().SetLevel(8);
     UIMap::Instance()->RefreshButtonOnMap();
     EXPECT_THROW(Driver::Tap("menu/btnWorldMap"), DriverError) << "folded";

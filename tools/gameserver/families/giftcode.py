@@ -3,32 +3,37 @@
   "codes": [{"code": "WELCOME2026", "reward": [{"type": 1, "number": 5}], "uses": 100}]
 
 A code counts in any mixture of upper and lower case, once for each player, and for so many players; without "uses" for all.
+Whoever asks again gets the same answer until the reward is in the saved game: the first answer may have been lost.
 """
 
 import json
 
 from calls import Refused, answer
+from families.save import has_gift
 
 TABLES = """
 CREATE TABLE IF NOT EXISTS code (code TEXT PRIMARY KEY, reward TEXT NOT NULL, uses INTEGER) WITHOUT ROWID;
 CREATE TABLE IF NOT EXISTS code_use (
-  code TEXT NOT NULL, player INTEGER NOT NULL, session INTEGER NOT NULL, PRIMARY KEY (code, player)) WITHOUT ROWID;
+  code TEXT NOT NULL, player INTEGER NOT NULL,
+  session INTEGER NOT NULL,  -- in which it was asked for first
+  PRIMARY KEY (code, player)) WITHOUT ROWID;
 """
 
 UNKNOWN, USED, USED_UP = "1", "2", "3"
 
 
 def claim(call) -> dict:
-    row = call.db.execute("SELECT * FROM code WHERE code = ?", (call.body["giftcode"].strip().upper(),)).fetchone()
+    code = call.body["giftcode"].strip().upper()
+    row = call.db.execute("SELECT * FROM code WHERE code = ?", (code,)).fetchone()
     if not row:
         raise Refused(status=UNKNOWN)
-    use = call.db.execute("SELECT session FROM code_use WHERE code = ? AND player = ?", (row["code"], call.player)).fetchone()
-    if use:
+    if has_gift(call, "code_" + code):
         raise Refused(status=USED)
-    count = call.db.execute("SELECT COUNT(*) FROM code_use WHERE code = ?", (row["code"],)).fetchone()[0]
-    if row["uses"] is not None and count >= row["uses"]:
-        raise Refused(status=USED_UP)
-    call.db.execute("INSERT INTO code_use VALUES (?, ?, ?)", (row["code"], call.player, call.session))
+    users = [use["player"] for use in call.db.execute("SELECT player FROM code_use WHERE code = ?", (code,))]
+    if call.player not in users:
+        if row["uses"] is not None and len(users) >= row["uses"]:
+            raise Refused(status=USED_UP)
+        call.db.execute("INSERT INTO code_use VALUES (?, ?, ?)", (code, call.player, call.session))
     return {"reward": row["reward"]}
 
 

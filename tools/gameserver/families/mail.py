@@ -3,13 +3,15 @@
   "mails": [{"title": "A gift", "email_type": 1, "gift": [{"type": 1, "number": 5}], "user_id": 3}]
 
 Without "user_id" it is for everybody, also for who comes later. "gift" and "data_extension" may be records or their text;
-the other fields are those that the game reads. What a mail holds is given once: whoever asks again in the same session, after
-an answer that was lost, hears yes again, and anybody later hears no.
+the other fields are those that the game reads. A gift counts as claimed once it is in the player's saved game. Until then
+whoever asks again hears yes again, even after it has expired: the first answer may have been lost.
 """
 
 import json
+import time
 
 from calls import Refused, answer
+from families.save import read as read_save
 from state import time_text
 
 TABLES = """
@@ -18,34 +20,38 @@ CREATE TABLE IF NOT EXISTS mail (
   expire_time TEXT, email_type INTEGER, gift TEXT, tracking_location TEXT, data_extension TEXT);
 CREATE TABLE IF NOT EXISTS mail_state (
   player INTEGER NOT NULL, mail INTEGER NOT NULL, is_read INTEGER NOT NULL DEFAULT 0,
-  claimed_in INTEGER NOT NULL DEFAULT 0,  -- the session in which it was claimed
+  claimed_in INTEGER NOT NULL DEFAULT 0,  -- the session in which it was first asked for; 0 for never
   is_deleted INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (player, mail)) WITHOUT ROWID;
 """
 
 GIFT, FORCE_SET, FORCE_SET_UNASKED = 1, 3, 4
+FIRST_DAY = 1_767_225_600  # the year 2026
 
 
 def mails_of(call, ids=None) -> list:
-    """The player's mails, the newest first."""
+    """The player's mails, the newest first. "is_claimed": what it holds is in the saved game."""
     rows = call.db.execute(
         "SELECT mail.*, IFNULL(is_read, 0) AS is_read, IFNULL(claimed_in, 0) AS claimed_in FROM mail "
         "LEFT JOIN mail_state ON mail = mail.id AND mail_state.player = ? "
         "WHERE (mail.player IS NULL OR mail.player = ?) AND NOT IFNULL(is_deleted, 0) ORDER BY mail.id DESC",
         (call.player, call.player),
     )
-    return [row for row in rows if ids is None or row["id"] in ids]
+    saved = read_save(call, "cr_i")
+    mails = [dict(row) for row in rows if ids is None or row["id"] in ids]
+    for mail in mails:
+        mail["is_claimed"] = int(saved.get("mail%d" % mail["id"]) == 1)
+        mail["is_for_all"] = int(mail.pop("player") is None)
+        if mail["claimed_in"]:
+            mail["expire_time"] = ""
+    return mails
 
 
 def get_mail(call) -> list:
-    mails = []
-    for row in mails_of(call):
-        # Done with once the game has said so; it is not shown, so it would only come again and again.
-        if row["email_type"] == FORCE_SET_UNASKED and row["claimed_in"]:
-            continue
-        mail = {key: row[key] for key in row.keys() if key not in ("player", "claimed_in")}
-        mail["is_claimed"] = int(row["claimed_in"] != 0)
-        mail["is_for_all"] = int(row["player"] is None)
-        mails.append(mail)
+    mails = mails_of(call)
+    # One that was carried out without being shown would only come again and again.
+    mails = [mail for mail in mails if not (mail["email_type"] == FORCE_SET_UNASKED and mail["is_claimed"])]
+    for mail in mails:
+        del mail["claimed_in"]
     return mails
 
 
@@ -59,48 +65,57 @@ def read(call) -> None:
         note(call, row["id"], "is_read", 1)
 
 
-def try_claim(call, row) -> bool:
-    if row["claimed_in"] not in (0, call.session) or row["email_type"] not in (GIFT, FORCE_SET, FORCE_SET_UNASKED):
+def is_over(call, mail) -> bool:
+    return mail["expire_time"] != "" and mail["expire_time"] <= time_text(call.state.now())
+
+
+def try_claim(call, mail) -> bool:
+    if mail["is_claimed"] or mail["email_type"] not in (GIFT, FORCE_SET, FORCE_SET_UNASKED) or is_over(call, mail):
         return False
-    if row["expire_time"] and row["expire_time"] <= time_text(call.state.now()):
-        return False
-    note(call, row["id"], "claimed_in", call.session)
-    note(call, row["id"], "is_read", 1)
+    note(call, mail["id"], "claimed_in", call.session)
+    note(call, mail["id"], "is_read", 1)
     return True
 
 
 def claim(call) -> None:
-    if not any([try_claim(call, row) for row in mails_of(call, [call.body["email_id"]])]):
+    if not any([try_claim(call, mail) for mail in mails_of(call, [call.body["email_id"]])]):
         raise Refused(msg="there is nothing to claim")
 
 
 def claim_all(call) -> dict:
-    """Only gifts that nobody has claimed: the game adds up what all of them hold."""
-    rows = [row for row in mails_of(call, call.body["email_ids"]) if row["email_type"] == GIFT and not row["claimed_in"]]
-    return {"email_ids": [row["id"] for row in rows if try_claim(call, row)]}
+    """Only gifts: the game adds up what all of them hold."""
+    gifts = [mail for mail in mails_of(call, call.body["email_ids"]) if mail["email_type"] == GIFT]
+    return {"email_ids": [mail["id"] for mail in gifts if try_claim(call, mail)]}
 
 
 def delete(call) -> dict:
-    """All but what may still be claimed."""
+    """All but what may still be claimed. The saved game may be a moment late, so having been asked for is enough."""
     gone = []
-    for row in mails_of(call, call.body["email_ids"]):
-        is_over = row["expire_time"] and row["expire_time"] <= time_text(call.state.now())
-        if row["email_type"] in (GIFT, FORCE_SET, FORCE_SET_UNASKED) and not row["claimed_in"] and not is_over:
+    for mail in mails_of(call, call.body["email_ids"]):
+        is_open = not mail["claimed_in"] and not is_over(call, mail)
+        if mail["email_type"] in (GIFT, FORCE_SET, FORCE_SET_UNASKED) and is_open:
             continue
-        note(call, row["id"], "is_deleted", 1)
-        gone.append(row["id"])
+        note(call, mail["id"], "is_deleted", 1)
+        gone.append(mail["id"])
     return {"email_ids": gone}
 
 
 def check_force_set(call) -> None:
     """Whether it may be carried out; the game says when it was."""
-    if not any(row["email_type"] == FORCE_SET and not row["claimed_in"] for row in mails_of(call, [call.body["email_id"]])):
+    if not any(mail["email_type"] == FORCE_SET and not mail["is_claimed"] for mail in mails_of(call, [call.body["email_id"]])):
         raise Refused(msg="there is nothing to set")
+
+
+def next_id(state) -> int:
+    """Never one that an earlier server has given: saved games, which note what they have, outlive it."""
+    last = state.db.execute("SELECT IFNULL(MAX(id), 0) FROM mail").fetchone()[0]
+    return max(last + 1, int(time.time()) - FIRST_DAY)
 
 
 def send(state, mails: list) -> None:
     for mail in mails:
         fields = {
+            "id": next_id(state),
             "player": mail.get("user_id"),
             "title": "",
             "content": "",
@@ -113,7 +128,7 @@ def send(state, mails: list) -> None:
             "data_extension": "",
         }
         for key, value in mail.items():
-            if key in fields:
+            if key in fields and key != "id":
                 fields[key] = json.dumps(value) if isinstance(value, (dict, list)) else value
         state.db.execute(
             "INSERT INTO mail (%s) VALUES (%s)" % (", ".join(fields), ", ".join("?" * len(fields))), list(fields.values())

@@ -37,6 +37,19 @@ def sign(call) -> dict:
     return {"last_time_sync": now}
 
 
+def read(call, category: str) -> dict:
+    """What the saved game holds there."""
+    row = call.db.execute(
+        "SELECT contents FROM save WHERE player = ? AND category = ?", (call.player, category)
+    ).fetchone()
+    return json.loads(row["contents"]) if row else {}
+
+
+def has_gift(call, name: str) -> bool:
+    """Whether a gift is in the balances. The game notes it there in the moment in which it pays."""
+    return read(call, "cr_i").get(name) == 1
+
+
 def get(call) -> dict:
     rows = call.db.execute("SELECT category, contents FROM save WHERE player = ?", (call.player,))
     wanted = call.body.get("keys")
@@ -56,10 +69,7 @@ def set_all(call) -> dict:
 
 def merge(call) -> dict:
     for category, entry in call.body.items():
-        row = call.db.execute(
-            "SELECT contents FROM save WHERE player = ? AND category = ?", (call.player, category)
-        ).fetchone()
-        contents = json.loads(row["contents"]) if row else {}
+        contents = read(call, category)
         contents.update(entry.get("ch", {}))
         for key in entry.get("del", []):
             contents.pop(key, None)

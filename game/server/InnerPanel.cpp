@@ -1,0 +1,23 @@
+#include "game/server/InnerPanel.h"
+
+#include "game/core/AudioManager.h"
+#include "game/ui/Bounce.h"
+
+void InnerPanel::OnCreate() {
+  btnClose->AddListener({this, &InnerPanel::OnClickBtnClose});
+  btnOutSide->AddListener({this, &InnerPanel::OnClickBtnClose});
+}
+
+void InnerPanel::OnEnable() {
+  // The tap that opened it may come twice.
+  btnOutSide->SetEnabled(false);
+  root->SetScale(0.8f);
+  Bounce(root.Get(), {{1.03f, 0.15f}, {0.99f, 0.15f}, {1, 0.15f}}).OnComplete({this, [this] {
+                                                                                 btnOutSide->SetEnabled(true);
+                                                                               }});
+}
+
+void InnerPanel::OnClickBtnClose() {
+  AudioManager::Instance().PlayAudio(AudioConstant::Close_Popup);
+  node().SetActive(false);
+}

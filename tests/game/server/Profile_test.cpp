@@ -1,0 +1,63 @@
+#include "game/core/GameUtils.h"
+#include "game/data/DataCommon.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/server/UISupport.h"
+#include "game/server/UIUserProfile.h"
+#include "game/ui/Popups.h"
+#include "tests/game/goals/QuietMap.h"
+#include "tests/game/server/Account.h"
+
+static std::string NameAtTheServer(const GameServer& server) {
+  std::string id = std::to_string(DataLoginUtils::SyncUserId());
+  Json players =
+      server.Post("/player/user_info_get_list", R"({"user_ids":[)" + id + "]}", DataLoginUtils::SyncToken());
+  return players.Find(id)->Find("fullname")->Text();
+}
+
+// Named while the server cannot be reached, and told to it later, also after the game was started again.
+TEST(Profile, ANameThatTheServerMissedIsTold) {
+  GameServer server;
+  Phone phone(server);
+  phone.Run([&] {
+    Arrive();
+    WaitForQuietMap();
+    EXPECT_TRUE(GameUtils::NeedChangeName());
+    server.Steer(R"({"faults":[{"path":"/player/change_profile","status":500}]})");
+    Popups::Open<UIUserProfile>([](auto& popup) { popup.ForceChangeName(); });
+    Driver::Wait(1);
+    EXPECT_FALSE(Driver::IsShown("UIUserProfile/btnClose"));
+    EXPECT_TRUE(Driver::IsShown("UIUserProfile/btnOkeDis"));
+    Driver::Tap("UIUserProfile/inputName");
+    Driver::Type("Ánh-<b>26 and far too long for a name");
+    Driver::Wait(0.1);
+    Driver::Tap("UIUserProfile/btnOke");
+    Driver::Wait(2);
+    EXPECT_EQ(DataLoginUtils::SyncFullName(), "Ánhb26 and f");
+    EXPECT_FALSE(GameUtils::NeedChangeName());
+    EXPECT_NE(NameAtTheServer(server), "Ánhb26 and f");
+  });
+  phone.Run([&] {
+    Arrive();
+    EXPECT_EQ(NameAtTheServer(server), "Ánhb26 and f");
+    EXPECT_EQ(DataLoginUtils::SyncFullName(), "Ánhb26 and f");
+  });
+}
+
+TEST(Support, AsksAfterMoreAndMoreWins) {
+  EngineTest engine;
+  TableManager::Instance().tableGlobal = std::make_shared<TableGlobal>();
+  DataManager::Get().SetLevel(1, 10);
+  std::vector<int> asked;
+  for (int win = 1; win <= 35; ++win) {
+    UISupport::CountPlayRate();
+    if (!UISupport::CanShowRate()) continue;
+    asked.push_back(win);
+    UISupport::CountShowRate();
+    UISupport::ResetCountPlayRate();
+  }
+  EXPECT_EQ(asked, (std::vector{5, 10, 20, 30}));
+  UISupport::SetKeyRate();
+  for (int win = 0; win < 20; ++win) UISupport::CountPlayRate();
+  EXPECT_FALSE(UISupport::CanShowRate());
+}
