@@ -1,5 +1,7 @@
 #include "game/server/EmailDetailController.h"
 
+#include <algorithm>
+
 #include "engine/device/Device.h"
 #include "engine/object/World.h"
 #include "game/core/GameUtils.h"
@@ -87,6 +89,10 @@ void EmailDetailController::InitRewardItem() {
     ++shown;
   }
   scrollListReward->node().SetActive(shown > 0);
+  // As wide as what is in it, so that a few stand in the middle.
+  constexpr float kCell = 180, kMost = 760;
+  scrollListReward->node().SetSize(
+      {std::min(kMost, kCell * static_cast<float>(shown) + 4), scrollListReward->node().Size().y});
   scrollListReward->SetHorizontalPosition(0);
 }
 

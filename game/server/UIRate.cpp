@@ -71,7 +71,7 @@ void UIRewardRate::OnDestroy() {
 }
 
 void UIRewardRate::OnClickBtnClaim() {
-  if (std::exchange(isClaim, true)) return;
+  btnClaim->node().SetActive(false);
   const GameRewardItem& reward = Settings().rewardRate;
   GameUtils::SaveGameRewardItem(reward, false, {{"change_type", "RATE"}, {"location", "Map"}},
                                 GATrackingItemType::REWARD);

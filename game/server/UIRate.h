@@ -36,7 +36,4 @@ class UIRewardRate : public UIPopup {
   void OnClickBtnOutSide() override {}
 
   FIELDS(UIRewardRate, btnClaim, txtNumGem)
-
- private:
-  bool isClaim = false;
 };

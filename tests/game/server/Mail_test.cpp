@@ -1,3 +1,6 @@
+#include <cstdlib>
+#include <random>
+
 #include "engine/canvas/InputField.h"
 #include "game/core/I18nManager.h"
 #include "game/data/DataCurrency.h"
@@ -99,6 +102,32 @@ TEST(Mail, ALostAnswerNeitherTakesNorDoublesAGift) {
     CloseBox();
     EXPECT_EQ(Purse(), "150 7 5");
   });
+}
+
+// New gifts come all the time, and the game ends at any moment after each claim.
+TEST(Mail, GiftsAreWholeHoweverTheGameEnds) {
+  const char* wanted = std::getenv("DEVICE_TURNS");
+  const int turns = wanted ? std::atoi(wanted) : 5;
+  std::mt19937 chance(wanted ? std::random_device()() : 3);
+  GameServer server;
+  Phone phone(server);
+  for (int turn = 0; turn <= turns; ++turn) {
+    const char* faults[] = {"", R"({"path":"/mail/claim_all","cut":3})", R"({"path":"/player/*","cut":3})"};
+    server.Steer(R"({"mails":[{"email_type":1,"gift":[{"type":1,"number":1}]}],"faults":[]})");
+    server.Steer(std::string(R"({"faults":[)") + faults[turn < turns ? chance() % 3 : 0] + "]}");
+    double life = chance() % 400 / 100.0;
+    phone.Run([&] {
+      ArriveQuietly();
+      OpenMail();
+      if (Driver::IsShown("UIEmail/btnClaimAll")) Driver::Tap("UIEmail/btnClaimAll");
+      if (turn < turns) {
+        Driver::Wait(life);
+        Play::Kill();
+      }
+      Driver::Wait(5);
+      EXPECT_EQ(DataManager::Get().GetGem(), turns + 1);
+    });
+  }
 }
 
 TEST(Mail, AGiftCodePaysOnce) {
