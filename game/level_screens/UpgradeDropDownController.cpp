@@ -1,12 +1,19 @@
 #include "game/level_screens/UpgradeDropDownController.h"
 
+#include "engine/canvas/Button.h"
 #include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/progression/UpgradeUtils.h"
 
 COMPONENT(UpgradeDropDownController);
+
+void UpgradeDropDownController::OnCreate() {
+  if (auto* button = GetComponent<Button>())
+    button->AddListener({this, [] { UIUtils::OpenUpgrade(GamePlay::GamePlayManager::currentRes); }});
+}
 
 void UpgradeDropDownController::CheckShowDropDown() {
   const UpgradeData* item = nullptr;

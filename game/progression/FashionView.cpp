@@ -72,12 +72,12 @@ void FashionView::Refresh() {
 }
 
 static void ShowBonus(Text& line, const std::string& text) {
-  line.node().SetActive(!text.empty());
+  line.node().parent()->SetActive(!text.empty());
   line.SetText(text);
 }
 
 void FashionView::ShowTexts() {
-  txtName->SetTerm(viewed_.NameTerm());
+  txtOutfit->SetTerm(viewed_.NameTerm());
   ShowBonus(*txtMoveSpeed, viewed_.MoveSpeedText());
   ShowBonus(*txtLevelCoin, viewed_.LevelCoinText());
   ShowBonus(*txtWorkTime, viewed_.WorkTimeText());

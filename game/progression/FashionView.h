@@ -20,7 +20,7 @@ class FashionView : public Component {
   Ref<ListView> scrollView;
   Ref<Puppet> preview;
   Ref<Particles> sparkle;
-  Ref<Text> txtName, txtUnlock, txtGemPrice, txtCardPrice;
+  Ref<Text> txtOutfit, txtUnlock, txtGemPrice, txtCardPrice;
   Ref<Text> txtMoveSpeed, txtLevelCoin, txtWorkTime, txtPatience;
   Ref<Button> btnBuyGem, btnBuyCard, btnUse;
   Ref<Node> worn;  // says so in the place of the buttons
@@ -37,8 +37,9 @@ class FashionView : public Component {
   const FashionData& Viewed() const { return viewed_; }
   int WornId() const;
 
-  FIELDS(FashionView, character, scrollView, preview, sparkle, txtName, txtUnlock, txtGemPrice, txtCardPrice,
-         txtMoveSpeed, txtLevelCoin, txtWorkTime, txtPatience, btnBuyGem, btnBuyCard, btnUse, worn)
+  FIELDS(FashionView, character, scrollView, preview, sparkle, txtOutfit, txtUnlock, txtGemPrice,
+         txtCardPrice, txtMoveSpeed, txtLevelCoin, txtWorkTime, txtPatience, btnBuyGem, btnBuyCard, btnUse,
+         worn)
 
  private:
   const std::vector<FashionData>& Outfits() const;

@@ -10,8 +10,7 @@ void ComingItem::OnEnable() {
   sign->SetActive(isNext);
   prop->SetActive(!isThere && !isNext);
   if (isNext)
-    I18nExtension::SetTextI18n(txtLevel.Get(), "Upgrade/txt_unlock",
-                               {{"LEVEL", std::to_string(Kitchen::UnlockLevel(what))}});
+    txtLevel->SetText(I18nExtension::GetTextI18n("level") + " " + std::to_string(Kitchen::UnlockLevel(what)));
 }
 
 // Among several that come at once it is the first.
