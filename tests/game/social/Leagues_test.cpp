@@ -30,8 +30,9 @@ TEST(Leagues, EachPartOfTheBoardHasItsHead) {
   OnMap([] {
     Node* screen =
         ScreenFile::Create("Prefabs/UI/SocialUI/LeagueModule", &PopupManager::Instance().uiCanvas->node());
-    screen->SetActive(true);
-    auto& board = *Present(screen->GetComponent<LeagueController>()).scrollViewTeamLeague;
+    auto& tab = Present(screen->GetComponent<LeagueController>());
+    tab.SetShowingReward();  // it asks nobody then
+    auto& board = *tab.scrollViewTeamLeague;
     struct {
       TeamLeagueType league;
       std::vector<int> sizes;

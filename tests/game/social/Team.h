@@ -4,6 +4,7 @@
 #include "game/map/MapController.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/SocialManager.h"
+#include "game/tester/CheatManager.h"
 #include "game/ui/PopupManager.h"
 #include "tests/game/server/Account.h"
 
@@ -50,6 +51,7 @@ inline std::string Member(int team, int player) {
 // Somebody who may join teams, on the map, with nothing else open.
 inline void ArriveForTeams() {
   Arrive();
+  CheatManager::Instance().isHideAds = true;
   if (MapController::Instance()) MapController::Instance()->ClearAllAutoPopup();
   PopupManager::Instance().CloseAllPopups();
   Driver::Wait(1);

@@ -7,6 +7,7 @@
 #include "game/social/TeamResourceManager.h"
 #include "game/social/UISocial.h"
 #include "game/social/UserResourceManager.h"
+#include "game/social/chat/GameSocketManager.h"
 #include "game/social/team/TeamScreens.h"
 #include "game/social/team/UITeamEdit.h"
 #include "game/ui/Popups.h"
@@ -75,8 +76,9 @@ TEST(Teams, ThatArePrivateLetInWhomTheirLeaderAccepts) {
     EXPECT_FALSE(Driver::IsShown("UITeamAbout/btnRequestToJoin") || Driver::IsShown("UITeamAbout/btnJoin"));
 
     // The open hub follows by itself.
+    ASSERT_TRUE(WaitFor([] { return GameSocketManager::Instance().isConnectedSocket; }));
     leader.Ask("accept_request", Member(team, DataLoginUtils::SyncUserId()));
-    EXPECT_TRUE(WaitFor([] { return UISocial::Instance()->menuBar->opened() == MenuTab::CHAT; }, 10));
+    EXPECT_TRUE(WaitFor([] { return UISocial::Instance()->menuBar->opened() == MenuTab::CHAT; }));
     EXPECT_EQ(APITeamManager::myTeamData->member_info.size(), 2u);
 
     // Removed while the form is open: nothing is saved, and nothing breaks.
