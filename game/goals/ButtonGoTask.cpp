@@ -10,6 +10,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/goals/GoalRoads.h"
 #include "game/monetisation/SHOP_TAB.h"
+#include "game/social/SocialButton.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/UIConstants.h"
 
@@ -27,7 +28,7 @@ bool ButtonGoTask::IsOpen(TaskGoActionType action) {
     case TaskGoActionType::ShopGem:
       return ScreenFile::Find(UIConstants::UIShop);
     case TaskGoActionType::Chat:
-      return isOpen(when.chatUnlock, UIConstants::UISocial);
+      return isOpen(when.unlockTeam, UIConstants::UISocial);
     case TaskGoActionType::Cupcake:
       return isOpen(when.cupcakeBakeryUnlock, UIConstants::UICupcakeBakery);
     case TaskGoActionType::ConnectFacebook:
@@ -57,7 +58,8 @@ void ButtonGoTask::Go(TaskGoActionType action) {
     case TaskGoActionType::ShopGem:
       return UIUtils::OpenShop({}, false, SHOP_TAB::BOOST);
     case TaskGoActionType::Chat:
-      return open(UIConstants::UISocial);
+      if (auto* teams = Social::SocialButton::Instance()) teams->OnClickBtnSocial();
+      return;
     case TaskGoActionType::Cupcake:
       return open(UIConstants::UICupcakeBakery);
     case TaskGoActionType::ConnectFacebook:

@@ -129,7 +129,7 @@ void DailyQuestItem::OnClickBtnAdsRefresh() {
 
 void DailyQuestItem::OnClickBtnGemRefresh() {
   int price = DailyQuestManager::tableConfigs->gemRefresh;
-  if (CurrencyManager::GetGem() < price) return UIUtils::TellShortOfGems(*btnGemRefresh, price);
+  if (CurrencyManager::GetGem() < price) return UIUtils::OfferGems(price);
   CurrencyManager::CostGem(price, {{"change_type", "REPLACE_TASK_DAILYQUEST"},
                                    {"location", GameAnalytics::GetTrackingLocation()},
                                    {"restaurant", GamePlay::GamePlayManager::currentRes},

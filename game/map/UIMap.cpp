@@ -58,6 +58,8 @@ void UIMap::OnStart() {
 
 void UIMap::OnDestroy() {
   tNoTouch.Kill();
+  // The bar outlives the map, and would take every tap of the level.
+  if (TopBarManager::HasInstance()) TopBarManager::Instance().HideTouchBlock();
   SingletonOnce::OnDestroy();
 }
 

@@ -1,11 +1,13 @@
 #include "tests/play/Player.h"
 
 #include "engine/app/Driver.h"
+#include "engine/canvas/ScrollRect.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/TutorialController.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/UIPopup.h"
 #include "tests/play/Lessons.h"
 
 using GamePlay::GamePlayManager;
@@ -24,6 +26,7 @@ struct Step {
 
 // The first that can be tapped is the next thing to do: what lies above stands before what it covers.
 constexpr Step kSteps[] = {
+    {"Advert/btnClose"},
     {"UIUpgradeClaim/btnClaim"},
     {"UIGiftBox/btnClaim"},
     {"UIMsgBox/btnYes"},
@@ -37,6 +40,17 @@ constexpr Step kSteps[] = {
     {"UIAchievement/btnClaim"},
     {"UIAchievement/btnClose"},
     {"UIAchievementUnlock/btnOutSide"},
+    {"UIDoubleReward/btnClose"},
+    {"UIDailyBonus/btnClaim"},
+    {"UIDailyBonus/btnOk"},
+    {"UIDailyQuest/btnClaim", kAlways, nullptr, 3},
+    {"UIDailyQuest/btnClose"},
+    {"UIFillTextTask/btnDone", kAlways, nullptr, 3},
+    {"UIReadAloudTask/btnDone", kAlways, nullptr, 3},
+    {"UIWaitTask/btnClose"},
+    {"UIDailyHappiness/btnClaim", kAlways, nullptr, 3},
+    {"UIDailyHappiness/btnStart", 4, nullptr, 35},  // until a breath is taken, or a line is written
+    {"UIDailyHappiness/btnClose"},
     {"UIUpgradeConvert/btnClose"},
     {"UIUpgrade/btnUpgrade", 4},
     {"UIUpgrade/btnUpgradeBig", 4},
@@ -53,12 +67,13 @@ constexpr Step kSteps[] = {
     {"UILevelGoal/btnPlay"},
     {"UILevelGoal/btnPlayHard"},
     {"UIMap/btnAchievement", 2, "btnAchievement/redDot"},
+    {"UIMap/btnDailyQuest", 2, "btnDailyQuest/redDot"},
+    {"UIMap/btnDailyHappiness", 1, "btnDailyHappiness/redDot"},
     {"UIMap/btnDeco", 1, "btnDeco/redDot"},
     {"UIMap/btnUpgrade", 3, "btnUpgrade/redDot"},
     {"UIDecorate/btnMenu", 12, "UIDecorate/iconNoti"},
     {"UIDecorate/btnBack"},
     {"UIMap/btnPlay2"},
-    {"btnClose"},
 };
 
 bool IsCooking() {
@@ -92,16 +107,24 @@ void Player::PlayTo(int restaurant, int level, const LevelReport& afterLevel) {
 
 void Player::TapOnwards() {
   if (MoveOn()) return;
+  if (Driver::IsShown("UIFillTextTask/btnDoneDis") && TapAtMost(4, "UIFillTextTask/input"))
+    return Driver::Type("My guests");
   for (const Step& step : kSteps) {
     if (step.sign && !Driver::IsShown(step.sign)) continue;
     if (!TapAtMost(step.times, step.button)) continue;
     Driver::Wait(step.wait);
     return;
   }
+  // Nothing of this can be reached: something else lies on top.
+  for (const UIPopup* popup : World::FindComponents<UIPopup>())
+    for (const char* button : {"/btnClaim", "/btnClose", "/btnOk", "/btnOutSide"})
+      if (TapAtMost(kAlways, popup->node().name + button)) return;
 }
 
 bool Player::TapAtMost(int times, const std::string& button) {
-  if (taps_[button] >= times || !Driver::IsShown(button)) return false;
+  Node* place = taps_[button] < times ? Driver::Find(button) : nullptr;
+  if (!place) return false;
+  if (auto* column = place->GetInParents<ScrollRect>()) column->ScrollTo(*place);
   try {
     Driver::Tap(button);
   } catch (const DriverError&) {  // covered, moving or disabled

@@ -1,7 +1,8 @@
 // Lets the robot play from the first launch on and take every reward that shows a red dot, and prints where
 // its coins and gems came from and went to, level by level:
 //   economy [LEVELS] [SERVER]
-// What is earned or spent on the map counts to the level before it. Fails when the robot gets stuck.
+// It plays ten levels a day. What is earned or spent on the map counts to the level before it. Fails when the
+// robot gets stuck.
 
 #include <fmt/format.h>
 #include <unistd.h>
@@ -14,6 +15,7 @@
 
 #include "engine/app/Driver.h"
 #include "engine/device/DeviceLog.h"
+#include "engine/time/Time.h"
 #include "game/Game.h"
 #include "game/core/GameAnalytics.h"
 #include "game/data/tables/RestDataManager.h"
@@ -22,6 +24,12 @@
 namespace {
 
 constexpr int kPatience = 30;  // losses in a row
+constexpr int kLevelsADay = 10;
+
+void Sleep() {
+  constexpr int64_t kNight = 20 * 3'600'000;
+  Time::SetWallClocks(Time::TrustedMillis() + kNight, Time::DeviceMillis() + kNight);
+}
 
 // Every change of a balance is told to the analytics, with its source.
 class Ledger {
@@ -102,10 +110,11 @@ int main(int count, char** arguments) {
     }
     DeviceLog::Clear();
   };
-  int lost = 0;
+  int lost = 0, played = 0;
   auto afterLevel = [&](const LevelResult& result) {
     read();
     lost = result.won ? 0 : lost + 1;
+    if (++played % kLevelsADay == 0) Sleep();
     if (lost > kPatience) throw DriverError(GameAnalytics::GetLevelFormat() + " cannot be won");
   };
   bool arrived = true;
