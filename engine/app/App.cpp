@@ -11,6 +11,7 @@
 #include "engine/canvas/ScreenFile.h"
 #include "engine/canvas/Stage.h"
 #include "engine/data/Log.h"
+#include "engine/data/Palette.h"
 #include "engine/data/Random.h"
 #include "engine/data/SettingsStore.h"
 #include "engine/device/Services.h"
@@ -152,6 +153,7 @@ void App::Open(const AppSettings& given) {
   quitting = false;
   Time::Start(settings.startTime.value_or(MachineMillis()), settings.startTime ? 0 : MachineUtcOffset());
   Random::Seed(settings.seed.value_or(static_cast<uint64_t>(MachineMillis())));
+  Palette::Read(settings.content + "/palette.json");
   Sprites::SetFolder(settings.content + "/atlas");
   Fonts::SetFolder(settings.content + "/fonts");
   PuppetData::SetFolder(settings.content + "/puppets");

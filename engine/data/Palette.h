@@ -10,4 +10,5 @@ class Palette {
  public:
   static const Color* Find(std::string_view name);
   static void Set(const std::string& name, Color color);
+  static void Read(const std::string& file);  // {"ink": "#4a2545"}
 };

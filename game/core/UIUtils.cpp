@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "engine/canvas/Button.h"
 #include "engine/canvas/ScreenFile.h"
 #include "engine/canvas/ScrollRect.h"
 #include "engine/canvas/Text.h"
@@ -25,7 +24,6 @@
 #include "game/ui/PopupManager.h"
 #include "game/ui/Popups.h"
 #include "game/ui/TipPopupData.h"
-#include "game/ui/TipText.h"
 #include "game/ui/UIBoxAuto.h"
 #include "game/ui/UIConstants.h"
 #include "game/ui/UIGameReward.h"
@@ -138,12 +136,7 @@ void UIUtils::OpenSmallIAP(int gemNeed) {
   Popups::Open<IAPSmallController>([=](auto& offers) { offers.Init(gemNeed); });
 }
 
-void UIUtils::TellShortOfGems(const Button& button, int price) {
-  constexpr float kBelow = -95;  // the price above it stays readable
-  TipText::Create(&button.node(), TipDirection::Down, "Upgrade/not_enough_gem", {}, {}, {}, -1, -1, 0,
-                  kBelow);
-  OpenSmallIAP(price - CurrencyManager::GetGem());
-}
+void UIUtils::OfferGems(int price) { OpenSmallIAP(price - CurrencyManager::GetGem()); }
 
 void UIUtils::OpenUpgrade(int hotelId, Action<> onHide) {
   UpgradeController::UpgradeArgs arguments;

@@ -9,7 +9,6 @@
 #include "game/core/GATrackingItemType.h"
 #include "game/core/GameAnalytics.h"
 
-class Button;
 class Graphic;
 class Node;
 class ScrollRect;
@@ -48,8 +47,8 @@ class UIUtils {
   static void OpenShop(Action<> onHideCallBack, bool hideShowMoreBtn, SHOP_TAB tab,
                        bool scrollToIapItem = false, bool showMiniGamePack = false);
   static void OpenSmallIAP(int gemNeed);
-  // Says so below the button that was pressed, and offers what is missing for the price.
-  static void TellShortOfGems(const Button& button, int price);
+  // Offers what the player lacks for a price.
+  static void OfferGems(int price);
   static void OpenUpgrade(int hotelId, Action<> onHide = {});
 
   // --- animations; real time, so a paused level does not stop them

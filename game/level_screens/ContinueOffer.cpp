@@ -59,7 +59,7 @@ void ContinueOffer::ShowAmounts() {
 
 void ContinueOffer::OnClickBtnBuy() {
   if (isPaid_) return;
-  if (CurrencyManager::GetGem() < numGemNeeded) return UIUtils::TellShortOfGems(*btnBuy, numGemNeeded);
+  if (CurrencyManager::GetGem() < numGemNeeded) return UIUtils::OfferGems(numGemNeeded);
   isPaid_ = true;
   CurrencyManager::CostGem(numGemNeeded, {{"location", ToText(TrackingLocation::GamePlay)},
                                           {"change_type", GetTerms().changeType}});

@@ -22,6 +22,7 @@
 #include "game/map/UIMap.h"
 #include "game/minigames/UIMiniGame.h"
 #include "game/monetisation/OvenPanel.h"
+#include "game/monetisation/ShopController.h"
 #include "game/monetisation/SpinController.h"
 #include "game/monetisation/UIBackPack.h"
 #include "game/monetisation/UIChooseSpinWheel.h"
@@ -167,6 +168,17 @@ Action<> TutorialMapManager::GetActionStep(const std::string& name) {
       {"deco_doit", On(&Decorate::UITaskDecorate::TutClickDoit)},
       {"open_deco_screen", On(&Decorate::DecorateBtnMap::OnClickBtnDeco)},
       {"play_deco", On(&UIDecorateController::OnClickBtnPlay)},
+      {"open_shop_boost",
+       [] {
+         UIUtils::OpenShop(AskMapAgain, false, SHOP_TAB::BOOST);
+         if (auto* shop = ShopController::Instance())
+           shop->boostController->SetUpBtnBuyForTut(BoostType::NoBurnt);
+       }},
+      {"buy_no_burn",
+       [] {
+         if (auto* shop = ShopController::Instance())
+           shop->boostController->BuyByTutorial(BoostType::NoBurnt);
+       }},
       {"open_backpack", Open(UIConstants::UIBackPack)},
       {"click_convert_boost_button", Tap<UIBackPack>(&UIBackPack::btnConvert)},
       {"open_piggy_bank", Open(UIConstants::UIPiggyBank, AskMapAgain)},

@@ -37,7 +37,7 @@ void BuyBoostController::OnClickBtnBuy() {
     GameAnalytics::TrackEventGamePlayOld(
         "Gp_BuyBoostClickBuy",
         {{"boost_type", static_cast<int>(boostData.type)}, {"boost_name", boostData.name}});
-  if (CurrencyManager::GetGem() < boostData.cost) return UIUtils::TellShortOfGems(*btnBuy, boostData.cost);
+  if (CurrencyManager::GetGem() < boostData.cost) return UIUtils::OfferGems(boostData.cost);
   Buy();
 }
 

@@ -42,12 +42,13 @@ void BuyHeartController::ShowTime() {
   std::string time = GameUtils::GetTimeString("%mm:%ss", std::max(HeartManager::GetTimeRecoverTimeLeft(), 0));
   I18nExtension::SetTextI18n(txtMessage.Get(), isFull ? "buy_heart_full" : "buy_heart_content",
                              {{"TIME", time}});
-  btnBuy->SetInteractable(!isFull);
 }
 
 void BuyHeartController::OnClickBtnBuy() {
+  if (HeartManager::IsFull())
+    return void(TipText::Create(&btnBuy->node(), TipDirection::Up, "buy_heart_full"));
   int cost = Settings().heartCost;
-  if (CurrencyManager::GetGem() < cost) return UIUtils::TellShortOfGems(*btnBuy, cost);
+  if (CurrencyManager::GetGem() < cost) return UIUtils::OfferGems(cost);
   HeartManager::AddHeart(Settings().heartBuyNum);
   CurrencyManager::CostGem(cost, {{"change_type", "BUY_HEART"},
                                   {"location", GameAnalytics::GetTrackingLocation()},

@@ -1,9 +1,19 @@
 #pragma once
 
-#include "engine/object/Singleton.h"
+#include "engine/canvas/Text.h"
+#include "game/core/events/GoalEvents.h"
 
-// Shows when the next free gems are there. Not built yet, so it is never open.
-class FreeGemCooldown : public SingletonOnce<FreeGemCooldown> {
+// Below the map's gems: that free ones wait in the shop, or when they will.
+class FreeGemCooldown : public Component {
  public:
-  void RefreshUI() {}
+  Ref<Text> txtTime;
+  Ref<Node> timerRoot, freeRoot;
+
+  void OnEnable() override;
+  void RefreshUI();
+
+  FIELDS(FreeGemCooldown, txtTime, timerRoot, freeRoot)
+
+ private:
+  void OnClaim(ClaimFreeGemInShop) { RefreshUI(); }
 };

@@ -1,12 +1,39 @@
 #pragma once
 
 #include "engine/object/Singleton.h"
+#include "game/monetisation/IAPItem.h"
 #include "game/ui/UIConstants.h"
+#include "game/ui/UIPopup.h"
 
-// The small popup that offers the gems that are missing. Not built yet, so it is never open.
-class IAPSmallController : public SingletonOnce<IAPSmallController> {
+// Offers two packs that make up for the gems that are missing, and the way to the whole shop.
+class IAPSmallController : public SingletonOnce<IAPSmallController, UIPopup> {
  public:
   static constexpr const char* Path = UIConstants::UISmallIAP;
 
-  void Init(int) {}
+  Ref<Node> buy2Get1Root, itemRoot, touchBlock;
+  Ref<Text> txtBuy2Get1Timer, txtMissing;
+  Ref<IAPItem> iapItem;  // the template of a card
+
+  void InitEvents() override;
+  void OnShow() override;
+  void OnClickBtnClose() override;
+  void OnClickBtnOutSide() override { OnClickBtnClose(); }
+
+  void Init(int gemNeed);
+
+  FIELDS(IAPSmallController, buy2Get1Root, itemRoot, touchBlock, txtBuy2Get1Timer, txtMissing, iapItem)
+
+ private:
+  void AddCard(const IAPItemData* pack);
+  void OpenShop();
+  void UpdateBuy2Get1Ui(int timeRemaining);
+};
+
+class IAPSmallItem : public IAPItem {
+ public:
+  FIELDS(IAPSmallItem)
+
+ protected:
+  void OnClickBtnBuy() override;
+  void SetTouchBlock(bool isBlocked) override;
 };

@@ -68,8 +68,7 @@ void OvenPanel::OnClickBtnGet() {
 
 void OvenPanel::OnClickBtnGetNow() {
   AudioManager::Instance().PlayButtonAudio();
-  if (CurrencyManager::GetGem() < Bakery::GetGemToSkip())
-    return UIUtils::TellShortOfGems(*btnGetNow, Bakery::GetGemToSkip());
+  if (CurrencyManager::GetGem() < Bakery::GetGemToSkip()) return UIUtils::OfferGems(Bakery::GetGemToSkip());
   CheckToCollectCupcakes();
 }
 

@@ -29,8 +29,7 @@ void StoragePanel::InitUi() {
 
 void StoragePanel::OnClickBtnUpgrade() {
   AudioManager::Instance().PlayButtonAudio();
-  if (!Bakery::UpgradeCapacity())
-    return UIUtils::TellShortOfGems(*btnUpgrade, Bakery::GetStep(1).gemToUpgrade);
+  if (!Bakery::UpgradeCapacity()) return UIUtils::OfferGems(Bakery::GetStep(1).gemToUpgrade);
   InitUi();
   onUpgraded();
 }

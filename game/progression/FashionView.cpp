@@ -102,7 +102,7 @@ void FashionView::BuyWithGems() {
   FashionPurchase purchase(viewed_);
   purchase.Track("BuyGemClick");
   if (purchase.BuyWithGems()) return ChangeClothes();
-  if (!purchase.IsOwned()) return UIUtils::TellShortOfGems(*btnBuyGem, viewed_.price_gem);
+  if (!purchase.IsOwned()) return UIUtils::OfferGems(viewed_.price_gem);
   Refresh();
 }
 

@@ -125,13 +125,13 @@ void UpgradeDetailController::OnClickBtnUpgrade() {
   const auto& args = controller_->upgradeArgs;
   const UpgradeData& next = *item_->nextData;
   int coins = CurrencyManager::GetCoin(args.regionId);
-  Button& pressed = Shown({btnUpgrade, btnUpgradeBig, btnUpgradeFree});
-  if (CurrencyManager::GetGem() < next.costGem) return UIUtils::TellShortOfGems(pressed, next.costGem);
+  if (CurrencyManager::GetGem() < next.costGem) return UIUtils::OfferGems(next.costGem);
   UpgradePurchase purchase(args.mapId, args.regionId, args.exchangeRate);
   if (coins < next.costCoin) {
     int gems = purchase.GemPrice(next);
     if (gems < 0)
-      TipText::Create(&pressed.node(), TipDirection::Up, "Upgrade/not_enough");
+      TipText::Create(&Shown({btnUpgrade, btnUpgradeBig, btnUpgradeFree}).node(), TipDirection::Up,
+                      "Upgrade/not_enough");
     else
       ConvertCoins(next.costCoin - coins, gems, coins);
   } else if (purchase.Buy(next)) {
@@ -146,7 +146,7 @@ void UpgradeDetailController::ConvertCoins(int missing, int gems, int coins) {
                  if (UpgradePurchase(args.mapId, args.regionId, args.exchangeRate).Buy(*level))
                    FinishPurchase(*item);
                  else
-                   UIUtils::TellShortOfGems(Shown({btnUpgrade, btnUpgradeBig, btnUpgradeFree}), gems);
+                   UIUtils::OfferGems(gems);
                }};
   Popups::Open<UpgradeConvertController>([&](auto& offer) { offer.Init(missing, gems, coins, buy); });
 }
@@ -223,7 +223,7 @@ void UpgradeDetailController::OnClickBtnSpeedUp() {
     CheckCountDown();
     controller_->CheckClaim();
   } else if (CurrencyManager::GetGem() < gems) {
-    UIUtils::TellShortOfGems(Shown({btnSpeedUp, btnSpeedUp2}), gems);
+    UIUtils::OfferGems(gems);
   }
 }
 

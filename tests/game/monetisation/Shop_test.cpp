@@ -1,0 +1,70 @@
+#include <gtest/gtest.h>
+
+#include "engine/data/Files.h"
+#include "engine/device/Device.h"
+#include "game/core/UIUtils.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/DataCommon.h"
+#include "game/data/DataCurrency.h"
+#include "game/data/tables/TableIAP.h"
+#include "game/data/tables/TableManager.h"
+#include "game/monetisation/IAPManager.h"
+#include "game/monetisation/SHOP_TAB.h"
+#include "tests/game/ui/OnMap.h"
+
+static void Buy(const std::string& card) {
+  Driver::Tap(card + "/btnBuy");
+  Driver::Wait(0.5);
+  Driver::Tap("Store/card/btnBuy");
+  Driver::Until("UIGiftBox/txtTap", 5);
+  Driver::Tap("UIGiftBox/btnClaim");
+  Driver::Wait(3);
+}
+
+TEST(Shop, SellsByTapsAndCloses) {
+  OnMap([] {
+    Device::Steer("advert", "none");
+    UIUtils::OpenShop({}, false, SHOP_TAB::GEM);
+    Driver::Wait(1.5);
+    EXPECT_EQ(Driver::TextOf("iapItem/item/btnBuy"), "$0.99");
+    EXPECT_TRUE(Driver::IsShown("UIShop/iconAds"));
+    EXPECT_FALSE(Driver::IsShown("freeGemItem(Clone)"));
+    Buy("iapItem/item");
+    EXPECT_EQ(Driver::Saved("cr_i", "pg"), "200");
+    EXPECT_EQ(Driver::Saved("cr_i", "g_loy"), "1");
+    EXPECT_FALSE(Driver::IsShown("UIShop/iconAds"));
+
+    Driver::Tap("more/btnViewMore");
+    Driver::Wait(1.5);
+    Driver::Tap("freeGemItem(Clone)/root/btnFree");
+    Driver::Wait(4);
+    EXPECT_EQ(Driver::Saved("cr_i", "pg"), "203");
+    Driver::Tap("UIGiftBox/btnClaim");
+    Driver::Wait(3);
+    EXPECT_FALSE(Driver::IsShown("freeGemItem(Clone)/root/btnFree"));
+    Driver::Tap("UIShop/btnClose");
+    Driver::Wait(0.7);
+    EXPECT_FALSE(Driver::IsShown("UIShop"));
+    EXPECT_TRUE(Driver::IsShown("UIMap/btnPlay2"));
+  });
+}
+
+TEST(Shop, SellsBoostersForGemsAndOffersTheGemsThatAreMissing) {
+  OnMap([] {
+    Device::Steer("advert", "none");
+    UIUtils::OpenShop({}, false, SHOP_TAB::BOOST);
+    Driver::Wait(1.5);
+    int before = CurrencyManager::GetBoosterQuantity(BoostType::NMT);
+    Driver::Tap("NMT/root/unlockRoot/btnBuy");
+    Driver::Wait(1);
+    EXPECT_EQ(Driver::TextOf("UISmallIAP/root/content/txtMissing"), "Gems missing: 350");
+    EXPECT_EQ(CurrencyManager::GetBoosterQuantity(BoostType::NMT), before);
+    Buy("itemRoot/iapItem(Clone)/item");
+    Driver::Tap("UISmallIAP/root/btnClose");
+    Driver::Wait(0.5);
+    Driver::Tap("NMT/root/unlockRoot/btnBuy");
+    Driver::Wait(0.1);
+    EXPECT_EQ(CurrencyManager::GetBoosterQuantity(BoostType::NMT), before + 10);
+    EXPECT_EQ(Driver::Saved("cr_i", "pg"), "200");
+  });
+}
