@@ -18,6 +18,7 @@
 #include "game/monetisation/EventPopupManager.h"
 #include "game/monetisation/IAPManager.h"
 #include "game/monetisation/SHOP_TAB.h"
+#include "game/server/APIConstants.h"
 #include "game/server/APIHandler.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/TipText.h"
@@ -155,7 +156,8 @@ void EventPopupButton::OnClickBtnAction() {
       close();
       return UIUtils::OpenShop({}, true, SHOP_TAB::GEM, true);
     case OPEN_URL:
-      if (!web_url.empty()) Device::OpenUrl(web_url);
+      // A path alone is a page of the game's own server.
+      if (!web_url.empty()) Device::OpenUrl((web_url[0] == '/' ? APIConstants::API_URL : "") + web_url);
       return close();
     case CALL_BACK:
       screen->SendEventPopupCallBack(callback_data);

@@ -8,6 +8,8 @@
 
 enum class EVENT_POPUP_TYPE { DOWNLOAD, TEMPLATE };
 enum class EVENT_POPUP_SETTING { NONE, DONT_SHOW, DONT_SHOW_TODAY };
+inline constexpr const char* kEventPopupSettingNames[] = {"none", "never_again", "not_today"};
+constexpr auto& EnumNames(EVENT_POPUP_SETTING) { return kEventPopupSettingNames; }
 
 // When a popup of the server may show itself, and how it stands on the map. Moments are by the server's
 // clock: "yyyy/MM/dd HH:mm:ss".

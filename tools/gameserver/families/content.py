@@ -7,6 +7,18 @@ from aiohttp import web
 
 BUILT_IN_VERSION = 10303000
 
+# A full-screen advert comes up after some won levels, and nowhere else. Without a video a friendly task may pay.
+ADVERT_RULES = {
+    "default_ads": {
+        "min_level": 16,
+        "min_seconds": 180,
+        "showAdsInterType": 1,
+        "place_enable": ["Win"],
+        "place_ignore": ["UIGameWin(Clone)_Close", "UIGameLose(Clone)_Open", "UIUpgrade(Clone)_Open"],
+        "use_happiness_limit": 3,
+    }
+}
+
 
 def list_files(state) -> list:
     """One record for each package that the pack tool made, with this server's address in it."""
@@ -38,6 +50,7 @@ def built_in_values(state) -> dict:
             "api_socket_url": state.address.replace("http", "ws", 1) + "/socket.io/",
             "api_get_country": state.address + "/json?fields=status,country,city,countryCode",
         },
+        "config_ads_android": ADVERT_RULES,
     }
 
 

@@ -1,0 +1,223 @@
+#include <gtest/gtest.h>
+
+#include "engine/device/AdvertService.h"
+#include "engine/device/Device.h"
+#include "engine/device/DeviceLog.h"
+#include "engine/time/DateTime.h"
+#include "engine/time/Time.h"
+#include "game/core/DateTimeUtils.h"
+#include "game/data/DataCurrency.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataMap.h"
+#include "game/data/DataUtils.h"
+#include "game/data/tables/AdsConfig.h"
+#include "game/data/tables/TableAdRewards.h"
+#include "game/data/tables/TableManager.h"
+#include "game/monetisation/AllAdsManager.h"
+#include "game/monetisation/HappinessManager.h"
+#include "game/ui/PopupManager.h"
+#include "tests/game/monetisation/InGame.h"
+
+namespace {
+
+InterstitialConditionModel& Rules() { return TableManager::Instance().tableAds->adsConfig.default_ads; }
+
+// A service with a video and a picture at hand, and what a caller hears.
+class AdvertRequests : public InGame {
+ protected:
+  void SetUp() override {
+    InGame::SetUp();
+    Device::Steer("consent", "ok");
+    Device::Steer("advert", "ok");
+    AllAdsManager::Instance().DoStart();
+    Driver::Wait(2);
+  }
+
+  void Ask() {
+    heard.clear();
+    AllAdsManager::Instance().ShowRewardedVideo(
+        [this](bool earned) { Hear(earned ? "earned" : "not earned"); }, "TEST",
+        [this](bool there) { Hear(there ? "there" : "none"); });
+  }
+  void AskForPicture() {
+    heard.clear();
+    bool isComing = AllAdsManager::Instance().ShowInterstitial(
+        "TEST", {}, [this] { Hear("open"); }, [this] { Hear("finished"); });
+    if (!isComing) Hear("refused");
+  }
+  void Hear(const char* what) { heard += (heard.empty() ? "" : ", ") + std::string(what); }
+
+  // Uses up the video, and lets no other come: the picture stays.
+  void LoseVideo() {
+    Ask();
+    Driver::Wait(5);
+    Device::isOnline = false;
+    Driver::Wait(5);
+    ASSERT_EQ(heard, "there, earned");
+    ASSERT_TRUE(Device::Adverts().IsReady(AdvertKind::Interstitial));
+  }
+  // So that nothing but the rule in question is in the way.
+  void AllowPictures() {
+    DataManager::Get().GetDataMap(1).SetLevel(20);
+    DataUtils::DeleteKey("LAST_TIME_SHOW_INTERSTITIAL");
+    DataUtils::DeleteKey("LAST_TIME_SHOW_REWARDED");
+  }
+
+  std::string heard;
+};
+
+class AdvertLoading : public InGame {};
+
+int Count(const char* event) { return DeviceLog::Count("analytics", event); }
+
+}  // namespace
+
+TEST_F(AdvertRequests, AVideoPaysWhenItWasSeenToItsEnd) {
+  struct Case {
+    const char *outcome, *heard;
+  };
+  for (const Case& one :
+       {Case{"ok", "there, earned"}, {"fail", "there, not earned"}, {"broken", "there, not earned"}}) {
+    SCOPED_TRACE(one.outcome);
+    Device::Steer("advert", one.outcome);
+    Ask();
+    Driver::Wait(9);
+    EXPECT_EQ(heard, one.heard);
+  }
+}
+
+TEST_F(AdvertRequests, WithoutAVideoAPictureTakesItsPlaceAfterSixChecks) {
+  LoseVideo();
+  int shown = DeviceLog::Count("advert", "show");
+  Ask();
+  Driver::Wait(6.3);
+  EXPECT_EQ(DeviceLog::Count("advert", "show"), shown);
+  Driver::Wait(0.4);
+  EXPECT_EQ(DeviceLog::Count("advert", "show"), shown + 1);
+  Driver::Wait(3.5);
+  EXPECT_EQ(heard, "earned");
+}
+
+TEST_F(AdvertRequests, ACallerHearsWhenNothingCanBeShown) {
+  LoseVideo();
+  // The picture fails as it opens; then there is none.
+  Device::Steer("advert", "broken");
+  for (double patience : {8.0, 3.0}) {
+    Ask();
+    Driver::Wait(patience);
+    EXPECT_EQ(heard, "none");
+  }
+}
+
+TEST_F(AdvertRequests, AFriendlyTaskMayPayTooSomeTimesADay) {
+  Rules().use_happiness_limit = 2;
+  TableManager::Instance().tableHappiness->configs.tasks = {{1, HappinessTaskType::timer, 5}};
+  Device::Steer("advert", "none");
+  for (int i = 0; i < 2; ++i) {
+    Ask();
+    Driver::Until("UIHappiness/txtCountTIme", 9);
+    Driver::Wait(8);
+    EXPECT_EQ(heard, "earned");
+  }
+  EXPECT_FALSE(HappinessManager::ChecCanShowHappiness());
+  Time::ShiftDeviceClock(86'400'000);
+  Ask();
+  Driver::Until("UIHappiness/btnClose", 9);
+  Driver::Wait(1);
+  Driver::Press({0, -500});  // beside the popup
+  Driver::Wait(1);
+  EXPECT_EQ(heard, "none") << "left before its end";
+
+  TableManager::Instance().tableHappiness->configs.tasks.clear();
+  Ask();
+  Driver::Wait(9);
+  EXPECT_EQ(heard, "none") << "no task to do";
+}
+
+TEST_F(AdvertRequests, WhoeverWaitsForAPictureGoesOnceAndAlways) {
+  AllowPictures();
+  AskForPicture();
+  Driver::Wait(6);
+  EXPECT_EQ(heard, "open, finished");
+  heard.clear();
+  Ask();
+  Driver::Wait(9);
+  EXPECT_EQ(heard, "there, earned") << "nobody is told a second time";
+
+  AllowPictures();
+  Device::Steer("advert", "broken");
+  AskForPicture();
+  Driver::Wait(3);
+  EXPECT_EQ(heard, "finished") << "it could not be shown";
+}
+
+TEST_F(AdvertRequests, PicturesKeepTheirPlaceAndTheirDistance) {
+  auto ago = [](int seconds) {
+    return DateTimeUtils::GetStringFormatExact(DateTime::Now().AddSeconds(-seconds));
+  };
+  struct Case {
+    const char* what;
+    std::function<void()> change;
+    const char* place;
+    bool isAllowed;
+  };
+  DataCurrency& saved = DataManager::Get().currency;
+  const Case cases[] = {
+      {"usual", [] {}, "Win", true},
+      {"an ignored place", [] {}, "UIGamePause(Clone)_Open", false},
+      {"brought by an advert itself", [] { Rules().place_ignore.clear(); }, "UILoadIndicator(Clone)_Open",
+       false},
+      {"a beginner", [] { DataManager::Get().GetDataMap(1).SetLevel(2); }, "Win", false},
+      {"soon after another", [&] { DataUtils::SetString("LAST_TIME_SHOW_INTERSTITIAL", ago(119)); }, "Win",
+       false},
+      {"later", [&] { DataUtils::SetString("LAST_TIME_SHOW_INTERSTITIAL", ago(120)); }, "Win", true},
+      {"soon after a video", [&] { DataUtils::SetString("LAST_TIME_SHOW_REWARDED", ago(59)); }, "Win", false},
+      {"named places only", [] { Rules().showAdsInterType = ShowAdsInterType::Place; }, "Win", false},
+      {"and one of them", [] {}, "UIGameLose(Clone)_Open", true},
+      {"switched off", [&] { saved.SetDisableInterAds(1); }, "UIGameLose(Clone)_Open", false},
+      {"a buyer", [&] { saved.SetDisableInterAds(0), saved.SetTotalBuyIAP(1); }, "UIGameLose(Clone)_Open",
+       false},
+  };
+  for (const Case& one : cases) {
+    SCOPED_TRACE(one.what);
+    AllowPictures();
+    one.change();
+    EXPECT_EQ(AllAdsManager::Instance().CheckShowInterstitialByAdsPlace(one.place), one.isAllowed);
+  }
+}
+
+TEST_F(AdvertLoading, AsksForConsentOnceAndThenSeldom) {
+  Device::Steer("consent", "fail");
+  std::string heard;
+  auto ask = [&] {
+    AllAdsManager::Instance().ShowRewardedVideo([&](bool) { heard += "f"; }, "TEST",
+                                                [&](bool) { heard += "c"; });
+    Driver::Wait(1);
+    return DeviceLog::Count("consent", "refused");
+  };
+  EXPECT_EQ(ask(), 1);
+  EXPECT_EQ(heard, "cf") << "the form comes first";
+  EXPECT_EQ(ask(), 1);
+  DataUtils::SetInt("LAST_TIME_SHOW_CMP_LV_COUNT", 10);
+  EXPECT_EQ(ask(), 1) << "ten levels, but too soon";
+  Time::ShiftDeviceClock(1'200'000);
+  EXPECT_EQ(ask(), 2);
+  Time::ShiftDeviceClock(1'200'000);
+  EXPECT_EQ(ask(), 2) << "long enough, but no level won";
+}
+
+TEST_F(AdvertLoading, TriesAgainLessAndLessOften) {
+  Device::Steer("consent", "ok");
+  Device::Steer("advert", "none");
+  AllAdsManager::Instance().DoStart();
+  std::vector<int> pauses;
+  double last = -1;
+  for (int calls = 0; pauses.size() < 7;) {
+    Driver::Wait(0.1);
+    if (Count("ADS_LoadRewardVideo_Call") == calls) continue;
+    calls = Count("ADS_LoadRewardVideo_Call");
+    if (last >= 0) pauses.push_back(static_cast<int>(Time::RealNow() - last));
+    last = Time::RealNow();
+  }
+  EXPECT_EQ(pauses, (std::vector{2, 4, 8, 16, 32, 64, 64}));
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "game/Game.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataMap.h"
+#include "tests/game/goals/QuietMap.h"
+
+// A test that plays on the map, with nothing open there.
+class InGame : public testing::Test {
+ protected:
+  void SetUp() override {
+    play.RunEngine([] { DataManager::Get().GetDataMap(1).SetLevel(3); });
+    Game::Open(play.settings);
+    WaitForQuietMap();
+  }
+  void TearDown() override { App::Close(); }
+
+  Play play;
+};

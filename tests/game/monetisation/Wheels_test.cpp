@@ -1,0 +1,75 @@
+#include <gtest/gtest.h>
+
+#include "engine/time/Time.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/DataCommon.h"
+#include "game/data/DataCurrency.h"
+#include "game/data/DataManager.h"
+#include "game/data/tables/TableManager.h"
+#include "game/data/tables/TableWheels.h"
+#include "game/monetisation/SpinController.h"
+#include "game/monetisation/UISpinWheel.h"
+#include "game/ui/Popups.h"
+#include "tests/game/monetisation/InGame.h"
+
+class Wheels : public InGame {};
+
+static int Cards() { return CurrencyManager::GetLoyaltyCard(RewardType::SilverLoyaltyCard); }
+
+TEST_F(Wheels, ANumberFallsOnTheSliceBelowWhoseBoundItLies) {
+  const std::vector<int> bounds{30, 55, 100};
+  for (auto [number, slot] : {std::pair{1, 0}, {30, 0}, {31, 1}, {56, 2}, {100, 2}, {101, -1}})
+    EXPECT_EQ(PrizeWheel::IndexOf(bounds, number), slot) << number;
+}
+
+TEST_F(Wheels, ATurnTakesItsPriceWithThePrize) {
+  // Nothing but the third slice can be drawn.
+  auto& slots = TableManager::Instance().tableLoyalty->silver.spin_datas;
+  for (size_t i = 0; i < slots.size(); ++i) slots[i] = {i < 2 ? 0 : 100, {{RewardType::Gem, 7}}};
+  DataManager::Get().currency.SetSilverLoyaltyCard(2);
+  DataManager::Get().common.SetInt("fr_spin", 1);
+  UISpinWheel::Open(SpinWheelType::Silver);
+  Driver::Wait(1);
+  for (int turn = 0; turn < 2; ++turn) {
+    int gems = CurrencyManager::GetGem();
+    Driver::Tap("UISpinWheelSilver/btnSpin");
+    Driver::Wait(2);
+    EXPECT_EQ(Cards(), 2 - turn) << "whoever leaves now has lost nothing";
+    EXPECT_EQ(CurrencyManager::GetGem(), gems);
+    Driver::Wait(2);
+    EXPECT_EQ(Cards(), 1 - turn);
+    EXPECT_EQ(CurrencyManager::GetGem(), gems + 7);
+    EXPECT_NEAR(Driver::Find("prizeWheel/wheel")->Rotation().z, -1327.5, 0.01);
+    Driver::Tap("UISpinWheelSilver/btnCollect");
+    Driver::Wait(2.5);
+  }
+  Driver::Tap("UISpinWheelSilver/btnSpin");
+  Driver::Wait(4);
+  EXPECT_FALSE(Driver::IsShown("UISpinWheelSilver/btnCollect")) << "no cards are left";
+
+  slots.back().ratio = 0;
+  for (auto& slot : slots) slot.ratio = 0;
+  DataManager::Get().currency.SetSilverLoyaltyCard(1);
+  Driver::Tap("UISpinWheelSilver/btnSpin");
+  Driver::Wait(4);
+  EXPECT_EQ(Cards(), 1) << "a table without a prize to draw";
+}
+
+TEST_F(Wheels, TheCoinWheelCostsMoreWithEachTurnOfADay) {
+  std::vector<int> prices;
+  for (int i = 0; i < 6; ++i) {
+    prices.push_back(SpinManager::GetPriceToSpin());
+    SpinManager::SaveDataSpin(prices.back());
+  }
+  EXPECT_EQ(prices, (std::vector{0, 200, 400, 800, 1100, 1500}));
+  Time::ShiftDeviceClock(86'400'000);
+  EXPECT_EQ(SpinManager::GetPriceToSpin(), 0);
+}
+
+TEST_F(Wheels, GemsSpentAddUpToSilverCards) {
+  DataManager::Get().SetGem(1000);
+  for (auto [spent, cards] : {std::pair{60, 0}, {60, 1}, {0, 1}, {80, 2}, {250, 4}}) {
+    CurrencyManager::CostGem(spent);
+    EXPECT_EQ(Cards(), cards) << spent;
+  }
+}

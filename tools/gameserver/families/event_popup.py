@@ -1,0 +1,114 @@
+"""Popups that come from the server: gifts, news and offers of the week. Their screens are the packed bundles.
+
+Each begins at a level, and the offers last until the week ends; then they come with a new number, so that nothing bought
+before counts. /control replaces the list, in the form that the game gets, with asset and button given as bundles:
+
+  "event_popups": [{"id": 7, "bundle": "UIEventFeast", "condition": {"count_down": "2027/01/01 00:00:00"}}]
+
+A gift is given once: whoever asks again in the same session, after an answer that was lost, hears yes again.
+"""
+
+import datetime
+import json
+import zlib
+
+from aiohttp import web
+
+from calls import Refused, answer
+from state import time_text
+
+TABLES = """
+CREATE TABLE IF NOT EXISTS event_claim (
+  player INTEGER NOT NULL, event INTEGER NOT NULL, session INTEGER NOT NULL, PRIMARY KEY (player, event)) WITHOUT ROWID;
+CREATE TABLE IF NOT EXISTS event_done (
+  player INTEGER NOT NULL, event INTEGER NOT NULL, PRIMARY KEY (player, event)) WITHOUT ROWID;
+"""
+
+NOT_TODAY = 2  # what the check box of the popup says; else "never again"
+
+
+def from_level(level: int, **more) -> dict:
+    return {"unlock_hotel_id": 1, "unlock_lvl": level, **more}
+
+
+def of_the_week(now: datetime.datetime) -> list:
+    monday = (now - datetime.timedelta(days=now.weekday())).replace(hour=0, minute=0, second=0)
+    week = (monday.date() - datetime.date(2026, 1, 5)).days // 7
+    end = time_text(monday + datetime.timedelta(days=7))
+    offer = {"count_down": end, "time_show_to": end, "show_limit_per_day": 1, "show_map_count": 3}
+    events = [
+        {"id": 1, "bundle": "UIEventGift", "condition": from_level(8)},
+        {"id": 2, "bundle": "UIEventNews", "condition": from_level(14, show_limit_per_day=1, show_after_seconds=259200)},
+        {"id": 3, "bundle": "UIEventWheel", "condition": from_level(25, show_limit_per_day=1, show_after_seconds=604800)},
+    ]
+    # One offer at a time: by turns a pack, three packs, and a sale in the shop.
+    kinds = [
+        {"bundle": "UIEventFeast", "button": "EventButtonFeast", "condition": from_level(20, product_id="event_feast", **offer)},
+        {"bundle": "UIEventTrio", "button": "EventButtonTrio", "condition": from_level(20, **offer)},
+        {"bundle": "UIEventSale", "condition": from_level(20, iap_pack_sale_ids=[2, 3], **offer)},
+    ]
+    return events + [{"id": 100 + week, "check_type": NOT_TODAY, **kinds[week % len(kinds)]}]
+
+
+def address_of(state, bundle: str) -> str:
+    """A changed file has a new address: games keep what they have."""
+    file = state.content / "bundles" / bundle
+    return "%s/event_popups/%x/%s" % (state.address, zlib.crc32(file.read_bytes()) if file.is_file() else 0, bundle)
+
+
+def record_of(state, event: dict) -> dict:
+    condition = dict(event.get("condition", {}))
+    if "button" in event:
+        condition |= {"button_url": address_of(state, event["button"]), "button_bundle_name": event["button"]}
+    return {
+        "type": 0,
+        "asset_url": address_of(state, event["bundle"]),
+        "bundle_name": event["bundle"],
+        "show_condition": json.dumps(condition) if condition else "",
+        **{key: value for key, value in event.items() if key not in ("bundle", "button", "condition")},
+    }
+
+
+steered = []  # by /control, in place of those of the week
+
+
+def get_list(call) -> list:
+    events = steered or of_the_week(call.state.now())
+    done = {row["event"] for row in call.db.execute("SELECT event FROM event_done WHERE player = ?", (call.player,))}
+    return [record_of(call.state, event) for event in events if event["id"] not in done]
+
+
+def claim(call) -> None:
+    event = int(call.body["event_id"])
+    if event not in {one["id"] for one in steered or of_the_week(call.state.now())}:
+        raise Refused(msg="PhotoPuzzle/event_ended")
+    taken = call.db.execute("SELECT session FROM event_claim WHERE player = ? AND event = ?", (call.player, event)).fetchone()
+    if taken and taken["session"] != call.session:
+        raise Refused(msg="Event/claimed")
+    call.db.execute("INSERT OR IGNORE INTO event_claim VALUES (?, ?, ?)", (call.player, event, call.session))
+
+
+def callback(call) -> None:
+    """Whoever took an offer is not shown it again."""
+    if json.loads(call.body["callback_data"] or "{}").get("action") in ("ignored_users", "read"):
+        call.db.execute("INSERT OR IGNORE INTO event_done VALUES (?, ?)", (call.player, int(call.body["event_id"])))
+
+
+def steer(state, events: list) -> None:
+    steered[:] = events
+
+
+async def bundle(request: web.Request) -> web.Response:
+    folder = (request.app["state"].content / "bundles").resolve()
+    found = (folder / request.match_info["name"]).resolve()
+    if found.parent != folder or not found.is_file():
+        raise web.HTTPNotFound(text="no such popup")
+    return web.Response(body=found.read_bytes())
+
+
+def add(app: web.Application) -> None:
+    answer(app, "/event-popup/get_list", get_list)
+    answer(app, "/event-popup/claim", claim)
+    answer(app, "/event-popup/callback", callback)
+    app.router.add_get("/event_popups/{version}/{name}", bundle)
+    app["state"].steering["event_popups"] = steer
