@@ -31,23 +31,26 @@ def from_level(level: int, **more) -> dict:
     return {"unlock_hotel_id": 1, "unlock_lvl": level, **more}
 
 
-def of_the_week(now: datetime.datetime) -> list:
+# One after another, each until the player has done with it.
+ONCE = [
+    {"id": 1, "bundle": "UIEventGift", "condition": from_level(8)},
+    {"id": 2, "bundle": "UIEventNews", "condition": from_level(14, show_limit_per_day=1, show_after_seconds=172800)},
+    {"id": 3, "bundle": "UIEventWheel", "condition": from_level(25, show_limit_per_day=1, show_after_seconds=604800)},
+]
+
+
+def of_the_week(now: datetime.datetime) -> dict:
+    """By turns a pack, three packs, and a sale in the shop."""
     monday = (now - datetime.timedelta(days=now.weekday())).replace(hour=0, minute=0, second=0)
     week = (monday.date() - datetime.date(2026, 1, 5)).days // 7
     end = time_text(monday + datetime.timedelta(days=7))
-    offer = {"count_down": end, "time_show_to": end, "show_limit_per_day": 1, "show_map_count": 3}
-    events = [
-        {"id": 1, "bundle": "UIEventGift", "condition": from_level(8)},
-        {"id": 2, "bundle": "UIEventNews", "condition": from_level(14, show_limit_per_day=1, show_after_seconds=259200)},
-        {"id": 3, "bundle": "UIEventWheel", "condition": from_level(25, show_limit_per_day=1, show_after_seconds=604800)},
-    ]
-    # One offer at a time: by turns a pack, three packs, and a sale in the shop.
+    rules = from_level(20, count_down=end, time_show_to=end, show_limit_per_day=1, show_map_count=3, show_map_count_first_open=1)
     kinds = [
-        {"bundle": "UIEventFeast", "button": "EventButtonFeast", "condition": from_level(20, product_id="event_feast", **offer)},
-        {"bundle": "UIEventTrio", "button": "EventButtonTrio", "condition": from_level(20, **offer)},
-        {"bundle": "UIEventSale", "condition": from_level(20, iap_pack_sale_ids=[2, 3], **offer)},
+        {"bundle": "UIEventFeast", "button": "EventButtonFeast", "condition": {**rules, "product_id": "event_feast"}},
+        {"bundle": "UIEventTrio", "button": "EventButtonTrio", "condition": rules},
+        {"bundle": "UIEventSale", "condition": {**rules, "iap_pack_sale_ids": [2, 3]}},
     ]
-    return events + [{"id": 100 + week, "check_type": NOT_TODAY, **kinds[week % len(kinds)]}]
+    return {"id": 100 + week, "check_type": NOT_TODAY, **kinds[week % len(kinds)]}
 
 
 def address_of(state, bundle: str) -> str:
@@ -72,19 +75,25 @@ def record_of(state, event: dict) -> dict:
 steered = []  # by /control, in place of those of the week
 
 
-def get_list(call) -> list:
-    events = steered or of_the_week(call.state.now())
+def events_for(call) -> list:
+    """The last one that may is what the map shows."""
     done = {row["event"] for row in call.db.execute("SELECT event FROM event_done WHERE player = ?", (call.player,))}
-    return [record_of(call.state, event) for event in events if event["id"] not in done]
+    if steered:
+        return [event for event in steered if event["id"] not in done]
+    return [of_the_week(call.state.now())] + [event for event in ONCE if event["id"] not in done][:1]
+
+
+def get_list(call) -> list:
+    return [record_of(call.state, event) for event in events_for(call)]
 
 
 def claim(call) -> None:
     event = int(call.body["event_id"])
-    if event not in {one["id"] for one in steered or of_the_week(call.state.now())}:
-        raise Refused(msg="PhotoPuzzle/event_ended")
     taken = call.db.execute("SELECT session FROM event_claim WHERE player = ? AND event = ?", (call.player, event)).fetchone()
     if taken and taken["session"] != call.session:
         raise Refused(msg="Event/claimed")
+    if not taken and event not in {one["id"] for one in events_for(call)}:
+        raise Refused(msg="Event/over")
     call.db.execute("INSERT OR IGNORE INTO event_claim VALUES (?, ?, ?)", (call.player, event, call.session))
 
 
