@@ -21,6 +21,7 @@
 #include "game/map/TutorialMapManager.h"
 #include "game/map/UIMap.h"
 #include "game/minigames/UIMiniGame.h"
+#include "game/monetisation/BackPackManager.h"
 #include "game/monetisation/OvenPanel.h"
 #include "game/monetisation/ShopController.h"
 #include "game/monetisation/SpinController.h"
@@ -179,7 +180,11 @@ Action<> TutorialMapManager::GetActionStep(const std::string& name) {
          if (auto* shop = ShopController::Instance())
            shop->boostController->BuyByTutorial(BoostType::NoBurnt);
        }},
-      {"open_backpack", Open(UIConstants::UIBackPack)},
+      {"open_backpack",
+       [] {
+         Popups::Open<UIBackPack>();
+         if (auto* backpack = UIBackPack::Instance()) backpack->AutoSelectItem(BackPackManager::rewardTut);
+       }},
       {"click_convert_boost_button", Tap<UIBackPack>(&UIBackPack::btnConvert)},
       {"open_piggy_bank", Open(UIConstants::UIPiggyBank, AskMapAgain)},
       {"open_fashion", Open(UIConstants::UIFashion)},

@@ -3,13 +3,21 @@
 #include <memory>
 
 #include "engine/object/Action.h"
+#include "game/ui/RewardType.h"
 
+struct BackPackConvertData;
 struct TableBackPack;
 
-// The backpack, where booster cards turn into boosters. Nothing can be turned yet.
+// The backpack, where booster cards turn into boosters.
 class BackPackManager {
  public:
-  static void SetConvertDataConfigs(std::shared_ptr<const TableBackPack>) {}
-  static bool HasEnoughCardsToConvert() { return false; }
-  static Action<> CanAutoPopupBackpack() { return {}; }
+  static inline RewardType rewardTut = RewardType::CardDoubleCoin;  // the card that the lesson turns
+
+  static void SetConvertDataConfigs(std::shared_ptr<const TableBackPack> table);
+  static const BackPackConvertData* FindRule(RewardType card);  // or none
+  static int CountOf(RewardType kind);
+  static bool HasEnoughCardsToConvert();
+  static Action<> CanAutoPopupBackpack();
+  // As many boosters as the cards make. Answers how many.
+  static int Convert(RewardType card);
 };

@@ -2,12 +2,14 @@
 
 #include "engine/object/Action.h"
 
-// The beginner's pack. It is not offered yet.
+// A large pack at a small price, for players who have paid for something. It follows the special offer.
 class BeginnerPackManager {
  public:
-  static bool CanShowButton() { return false; }
-  static bool IsBought() { return false; }
-  static int GetTimeRemaining() { return -1; }
-  static void CheckReshowPack() {}
-  static Action<> CanAutoPopup() { return {}; }
+  static bool IsUnLock();
+  static bool IsBought();
+  static int GetTimeRemaining();  // seconds; -1 before it has begun, and after its end
+  static Action<> CanAutoPopup();
+  static void CheckReshowPack();
+  static void OnBought();
+  static bool CanShowButton();
 };

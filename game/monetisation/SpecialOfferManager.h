@@ -2,13 +2,18 @@
 
 #include "engine/object/Action.h"
 
-// The special offer. There is none yet.
+// A pack for a day, which comes up by itself. Whoever has never bought anything meets it again some time
+// later.
 class SpecialOfferManager {
  public:
-  static bool CanShowBtn(int& secondsLeft) {
-    secondsLeft = 0;
-    return false;
-  }
-  static void CheckReshowPack() {}
-  static Action<> CanAutoPopup() { return {}; }
+  static inline bool autoPoupCalled = false;  // in this run
+
+  static bool IsBuy();
+  static int GetTimeRemain();  // seconds; 0 before it has begun, below that after its end
+  static Action<> CanAutoPopup();
+  static bool CanShowBtn(int& secondsLeft);
+  static void CheckReshowPack();
+  static void OnBuy();
+  // The beginner's pack is for those who have paid for something.
+  static bool CanActiveBeginnerPack();
 };

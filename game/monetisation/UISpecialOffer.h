@@ -1,12 +1,23 @@
 #pragma once
 
-#include "engine/object/Singleton.h"
-#include "game/core/GameAnalytics.h"
+#include "game/map/MapButton.h"
+#include "game/monetisation/SpecialOfferPopup.h"
+#include "game/ui/UIConstants.h"
 
-class UIPopup;
-
-// The special offer's popup. Not built yet, so it is never open.
-class UISpecialOffer : public SingletonOnce<UISpecialOffer> {
+class UISpecialOffer : public OfferPopup {
  public:
-  void Init(UIPopup*, POPUP_SHOW_TYPE) {}
+  static constexpr const char* Path = UIConstants::UISpecialOffer;
+
+  Ref<Text> textAllBoost;
+
+  void OnShow() override;
+  FIELDS(UISpecialOffer, textAllBoost)
+
+ protected:
+  void OnClickBtnBuy() override;
+};
+
+class SpecialOfferButton : public MapButton {
+ protected:
+  int SecondsLeft() override;
 };

@@ -1,0 +1,149 @@
+#include <gtest/gtest.h>
+
+#include "engine/device/Device.h"
+#include "engine/time/DateTime.h"
+#include "engine/time/Time.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/DataCommon.h"
+#include "game/data/DataCurrency.h"
+#include "game/data/tables/TableManager.h"
+#include "game/data/tables/TableOffers.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/monetisation/BackPackManager.h"
+#include "game/monetisation/BeginnerPackManager.h"
+#include "game/monetisation/FailurePackManager.h"
+#include "game/monetisation/NoAdsManager.h"
+#include "game/monetisation/SpecialOfferManager.h"
+#include "game/monetisation/StarterPackManager.h"
+#include "game/ui/UIConstants.h"
+#include "tests/game/ui/OnMap.h"
+
+using GamePlay::GamePlayManager;
+using GamePlay::GamePreviousState;
+
+// On the map at level 25, with a store that sells without asking.
+static void AtLevel25(const std::function<void()>& test) {
+  OnMap([&] {
+    DataManager::Get().GetDataMap(1).SetLevel(25);
+    Device::Steer("advert", "none");
+    Device::Steer("store", "ok");
+    test();
+  });
+}
+
+static void Buy(const std::string& popup) {
+  Driver::Tap(popup + "/root/btnBuy");
+  Driver::Until("UIGiftBox/txtTap", 5);
+  Driver::Tap("UIGiftBox/btnClaim");
+  Driver::Wait(3);
+  EXPECT_FALSE(Driver::IsShown(popup));
+}
+
+TEST(Offers, TheSpecialOfferComesOnceARunAndMakesRoomForTheBeginnersPack) {
+  AtLevel25([] {
+    int seconds = 0;
+    EXPECT_FALSE(SpecialOfferManager::CanShowBtn(seconds));
+    EXPECT_FALSE(BeginnerPackManager::CanAutoPopup());
+    Action<> show = SpecialOfferManager::CanAutoPopup();
+    EXPECT_EQ(DataManager::Get().common.GetInt("sps"), 0);  // it may never come to that
+    show();
+    Driver::Wait(1);
+    EXPECT_FALSE(SpecialOfferManager::CanAutoPopup());
+    EXPECT_TRUE(SpecialOfferManager::CanShowBtn(seconds));
+    EXPECT_NEAR(seconds, 86'400, 5);
+    Buy("UISpecialOffer");
+    EXPECT_EQ(Driver::Saved("cr_i", "pg"), "700");
+    EXPECT_FALSE(SpecialOfferManager::CanShowBtn(seconds));
+    EXPECT_TRUE(BeginnerPackManager::CanAutoPopup());
+  });
+}
+
+TEST(Offers, OneStarterPackFollowsTheOther) {
+  AtLevel25([] {
+    auto next = [](STARTER_PACK expected, bool begins) {
+      bool hasBegun = false;
+      EXPECT_EQ(StarterPackManager::GetAvailablePack(1, hasBegun), expected);
+      EXPECT_EQ(hasBegun, begins);
+    };
+    auto runOut = [](STARTER_PACK pack) { DataManager::Get().starterPack.SetTimePack(pack, 1, -1); };
+    next(STARTER_PACK::WELCOME, true);
+    next(STARTER_PACK::WELCOME, false);
+    runOut(STARTER_PACK::WELCOME);
+    next(STARTER_PACK::SUPER, true);
+    StarterPackManager::Open(STARTER_PACK::SUPER, 1);
+    Driver::Wait(1);
+    Buy("UIStarterPack");
+    next(STARTER_PACK::MEGA, true);
+    runOut(STARTER_PACK::MEGA);
+    next(STARTER_PACK::NONE, false);
+    // A new restaurant brings back what was not bought.
+    StarterPackManager::DeleteKeyPackTime(2);
+    next(STARTER_PACK::WELCOME, true);
+    runOut(STARTER_PACK::WELCOME);
+    next(STARTER_PACK::MEGA, true);
+  });
+}
+
+TEST(Offers, HelpAnswersTheReasonOfTheLosses) {
+  AtLevel25([] {
+    DataMap& losses = DataManager::Get().GetDataMap(1);
+    auto lose = [&](GamePreviousState reason, int times) {
+      GamePlayManager::previousState = reason;
+      for (int i = 0; i < times; ++i) losses.AddLoseTimeByType(reason);
+      const FailurePackData* pack = FailurePackManager::GetPackData();
+      return pack ? pack->pack_id : 0;
+    };
+    EXPECT_EQ(lose(GamePreviousState::Burn, 2), 0);
+    EXPECT_EQ(lose(GamePreviousState::Burn, 1), 3);
+    EXPECT_EQ(lose(GamePreviousState::Burn, 1), 0);       // it runs
+    EXPECT_EQ(lose(GamePreviousState::MissOrder, 3), 0);  // one at a time of these
+    DataManager::Get().SetGem(10);
+    losses.SetLoseTimeTotal(7);
+    EXPECT_EQ(lose(GamePreviousState::MissOrder, 0), 1);  // for money, since gems are short
+    GamePlayManager::previousState = GamePreviousState::Win;
+    EXPECT_FALSE(FailurePackManager::CanAutoPopupFailurePack());
+
+    // Bought from the list with gems: its reason is forgotten, and it goes.
+    DataManager::Get().SetGem(100);
+    PopupManager::Instance().OpenPopup(UIConstants::UIBundleFailurePack);
+    Driver::Wait(1);
+    EXPECT_EQ(FailurePackManager::GetListPackAvailable().size(), 2u);
+    Driver::Tap("UIBundleFailurePack/btnGem");
+    EXPECT_EQ(CurrencyManager::GetGem(), 60);
+    EXPECT_EQ(losses.GetLoseTimeByType(GamePreviousState::Burn), 0);
+    EXPECT_EQ(losses.LoseTimeTotal(), 7);
+    EXPECT_EQ(FailurePackManager::GetListPackAvailable().size(), 1u);
+  });
+}
+
+TEST(Offers, NoAdvertsIsForThoseWhoHaveSeenOneAndNeverPaid) {
+  AtLevel25([] {
+    EXPECT_FALSE(NoAdsManager::CanAutoPopup());
+    DataManager::Get().common.SetInt("sh_inter", 1);
+    NoAdsManager::CanAutoPopup()();
+    Driver::Wait(1);
+    EXPECT_TRUE(NoAdsManager::CanShowButton());
+    NoAdsManager::levelWinCount = 9;
+    PopupManager::Instance().CloseAllPopups();
+    Driver::Wait(0.1);
+    EXPECT_FALSE(NoAdsManager::CanAutoPopup());
+    NoAdsManager::LevelWinCount();
+    NoAdsManager::CanAutoPopup()();
+    Driver::Wait(1);
+    Driver::Tap("noAdsPack1/btnBuy");
+    Driver::Wait(3);
+    EXPECT_FALSE(NoAdsManager::CanShowButton());
+    EXPECT_EQ(Driver::Saved("cr_i", "g_loy"), "3");
+  });
+}
+
+TEST(Offers, CardsTurnIntoBoosters) {
+  AtLevel25([] {
+    CurrencyManager::AddBooster(BoostType::CardInstantCook, 25, false);
+    int before = CurrencyManager::GetBoosterQuantity(BoostType::InstantCook);
+    EXPECT_EQ(BackPackManager::Convert(RewardType::CardInstantCook), 2);
+    EXPECT_EQ(BackPackManager::Convert(RewardType::CardInstantCook), 0);
+    EXPECT_EQ(CurrencyManager::GetBoosterQuantity(BoostType::InstantCook), before + 2);
+    EXPECT_EQ(CurrencyManager::GetBoosterQuantity(BoostType::CardInstantCook), 5);
+  });
+}
