@@ -1,0 +1,52 @@
+#include "engine/device/Device.h"
+#include "game/core/UIUtils.h"
+#include "game/data/CurrencyManager.h"
+#include "game/monetisation/EventPopupManager.h"
+#include "game/monetisation/IAPSale.h"
+#include "game/monetisation/SHOP_TAB.h"
+#include "game/ui/PopupManager.h"
+#include "tests/game/goals/QuietMap.h"
+#include "tests/game/server/Account.h"
+
+static void BuyFirstPack() {
+  Driver::Tap("iapItem/item/btnBuy");
+  Driver::Until("UIGiftBox/txtTap", 5);
+  Driver::Tap("UIGiftBox/btnClaim");
+  Driver::Wait(4.5);
+}
+
+TEST(Sale, TheThirdPackIsFreeOnce) {
+  GameServer server;
+  Phone phone{server, 20};
+  phone.Run([&] {
+    Arrive();
+    WaitForQuietMap();
+    Device::Steer("store", "ok");
+    Device::Steer("advert", "none");
+    server.Steer(
+        R"({"event_popups":[{"id":9,"bundle":"UIEventSale","condition":{"count_down":"2030/01/01 00:00:00","iap_pack_sale_ids":[1]}}]})");
+    EventPopupManager::Instance().FetchEventPopupData();
+    Driver::Wait(2);
+    EventPopupManager::CanAutoPopup();
+    Driver::Wait(1);
+    ASSERT_TRUE(IAPSale::IsOn(1));
+    EXPECT_FALSE(IAPSale::IsOn(2));
+
+    UIUtils::OpenShop({}, false, SHOP_TAB::GEM);
+    Driver::Wait(2);
+    EXPECT_TRUE(Driver::IsShown("UIShop/stall/bundleController/buy2Get1Root"));
+    int before = CurrencyManager::GetGem();
+    BuyFirstPack();
+    EXPECT_EQ(Driver::TextOf("iapItem/item/salex2Root/txtCurrentBuyCount"), "1/2");
+    BuyFirstPack();
+    EXPECT_EQ(CurrencyManager::GetGem(), before + 300);
+    Driver::Until("UIGiftBox/txtTap", 5);  // the free one
+    Driver::Tap("UIGiftBox/btnClaim");
+    Driver::Wait(4);
+    EXPECT_FALSE(IAPSale::IsOn(1));
+    EXPECT_FALSE(Driver::IsShown("UIShop/stall/bundleController/buy2Get1Root"));
+    BuyFirstPack();
+    EXPECT_EQ(CurrencyManager::GetGem(), before + 400);
+    EXPECT_FALSE(Driver::IsShown("UIGiftBox"));
+  });
+}
