@@ -20,6 +20,7 @@
 #include "game/map/BundleGamePlayManager.h"
 #include "game/map/NaviController.h"
 #include "tests/Play.h"
+#include "tests/game/map/Greeted.h"
 #include "tests/tools/GameServer.h"
 
 using GamePlay::GamePlayManager;
@@ -34,7 +35,7 @@ void HaveComeFar(Play& play) {
     ASSERT_TRUE(TableManager::Instance().Init());
     for (const TutorialData& lesson : TableManager::Instance().tableTutorialMap->configs)
       DataManager::Get().tutorial.SetInt(lesson.save_key, 1);
-    DataManager::Get().common.SetInt("popup_fb", 1);  // the login has been suggested
+    HaveBeenGreeted();
     for (int restaurant : {1, 2}) DataManager::Get().GetDataMap(restaurant).SetLevel(40);
     for (int restaurant : {2, 3}) {
       DataManager::Get().SetUnLock(restaurant, 1);

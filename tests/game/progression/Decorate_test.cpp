@@ -15,6 +15,7 @@
 #include "game/progression/ResourceFile.h"
 #include "game/progression/UITaskDecorate.h"
 #include "tests/game/level_screens/InLevel.h"
+#include "tests/game/map/Greeted.h"
 #include "tests/play/LevelRun.h"
 
 using namespace Decorate;
@@ -27,6 +28,7 @@ DataDecorate& Saved(int restaurant = 2) { return DataManager::Get().GetDataDeco(
 void HaveWon(Play& play, int levels, int cards) {
   play.RunEngine([=] {
     DataManager::Get().GetDataMap(1).SetLevel(levels);
+    HaveBeenGreeted();
     DataManager::Get().GetDataMap(1).SetInt("sh_deco_last", 1);
     CurrencyManager::SetCardDeco(cards);
   });
@@ -204,6 +206,7 @@ TEST(Decorate, TheDownloadedRestaurantIsDecoratedFromItsPackage) {
     LevelRun::Install(3);
     DataManager::Get().SetUnLock(2, 1);
     DataManager::Get().GetDataMap(1).SetLevel(40);
+    HaveBeenGreeted();
     DataManager::Get().GetDataMap(2).SetLevel(20);
     DataManager::Get().GetDataMap(2).SetInt("reward_unlock", 1);
   });

@@ -22,6 +22,7 @@
 #include "game/progression/UpgradeManager.h"
 #include "game/progression/UpgradePurchase.h"
 #include "tests/Play.h"
+#include "tests/game/map/Greeted.h"
 
 namespace {
 
@@ -31,6 +32,7 @@ constexpr int kPatty = 1, kPan = 3, kFryer = 9;
 void HaveWon(Play& play, int level, int coins, int gems) {
   play.RunEngine([=] {
     DataManager::Get().GetDataMap(1).SetLevel(level);
+    HaveBeenGreeted();
     DataManager::Get().SetCoin(1, coins);
     DataManager::Get().SetGem(gems);
     for (const char* lesson : {"first_upgrade", "delivery1", "delivery2"})

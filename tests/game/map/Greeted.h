@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/data/DataCommon.h"
+#include "game/data/DataManager.h"
+#include "game/goals/DailyBonusManager.h"
+
+// For tests about something else: the player has seen what the map shows by itself to whoever has come far.
+inline void HaveBeenGreeted() {
+  DailyBonusManager::SaveDailyBonusState();
+  DataCommon& saved = DataManager::Get().common;
+  saved.SetInt("popup_fb", 1);    // the login has been suggested
+  saved.SetInt("claim_rate", 1);  // the gift before the rating is taken
+}
