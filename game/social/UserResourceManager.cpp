@@ -111,8 +111,8 @@ void UserResourceManager::LoadFacebookAvatar(const std::string& url, Action<Spri
   std::string name = Md5Utils::CreateMD5Hash(url);
   if (auto kept = pictures.find(name); kept != pictures.end()) return onLoaded(kept->second);
   auto place = DownloadManager::PlaceOf(kPictureFolder, name);
-  if (!place || !(url.starts_with("https://") || url.starts_with("http://")))
-    return onLoaded(DefaultAvatar());
+  bool isAddress = url.starts_with("https://") || url.starts_with("http://") || url.starts_with('/');
+  if (!place || !isAddress) return onLoaded(DefaultAvatar());
   if (SpritePtr picture = ReadPicture(*place)) return onLoaded(picture);
   Http::Send({.url = url, .saveTo = *place, .maxBytes = kMostPictureBytes}, [=](const HttpReply& reply) {
     SpritePtr picture = reply.IsOk() ? ReadPicture(*place) : nullptr;

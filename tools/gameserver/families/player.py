@@ -1,17 +1,21 @@
 """What players tell about themselves. What they learn about each other is in people.py."""
 
-from calls import answer
+from calls import Refused, answer
 
 TABLES = """
 CREATE TABLE IF NOT EXISTS player_log (
   id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL, action TEXT NOT NULL, data TEXT NOT NULL);
 """
 
+LONGEST_NAME = 40
+
 
 def change_profile(call) -> None:
+    if not isinstance(call.body["fullname"], str) or not 0 < len(call.body["fullname"]) <= LONGEST_NAME:
+        raise Refused(msg="that is no name")
     call.db.execute(
         "UPDATE player SET fullname = ?, avatar_id = ?, avatar_url = ? WHERE id = ?",
-        (call.body["fullname"], int(call.body["avatar_id"]), call.body["avatar_url"], call.player),
+        (call.body["fullname"], int(call.body["avatar_id"]), str(call.body["avatar_url"]), call.player),
     )
 
 
