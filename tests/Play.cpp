@@ -7,6 +7,7 @@
 #include <csignal>
 #include <filesystem>
 
+#include "engine/device/Device.h"
 #include "game/Game.h"
 
 std::string ContentFolder() {
@@ -45,6 +46,8 @@ void Play::RunIn(const std::function<void()>& play, bool game) {
         Game::Open(settings);
       else
         App::Open(settings);
+      // They would come between any two taps; a test that is about them asks for them.
+      if (game) Device::Steer("advert", "none");
       play();
       App::Close();
     } catch (const std::exception& error) {

@@ -14,6 +14,7 @@
 #include <string>
 
 #include "engine/app/Driver.h"
+#include "engine/device/Device.h"
 #include "engine/device/DeviceLog.h"
 #include "engine/time/Time.h"
 #include "game/Game.h"
@@ -119,6 +120,7 @@ int main(int count, char** arguments) {
   };
   bool arrived = true;
   Game::Open(settings);
+  Device::Steer("advert", "none");
   try {
     for (int left = levels, restaurant = 1; left > 0; ++restaurant) {
       int here = std::min(left, RestDataManager::GetTotalLevel(restaurant));

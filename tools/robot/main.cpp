@@ -24,6 +24,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Screen.h"
 #include "engine/data/Random.h"
+#include "engine/device/Device.h"
 #include "engine/object/World.h"
 #include "game/Game.h"
 #include "game/data/CurrencyManager.h"
@@ -63,6 +64,7 @@ bool PlayRoad(int restaurant, int level, const char* server) {
   AppSettings settings = FreshStart(1);
   settings.server = server;
   Game::Open(settings);
+  Device::Steer("advert", "none");
   bool arrived = true;
   try {
     Player().PlayTo(restaurant, level, [](const LevelResult& result) {
@@ -122,6 +124,7 @@ bool PlayLevel(int restaurant, int level, const std::string& way, int luck) {
   bool idle = way == "idle";
   AppSettings settings = FreshStart(static_cast<uint64_t>(level + 1000 * luck));
   Game::Open(settings);
+  Device::Steer("advert", "none");
   if (way == "careless") {
     bool good = PlayCarelessly(restaurant, level);
     Remove(settings);
