@@ -19,10 +19,12 @@
 #include "game/social/APITeamManager.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/SocialManager.h"
+#include "game/social/chat/GameSocketManager.h"
 
 COMPONENT(SupportListener);
 
 void SupportListener::OnEnable() {
+  GameSocketManager::Instance();  // connects after each login
   EventManager::Subscribe(this, &SupportListener::OnUpgradeItem);
   EventManager::Subscribe(this, &SupportListener::OnServerChooseData);
   EventManager::Subscribe(this, &SupportListener::OnServerLogout);

@@ -16,7 +16,6 @@ void SocialButton::OnCreate() {
   SingletonOnce::OnCreate();
   EventManager::Subscribe(this, &SocialButton::OnNewMessage);
   EventManager::Subscribe(this, &SocialButton::OnRead);
-  GameSocketManager::Instance();  // listens from here on
 }
 
 bool SocialButton::HasNews() { return GameSocketManager::HasNewMsg(); }
