@@ -14,6 +14,9 @@ void PersonRow::OnCreate() {
   EventManager::Subscribe(this, &PersonRow::OnMembers);
   EventManager::Subscribe(this, &PersonRow::OnMyProfile);
   EventManager::Subscribe(this, &PersonRow::OnTeams);
+  // A row may have been given somebody before it was first shown, and missed the profile.
+  FillPlayer();
+  FillTeam();
 }
 
 void PersonRow::ShowPlayer(int userId) {

@@ -82,6 +82,7 @@ void TeamQuestManager::Claim(const QuestConfig& quest, Action<int> onClaimed) {
                                                      {"quest_id", std::to_string(quest.id)},
                                                      {"score_add", std::to_string(points)}});
     onClaimed(points);
+    EventManager::Fire(OnAddMemberScoreEvent{});
     APITeamQuestManager::RefreshTeamQuestEventData(true);
   };
   APITeamQuestManager::AddScore(eventId, points, onSuccess, [=] { underWay.erase(quest.id); });

@@ -18,6 +18,7 @@
 
 COMPONENT(FreeLiveItem);
 COMPONENT(UIFreeLive);
+COMPONENT(FreeLiveButton);
 
 void FreeLiveItem::OnCreate() {
   PersonRow::OnCreate();
@@ -97,4 +98,35 @@ void UIFreeLive::OnClickBtnClose() {
 void UIFreeLive::OnClickBtnRequest() {
   OnClickBtnClose();
   if (Social::SocialButton::Instance()) Social::SocialButton::Instance()->OnClickBtnSocial();
+}
+
+// --- the way there
+
+void FreeLiveButton::OnCreate() {
+  button->AddListener({this, &FreeLiveButton::OnClick});
+  node().SetActive(Social::SocialManager::IsUnlock());
+  Show(false);
+  if (!Social::SocialManager::IsUnlock() || !GameUtils::HasInternet()) return;
+  APIHandler::Instance().Send(APIGetGift(), {this, [this](const APIGetGift::Result& reply) {
+                                               if (!reply.IsSucessRequest()) return;
+                                               if (reply.payload) listGift = reply.payload->list_gift;
+                                               std::erase_if(listGift, [](const GiftData& gift) {
+                                                 return gift.gift_type != RewardType::HEART;
+                                               });
+                                               Show(!listGift.empty() || GameUtils::InSceneMap());
+                                             }});
+}
+
+void FreeLiveButton::Show(bool isUsable) {
+  isUsable_ = isUsable;
+  badge->SetActive(!listGift.empty());
+  txtNumHeart->SetText(std::to_string(listGift.size()));
+}
+
+void FreeLiveButton::OnClick() {
+  if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
+  if (!isUsable_) return Social::SocialManager::ShowErrorNotice("Social/txt_not_free_live_btn");
+  if (!listGift.empty() || Social::SocialManager::IsJoinTeam())
+    return Popups::Open<UIFreeLive>([this](UIFreeLive& popup) { popup.SetGift(listGift); });
+  if (GameUtils::InSceneMap()) Popups::Open<UIRecommendJoinTeam>();
 }

@@ -71,3 +71,22 @@ class UIFreeLive : public SingletonOnce<UIFreeLive, UIPopup> {
   std::vector<GiftData> listGift;
   bool isClaiming_ = false;
 };
+
+// On the popup that sells lives: how many teammates have sent, and the way to them.
+class FreeLiveButton : public Component {
+ public:
+  Ref<Button> button;
+  Ref<Node> badge;
+  Ref<Text> txtNumHeart;
+
+  void OnCreate() override;
+
+  FIELDS(FreeLiveButton, button, badge, txtNumHeart)
+
+ private:
+  void Show(bool isUsable);
+  void OnClick();
+
+  std::vector<GiftData> listGift;
+  bool isUsable_ = false;
+};

@@ -15,6 +15,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/server/APIConstants.h"
 #include "game/server/APIHandler.h"
+#include "game/server/APIServerManager.h"
 #include "game/server/DataLoginUtils.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/APITeamQuestManager.h"
@@ -53,6 +54,10 @@ void GameSocketManager::OnCreate() {
   EventManager::Subscribe(this, &GameSocketManager::OnMyTeam);
   EventManager::Subscribe(this, &GameSocketManager::OnLeftTeam);
   App::onPause.Add({this, &GameSocketManager::OnPause});
+  // The login, and the news of the team, may have come before.
+  if (!APIServerManager::Instance().IsLoggedIn()) return;
+  Init();
+  EmitChatJoinTopic();
 }
 
 void GameSocketManager::OnDestroy() {

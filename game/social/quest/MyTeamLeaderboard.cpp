@@ -29,8 +29,13 @@ void TeamQuestMemberItem::Init(const MemberScoreData& data, int rank) {
   imgLeader->SetActive(data.role == TeamMemberRole::OWNER);
   imgDeputy->SetActive(data.role == TeamMemberRole::EDITOR);
   bool hasReward = data.score > 0 && rank <= 3;
-  rewardRow->node().SetActive(hasReward);
-  if (hasReward) rewardRow->SetUIData(TeamQuestManager::GetRewardsByMemberRank(rank), false);
+  rewardRow->SetActive(hasReward);
+  if (!hasReward) return;
+  auto won = TeamQuestManager::GetRewardsByMemberRank(rank);
+  for (size_t i = 0; i < rewards.size(); ++i) {
+    rewards[i]->node().SetActive(i < won.size());
+    if (i < won.size()) rewards[i]->SetRewardData(won[i]);
+  }
 }
 
 void MyTeamLeaderboard::OnCreate() {

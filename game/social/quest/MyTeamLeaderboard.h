@@ -7,19 +7,19 @@
 #include "game/social/PersonRow.h"
 #include "game/social/TeamQuestRecords.h"
 #include "game/ui/BoardList.h"
-#include "game/ui/GameRewardArrow.h"
+#include "game/ui/RewardBubble.h"
 
 namespace Social {
 
 // A member with the points won in an event, and the reward that the place would bring.
 class TeamQuestMemberItem : public PersonRow {
  public:
-  Ref<Node> imgLeader, imgDeputy, rewardTransform;
-  Ref<GameRewardArrow> rewardRow;
+  Ref<Node> imgLeader, imgDeputy, rewardRow;
+  std::vector<Ref<RewardBubbleItem>> rewards;
 
   void Init(const MemberScoreData& data, int rank);
 
-  FIELDS(TeamQuestMemberItem, imgLeader, imgDeputy, rewardTransform, rewardRow)
+  FIELDS(TeamQuestMemberItem, imgLeader, imgDeputy, rewardRow, rewards)
 };
 
 // All members of the player's team by their points.

@@ -63,9 +63,7 @@ void TeamQuestItem::OnClickBtnClaim() {
   if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
   // The row may show another quest by the time that the answer comes.
   TeamQuestManager::Claim(questConfig, {this, [this, id = questConfig.id](int points) {
-                                          if (questConfig.id != id) return;
-                                          ShowClaimEffect(points);
-                                          RefreshUI();
+                                          if (questConfig.id == id) ShowClaimEffect(points);
                                         }});
 }
 

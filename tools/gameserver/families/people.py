@@ -56,7 +56,7 @@ def make_people(db) -> None:
         level = int(20 + 70 * dice.random() ** 1.7)
         db.execute(
             "INSERT INTO person VALUES (?, ?, ?, ?, ?, ?)",
-            (number, name, dice.randint(1, PICTURES), code, level, round(0.1 + dice.random() ** 2 * 1.5, 2)),
+            (number, name, dice.randint(0, PICTURES - 1), code, level, round(0.1 + dice.random() ** 2 * 1.5, 2)),
         )
 
 
