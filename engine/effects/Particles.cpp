@@ -6,7 +6,7 @@
 
 #include "engine/draw/Atlas.h"
 #include "engine/object/World.h"
-#include "engine/time/Time.h"
+#include "engine/time/Calm.h"
 
 COMPONENT(Particles);
 
@@ -68,7 +68,7 @@ void Particles::OnUpdate() {
     particle.turn += particle.spin * seconds;
   }
   std::erase_if(flying_, [](const Particle& particle) { return particle.age >= particle.life; });
-  World::changed = true;
+  if (!calm || IsCalmFrame()) World::changed = true;
 }
 
 void Particles::Draw(Painter& painter) {

@@ -26,6 +26,7 @@ class Particles : public Graphic {
   bool additive = false;
   bool world = false;  // on a node measured in world units
   bool realTime = false;
+  bool calm = false;          // in the background: see Calm.h
   bool destroyAtEnd = false;  // the node goes when the last one has vanished
   int order = 0;
 
@@ -40,7 +41,7 @@ class Particles : public Graphic {
   int SortingOffset() const override { return order; }
 
   FIELDS(Particles, sprites, colors, burst, rate, duration, life, speed, angle, scale, spin, gravity, grow,
-         drag, fadeIn, fadeOut, additive, world, realTime, destroyAtEnd, order)
+         drag, fadeIn, fadeOut, additive, world, realTime, calm, destroyAtEnd, order)
 
  private:
   struct Particle {

@@ -6,6 +6,7 @@
 
 #include "engine/draw/Atlas.h"
 #include "engine/object/World.h"
+#include "engine/time/Calm.h"
 #include "engine/time/Time.h"
 
 COMPONENT(Puppet);
@@ -92,6 +93,7 @@ void Puppet::OnUpdate() {
   if (!playing_ || step == 0) return;
   float length = Duration(current_);
   time_ += step;
+  if (calm && time_ < length && !IsCalmFrame()) return;
   posed_ = false;
   World::changed = true;
   if (time_ < length) return;

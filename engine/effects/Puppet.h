@@ -16,6 +16,7 @@ class Puppet : public Graphic {
   bool world = false;  // on a node measured in world units instead of canvas units
   bool realTime = false;
   bool offbeat = false;  // its loops begin anywhere, so that a crowd does not blink in step
+  bool calm = false;     // in the background: see Calm.h
   float timeScale = 1;   // 0 holds it still
   int order = 0;
   Action<> onEnd;  // when an animation that does not loop is over
@@ -40,7 +41,7 @@ class Puppet : public Graphic {
   void Draw(Painter& painter) override;
   int SortingOffset() const override { return order; }
 
-  FIELDS(Puppet, puppet, animation, loop, flip, world, realTime, offbeat, timeScale, order)
+  FIELDS(Puppet, puppet, animation, loop, flip, world, realTime, offbeat, calm, timeScale, order)
 
  private:
   struct Pose {

@@ -1,24 +1,32 @@
 #include "game/map/MapPasser.h"
 
-#include <cmath>
+#include <algorithm>
+#include <utility>
+
+#include "engine/time/Calm.h"
 
 COMPONENT(MapPasser);
 
-void MapPasser::Go() {
-  float way = std::abs(to - node().LocalPosition().x);
-  going_ = Tween::LocalMoveX(&node(), to, way / speed)
-               .SetEase(Ease::Linear)
-               .OnComplete({this, &MapPasser::Arrive});
-}
-
-void MapPasser::Arrive() {
-  if (returns) {
-    std::swap(from, to);
-    Vec3 scale = node().Scale();
-    node().SetScale({-scale.x, scale.y, scale.z});
-  } else {
-    Vec3 place = node().LocalPosition();
-    node().SetLocalPosition({from, place.y, place.z});
+void MapPasser::OnUpdate() {
+  passed_ += Time::Delta();
+  if (!IsCalmFrame()) return;
+  float seconds = std::exchange(passed_, 0.f);
+  if (waiting_ > 0) {
+    waiting_ -= seconds;
+    return;
   }
-  going_ = Tween::Delay(this, pause, {this, &MapPasser::Go});
+  Vec3 place = node().LocalPosition();
+  float step = speed * seconds;
+  place.x = to > place.x ? std::min(place.x + step, to) : std::max(place.x - step, to);
+  if (place.x == to) {
+    waiting_ = pause;
+    if (returns) {
+      std::swap(from, to);
+      Vec3 scale = node().Scale();
+      node().SetScale({-scale.x, scale.y, scale.z});
+    } else {
+      place.x = from;
+    }
+  }
+  node().SetLocalPosition(place);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/time/Tween.h"
+#include "engine/object/Node.h"
 
 // Somebody or something that keeps crossing the street: it begins at its place, and goes from one end to the
 // other ever after.
@@ -11,13 +11,10 @@ class MapPasser : public Component {
   float pause = 0;       // before each new crossing
   bool returns = false;  // comes back the way it went, and faces it
 
-  void OnEnable() override { Go(); }
-  void OnDisable() override { going_.Kill(); }
+  void OnUpdate() override;
 
   FIELDS(MapPasser, from, to, speed, pause, returns)
 
  private:
-  void Go();
-  void Arrive();
-  Tween going_;
+  float passed_ = 0, waiting_ = 0;
 };
