@@ -11,9 +11,10 @@
 #include "game/data/DataMap.h"
 #include "game/data/tables/TableFashion.h"
 #include "game/data/tables/TableManager.h"
+#include "game/map/TutorialMapManager.h"
 #include "game/progression/FashionPurchase.h"
 #include "tests/Play.h"
-#include "tests/play/Lessons.h"
+#include "tests/game/goals/QuietMap.h"
 
 using Fashion::FashionData;
 using Fashion::FashionPurchase;
@@ -107,9 +108,9 @@ TEST(Fashion, TheLessonDressesTheChefAndMissingCardsAreMadeUpWithGems) {
   Play play;
   OpenMapAfter(play, 14, 60, 140);
   play.Run([] {
-    Driver::Until("UIMap/btnPlay2", 30);
-    while (!Driver::IsShown("UIFashion/btnUse")) Lessons::Follow() || (Driver::Wait(0.2), true);
-    Lessons::FollowAll();
+    WaitForQuietMap();
+    ASSERT_TRUE(TutorialMapManager::Instance().CheckCustomTut2("fashion_map"));
+    EXPECT_EQ(Lessons::FollowAll(), 3);
     EXPECT_EQ(Saved().GetDataFashionModel().us.wid, 3) << "the gift of that level";
     EXPECT_TRUE(Driver::IsShown("waiter/worn"));
 
