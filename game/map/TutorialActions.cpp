@@ -18,6 +18,7 @@
 #include "game/map/MapController.h"
 #include "game/map/NaviController.h"
 #include "game/map/NaviItem.h"
+#include "game/map/TutorialGetPosition.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/map/UIMap.h"
 #include "game/minigames/UIMiniGame.h"
@@ -86,9 +87,9 @@ static void PlayFromMap(Action<> next) {
 static constexpr int kSecondRestaurant = 1;  // its place in the list
 
 // The column of buttons may have been scrolled away from it.
-static void ShowDailyQuestButton() {
+static void ShowMapButton(const char* objectName) {
   if (UIMap* map = UIMap::Instance()) map->ForceShowUIMap();
-  auto* button = DailyQuestButton::Instance();
+  const auto* button = TutorialGetPosition::Find(objectName);
   auto* column = button ? button->node().GetInParents<ScrollRect>() : nullptr;
   if (column) ScrollViewFocusFunctions::FocusOnItem(*column, button->node());
 }
@@ -234,7 +235,9 @@ Action<> TutorialMapManager::GetActionStep(const std::string& name) {
 void TutorialMapManager::GetActionStart(const std::string& name) {
   static const Actions kActions{
       {"show_btn_map", On(&UIMap::ForceShowUIMap)},
-      {"focus_btn_daily_quest", ShowDailyQuestButton},
+      {"focus_btn_daily_quest", [] { ShowMapButton("btn_daily_quest"); }},
+      {"focus_btn_spin", [] { ShowMapButton("btn_spin"); }},
+      {"focus_btn_cupcake", [] { ShowMapButton("btn_cupcake"); }},
       {"show_win_info", On(&UIGameWin::OnClickBtnInfor)},
   };
   Find(kActions, name)();

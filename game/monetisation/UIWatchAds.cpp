@@ -28,6 +28,7 @@ void UIWatchAds::OnShow() {
   Init();
   TimerExtensions::InvokeRepeatingSafe(this, {this, &UIWatchAds::UpdateUi}, 0, 1);
   TopBarManager::Instance().ShowTopBarFull(false, -2, true);
+  CheckWatchAdsWhenOpen();
 }
 
 void UIWatchAds::OnDestroy() {
@@ -79,6 +80,7 @@ void UIWatchAds::UpdateUi() {
 
 // --- watching
 
+// Whoever comes for a video gets it without a second tap.
 void UIWatchAds::CheckWatchAdsWhenOpen() {
   blocker->SetActive(true);
   Tween::Delay(this, 1, [this] {

@@ -23,14 +23,13 @@ class UIWatchAds : public SingletonOnce<UIWatchAds, UIPopup> {
   void InitEvents() override { btnWatch->AddListener({this, &UIWatchAds::OnClickBtnWatchAds}); }
   void OnShow() override;
   void OnDestroy() override;
-  // Whoever comes for a video gets it without a second tap.
-  void CheckWatchAdsWhenOpen();
 
   FIELDS(UIWatchAds, scroll, itemNormal, btnWatch, blocker, groupAvailable, groupCooldown, txtCooldown,
          txtReset)
 
  private:
   void Init();
+  void CheckWatchAdsWhenOpen();
   void ShowProgress();
   void UpdateUi();
   void OnClickBtnWatchAds();
