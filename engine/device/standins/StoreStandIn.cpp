@@ -85,10 +85,10 @@ void StoreStandIn::Buy(const std::string& id) {
   const StoreProduct* product = Find(id);
   if (!product || !product->isAvailable)
     return After(0, [this, id] { Refuse(id, PurchaseFailure::ProductUnavailable); });
-  if (card_.IsOpen() || std::ranges::count(deferred_, id) > 0)
-    return After(0, [this, id] { Refuse(id, PurchaseFailure::ExistingPurchasePending); });
   if (!Device::isOnline)
     return After(0.2, [this, id] { Refuse(id, PurchaseFailure::PurchasingUnavailable); });
+  if (card_.IsOpen() || std::ranges::count(deferred_, id) > 0)
+    return After(0, [this, id] { Refuse(id, PurchaseFailure::ExistingPurchasePending); });
   switch (outcome) {
     case Outcome::Ask:
       break;
