@@ -40,14 +40,14 @@ Action<> BeginnerPackManager::CanAutoPopup() {
   if (!IsUnLock() || IsBought() || !SpecialOfferManager::CanActiveBeginnerPack()) return {};
   bool isNew = Saved().GetInt(KEY_SHOW) == 0 || Saved().GetString(KEY_TIME).empty();
   if (!isNew && (GetTimeRemaining() < 1 || !CanShowNextTimeAutoPopup())) return {};
-  return [isNew] {
+  return OneOfAVisit([isNew] {
     if (isNew) {
       Saved().SetInt(KEY_SHOW, 1);
       Saved().SetString(KEY_TIME, DateTime::Now().AddSeconds(Offer().count_down).ToString());
     }
     Saved().SetString(KEY_LAST_ACTIVE_TIME, DateTime::Now().ToString());
     Popups::Open<UIBeginnerPack>();
-  };
+  });
 }
 
 void BeginnerPackManager::CheckReshowPack() {

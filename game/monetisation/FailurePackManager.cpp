@@ -80,7 +80,7 @@ const FailurePackData* FailurePackManager::GetPackData() {
 Action<> FailurePackManager::CanAutoPopupFailurePack() {
   const FailurePackData* pack = GetPackData();
   if (!pack) return {};
-  return [chosen = *pack] { Open(chosen); };
+  return OneOfAVisit([chosen = *pack] { Open(chosen); });
 }
 
 void FailurePackManager::Open(const FailurePackData& pack) {

@@ -9,6 +9,7 @@
 #include "game/data/tables/TableAdRewards.h"
 #include "game/data/tables/TableManager.h"
 #include "game/map/AutoPopup.h"
+#include "game/monetisation/SpecialOfferPopup.h"
 #include "game/monetisation/UINoAds.h"
 #include "game/ui/Popups.h"
 
@@ -44,10 +45,10 @@ static void Begin() {
 
 Action<> NoAdsManager::CanAutoPopup() {
   if (Popups::IsOpen<UINoAds>() || !IsMeant()) return {};
-  if (Saved().GetInt(KEY_NO_ADS_AUTO_POP) == 0) return &Begin;
+  if (Saved().GetInt(KEY_NO_ADS_AUTO_POP) == 0) return OneOfAVisit(&Begin);
   if (Saved().GetString(KEY_NO_ADS_TIME).empty()) return {};
   if (SecondsLeft() > 0)
-    return levelWinCount < Offer().auto_pop_win_count ? Action<>() : Action<>(&OpenPopup);
+    return levelWinCount < Offer().auto_pop_win_count ? Action<>() : OneOfAVisit(&OpenPopup);
 
   int restId = Saved().GetInt(KEY_NO_ADS_MAP_ID);
   if (restId == 0) {
@@ -55,7 +56,7 @@ Action<> NoAdsManager::CanAutoPopup() {
     return {};
   }
   return DataManager::Get().GetHotelLevel(restId) < Offer().auto_pop_level_next_map ? Action<>()
-                                                                                    : Action<>(&Begin);
+                                                                                    : OneOfAVisit(&Begin);
 }
 
 bool NoAdsManager::CanShowButton() {

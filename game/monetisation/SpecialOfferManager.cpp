@@ -40,7 +40,7 @@ Action<> SpecialOfferManager::CanAutoPopup() {
   if (!GameUtils::IsFeatureUnlocked(Offer().unlock_at) || autoPoupCalled || IsBuy()) return {};
   bool isNew = Saved().GetInt(KEY_SHOW) == 0;
   if (!isNew && (GetTimeRemain() < 1 || !CanShowNextTimeAutoPopup())) return {};
-  return [isNew] {
+  return OneOfAVisit([isNew] {
     autoPoupCalled = true;
     if (isNew) {
       Saved().SetInt(KEY_SHOW, 1);
@@ -48,7 +48,7 @@ Action<> SpecialOfferManager::CanAutoPopup() {
     }
     Note(KEY_LAST_ACTIVE_TIME);
     Popups::Open<UISpecialOffer>();
-  };
+  });
 }
 
 bool SpecialOfferManager::CanShowBtn(int& secondsLeft) {

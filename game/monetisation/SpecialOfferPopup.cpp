@@ -1,7 +1,18 @@
 #include "game/monetisation/SpecialOfferPopup.h"
 
 #include "engine/object/World.h"
+#include "game/map/MapController.h"
 #include "game/monetisation/IAPManager.h"
+#include "game/ui/PopupManager.h"
+
+Action<> OneOfAVisit(Action<> open) {
+  return [open] {
+    static Ref<MapController> visit;
+    if (visit && visit == MapController::Instance()) return PopupManager::Instance().CheckShowMapAutoPopup();
+    visit = MapController::Instance();
+    open();
+  };
+}
 
 void OfferPopup::InitEvents() {
   btnBuy->AddListener({this, &OfferPopup::OnClickBtnBuy});

@@ -13,6 +13,10 @@
 
 struct IAPData;
 
+// What an offer shows by itself when the player arrives on the map. Only the first of a visit does: the next
+// ones keep to their buttons, or come another time.
+Action<> OneOfAVisit(Action<> open);
+
 // A pack that is sold for a while: what is in it, how long still, what it costs and cost before.
 class OfferPopup : public UIPopup {
  public:

@@ -73,7 +73,7 @@ Action<> StarterPackManager::CanAutoPopupStarterPack() {
   bool hasBegun = false;
   STARTER_PACK type = GetAvailablePack(region, hasBegun);
   if (!hasBegun || !FindPack(type, region)) return {};
-  return [=] { Open(type, region); };
+  return OneOfAVisit([=] { Open(type, region); });
 }
 
 bool StarterPackManager::CanShowStarterPackButton(int region, int& timeLeft, STARTER_PACK& type) {

@@ -140,7 +140,7 @@ TEST(BoostManager, TellsWhenAFreePeriodBeginsAndEnds) {
     }
   };
   EngineTest engine;
-  auto* hearer = Node::Create("Hearer", &World::SceneRoot())->AddComponent<Hearer>();
+  auto* hearer = Node::Create("Hearer", &World::PersistentRoot())->AddComponent<Hearer>();
   EventManager::Subscribe(hearer, &Hearer::On);
   BoostManager::Instance();
   for (int i = 0; i < 20; ++i) App::Step(0.1);

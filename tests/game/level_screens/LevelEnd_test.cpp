@@ -160,23 +160,22 @@ TEST(LevelEnd, NobodyComesBehindAnOfferOrAVictory) {
   });
 }
 
-TEST(LevelEnd, WhoHasTooFewGemsIsTold) {
+TEST(LevelEnd, WhoHasTooFewGemsIsOfferedTheRest) {
   InLevel(8, [](GamePlayManager& level) {
     DataManager::Get().SetGem(5);
     CurrencyManager::SetBooster(BoostType::Cupcake, 0);
     Driver::Tap("btnCupcake");
     Driver::Wait(1);
     Driver::Tap("UIBuyBoost/btnBuy");
-    EXPECT_EQ(Driver::TextOf("UITips"), "Not enough gems");
+    EXPECT_EQ(Driver::TextOf("UISmallIAP/root/content/txtMissing"), "Gems missing: 25");
     PopupManager::Instance().CloseAllPopups();
     Driver::Wait(2);
-    EXPECT_FALSE(Driver::IsShown("UITips"));
     CurrencyManager::SetBooster(BoostType::NSC, 0);
     GamePlayManager::previousState = GamePreviousState::Trash;
     level.CallNeedSecondChance();
     Driver::Wait(1);
     Driver::Tap("UISecondChance/btnBuy");
-    EXPECT_EQ(Driver::TextOf("UITips"), "Not enough gems");
+    EXPECT_EQ(Driver::TextOf("UISmallIAP/root/content/txtMissing"), "Gems missing: 62");
   });
 }
 

@@ -13,6 +13,7 @@
 #include "game/progression/UpgradeConfig.h"
 #include "game/progression/UpgradeManager.h"
 #include "tests/Play.h"
+#include "tests/game/map/Greeted.h"
 #include "tests/play/Lessons.h"
 
 namespace {
@@ -22,6 +23,7 @@ void HaveWon(Play& play, int level, int coins = 0) {
     DataManager::Get().GetDataMap(1).SetLevel(level);
     DataManager::Get().SetCoin(1, coins);
     DataManager::Get().SetGem(5);
+    HaveBeenGreeted();
   });
 }
 

@@ -54,7 +54,11 @@ TEST(Offers, TheSpecialOfferComesOnceARunAndMakesRoomForTheBeginnersPack) {
     Buy("UISpecialOffer");
     EXPECT_EQ(Driver::Saved("cr_i", "pg"), "700");
     EXPECT_FALSE(SpecialOfferManager::CanShowBtn(seconds));
-    EXPECT_TRUE(BeginnerPackManager::CanAutoPopup());
+    Action<> next = BeginnerPackManager::CanAutoPopup();
+    ASSERT_TRUE(next);
+    next();
+    Driver::Wait(1);
+    EXPECT_FALSE(Driver::IsShown("UIBeginnerPack")) << "one offer a visit is enough";
   });
 }
 
@@ -128,7 +132,8 @@ TEST(Offers, NoAdvertsIsForThoseWhoHaveSeenOneAndNeverPaid) {
     Driver::Wait(0.1);
     EXPECT_FALSE(NoAdsManager::CanAutoPopup());
     NoAdsManager::LevelWinCount();
-    NoAdsManager::CanAutoPopup()();
+    EXPECT_TRUE(NoAdsManager::CanAutoPopup());
+    NoAdsManager::OpenPopup();
     Driver::Wait(1);
     Driver::Tap("noAdsPack1/btnBuy");
     Driver::Wait(3);
