@@ -125,6 +125,7 @@ void ListView::ShowOnce() {
         Vec2 by = horizontal ? Vec2{made.length - before, 0} : Vec2{0, made.length - before};
         ShiftOffset(by);
         top += made.length - before;
+        again_ |= made.length < before;  // the one before it may have come into sight
       }
     }
     const Row& now = rows_[static_cast<size_t>(i)];

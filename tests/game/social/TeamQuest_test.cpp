@@ -45,3 +45,25 @@ TEST(TeamQuest, AClaimSendsEachCompletionOnceAndKeepsTheRest) {
     EXPECT_EQ(scores->back().role, Social::TeamMemberRole::OWNER);
   });
 }
+
+TEST(TeamQuest, TheServerEndsAnEventOnceAndForAll) {
+  GameServer server;
+  Teammate mate(server);
+  auto ask = [&](const std::string& action, const std::string& fields = "") {
+    return server.Post("/team-quest/" + action, "{" + fields + "}", mate.token);
+  };
+  std::string event = "\"event_id\":" + std::to_string(ask("get_current_event").Find("id")->AsInt());
+  ask("add_score", event + ",\"score\":500");
+  EXPECT_EQ(ask("get_list_waiting_claim").Find("list_reward_events")->Size(), 0u);
+  server.Steer(R"({"clock": 604800})");
+  EXPECT_THROW(ask("add_score", event + ",\"score\":500"), std::runtime_error) << "it is over";
+  EXPECT_EQ(ask("get_list_waiting_claim").Find("list_reward_events")->Size(), 1u);
+  Json standing = *ask("get_rank", event).Find("team_score");
+  EXPECT_EQ(standing.Find("score")->AsInt(), 500);
+  EXPECT_EQ(standing.Find("result")->Text(), "UP");
+  ask("claim", event);
+  EXPECT_THROW(ask("claim", event), std::runtime_error);
+  auto results = mate.Messages();
+  std::erase_if(results, [](const Json& message) { return message.Find("request_type")->AsInt() != 8; });
+  EXPECT_EQ(results.size(), 1u) << "the team is told once";
+}
