@@ -13,6 +13,7 @@
 #include "engine/device/standins/DeviceMemory.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
+#include "game/data/tables/TableBase.h"
 #include "game/data/tables/TableManager.h"
 #include "game/monetisation/IAPManager.h"
 #include "tests/Play.h"
@@ -158,4 +159,33 @@ TEST(Purchase, PricesAreWrittenAsInShops) {
     EXPECT_EQ(data.GetPrice(), row.shown);
     EXPECT_EQ(IAPManager::GetIAPDataSale(data, row.sale).price, row.before);
   }
+}
+
+TEST(Purchase, TheStoreAsksWhatTheTablesSay) {
+  EngineTest engine;
+  OpenStore();
+  std::function<void(const Json&)> visit = [&](const Json& record) {
+    if (record.IsList())
+      for (const Json& item : record.Items()) visit(item);
+    if (!record.IsMap()) return;
+    for (const auto& [key, value] : record.Members()) visit(value);
+    for (auto [id, price] : {std::pair("productId", "price"),
+                             {"product_id", "price"},
+                             {"iap_product_id", "price_iap"},
+                             {"product_id_pack1", "price_pack1"},
+                             {"product_id_pack2", "price_pack2"}}) {
+      const Json* product = record.Find(id);
+      if (!product || product->AsText().empty()) continue;
+      ASSERT_TRUE(record.Find(price)) << product->AsText();
+      EXPECT_EQ(IAPManager::Instance().GetIAPData(product->AsText()).localizedPrice,
+                std::llround(record.Find(price)->AsReal() * 1e6))
+          << product->AsText();
+    }
+  };
+  for (const char* table :
+       {"table_iap_item.json", "table_bundle.json", "table_special_offer.json", "table_beginner_pack.json",
+        "table_starterpack_welcome.json", "table_starterpack_super.json", "table_starterpack_mega.json",
+        "table_starterpack_failure.json", "table_no_ads.json", "table_piggy_bank.json",
+        "table_vip_pack.json"})
+    visit(Json::Parse(TableBase::GetConfigLocalText(table)));
 }
