@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/canvas/CanvasGroup.h"
 #include "game/core/UIUtils.h"
 
 COMPONENT(MenuMapController);
@@ -31,6 +32,17 @@ void MenuMapController::ShowPart(float part) {
   bgMenu->SetActive(part > 0);
   bgMenu->SetSize({openWidth_ * part, bgMenu->Size().y});
   gridBtn->SetScale({part, 1, 1});
+  if (counters) HideCovered();
+}
+
+// On a narrow screen the open row reaches over some of the balances, which would look out from below it.
+void MenuMapController::HideCovered() {
+  float start = (bgMenu->WorldMatrix() * Vec2{bgMenu->LocalRect().x, 0}).x;
+  for (Node* counter : counters->children()) {
+    Rect place = counter->LocalRect();
+    bool isCovered = bgMenu->activeSelf() && (counter->WorldMatrix() * Vec2{place.x + place.w, 0}).x > start;
+    counter->GetOrAddComponent<CanvasGroup>()->SetAlpha(isCovered ? 0 : 1);
+  }
 }
 
 void MenuMapController::OnClickBtnMenu(bool forceShow) {

@@ -9,7 +9,8 @@ class MenuMapController : public SingletonOnce<MenuMapController> {
  public:
   Ref<Node> gridBtn, bgMenu;
   Ref<Button> btnMenu;
-  Ref<Node> redDot;  // on the menu, while one of the buttons that it hides has news
+  Ref<Node> redDot;            // on the menu, while one of the buttons that it hides has news
+  OptionalRef<Node> counters;  // the balances beside it
   float widthSingleBtn = 120, timeAnim = 0.2f;
 
   void OnStart() override;
@@ -19,11 +20,12 @@ class MenuMapController : public SingletonOnce<MenuMapController> {
   void OnClickBtnMenu(bool forceShow = false);
   bool IsOpen() const { return isShow; }
 
-  FIELDS(MenuMapController, gridBtn, bgMenu, btnMenu, redDot, widthSingleBtn, timeAnim)
+  FIELDS(MenuMapController, gridBtn, bgMenu, btnMenu, redDot, counters, widthSingleBtn, timeAnim)
 
  private:
   void OnClick() { OnClickBtnMenu(); }
   void ShowPart(float part);
+  void HideCovered();
 
   bool isShow = false;
   float openWidth_ = 0;
