@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/Layout.h"
 #include "game/core/UIUtils.h"
 
 COMPONENT(MenuMapController);
@@ -37,6 +38,7 @@ void MenuMapController::ShowPart(float part) {
 
 // On a narrow screen the open row reaches over some of the balances, which would look out from below it.
 void MenuMapController::HideCovered() {
+  Layout::Rebuild(*counters);  // nobody may have seen it yet
   float start = (bgMenu->WorldMatrix() * Vec2{bgMenu->LocalRect().x, 0}).x;
   for (Node* counter : counters->children()) {
     Rect place = counter->LocalRect();
