@@ -10,6 +10,7 @@
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableBooster.h"
 #include "game/data/tables/TableBundles.h"
+#include "game/data/tables/TableDailyQuest.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableIAP.h"
 #include "game/data/tables/TableManager.h"
@@ -106,7 +107,11 @@ TEST_F(ShippedTables, RewardsAreRealAndWhatIsSoldIsAProduct) {
     SCOPED_TRACE(file);
     ForEachMap(Json::Parse(TableBase::GetConfigLocalText(file)), [&](const Json& record) {
       if (const Json* type = record.Find("type"), *number = record.Find("number"); type && number) {
-        EXPECT_FALSE(GameRewardItem::GetIconName2(static_cast<RewardType>(type->AsInt()), 1).empty())
+        // A booster drawn by lot has its picture once it is drawn, which only the daily quests do.
+        bool isDrawn =
+            type->AsInt() == static_cast<int>(RewardType::RandomBoost) && file == TableDailyQuest::FILE_NAME;
+        EXPECT_TRUE(isDrawn ||
+                    !GameRewardItem::GetIconName2(static_cast<RewardType>(type->AsInt()), 1).empty())
             << type->AsInt();
         EXPECT_GT(number->AsInt(), 0);
       }
