@@ -36,6 +36,7 @@ GameServer::GameServer(const std::string& folder, const std::string& port) {
   size_t at = text.find("http://");
   if (at == text.npos) throw std::runtime_error("the game server did not start");
   url_ = text.substr(at, text.find_last_not_of("\r\n") + 1 - at);
+  Steer(R"({"event_popups":[]})");  // those of the week would stand in every test's way
 }
 
 GameServer::~GameServer() {

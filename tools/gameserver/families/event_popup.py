@@ -72,13 +72,13 @@ def record_of(state, event: dict) -> dict:
     }
 
 
-steered = []  # by /control, in place of those of the week
+steered = None  # a list by /control, in place of those below
 
 
 def events_for(call) -> list:
     """The last one that may is what the map shows."""
     done = {row["event"] for row in call.db.execute("SELECT event FROM event_done WHERE player = ?", (call.player,))}
-    if steered:
+    if steered is not None:
         return [event for event in steered if event["id"] not in done]
     return [of_the_week(call.state.now())] + [event for event in ONCE if event["id"] not in done][:1]
 
@@ -104,7 +104,8 @@ def callback(call) -> None:
 
 
 def steer(state, events: list) -> None:
-    steered[:] = events
+    global steered
+    steered = events
 
 
 async def bundle(request: web.Request) -> web.Response:
