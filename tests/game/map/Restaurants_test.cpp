@@ -19,6 +19,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/BundleGamePlayManager.h"
 #include "game/map/NaviController.h"
+#include "game/ui/PopupManager.h"
 #include "tests/Play.h"
 #include "tests/game/map/Greeted.h"
 #include "tests/tools/GameServer.h"
@@ -53,6 +54,8 @@ bool Reach(const std::function<bool()>& condition, double atMost = 30) {
 void OpenList() {
   Driver::Until("UIMap/btnMenu", 30);
   Driver::Wait(2.5);
+  PopupManager::Instance().CloseAllPopups();  // the server's greetings
+  Driver::Wait(0.5);
   Driver::Tap("UIMap/btnMenu");
   Driver::Wait(0.5);
   Driver::Tap("UIMap/btnWorldMap");
