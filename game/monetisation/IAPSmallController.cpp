@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "engine/object/World.h"
+#include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
 #include "game/core/I18nExtension.h"
 #include "game/core/UIUtils.h"
+#include "game/data/CurrencyManager.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableManager.h"
@@ -24,6 +26,7 @@ static const IAPItemData* FindPack(const IAPSmallData& row, size_t place) {
 }
 
 void IAPSmallController::InitEvents() {
+  EventManager::Subscribe(this, &IAPSmallController::ShowMissing);
   EventDispatcher::onBuy2Get1Update.Add({this, &IAPSmallController::UpdateBuy2Get1Ui});
 }
 
@@ -38,7 +41,8 @@ void IAPSmallController::OnClickBtnClose() {
 }
 
 void IAPSmallController::Init(int gemNeed) {
-  I18nExtension::SetTextI18n(txtMissing.Get(), "Shop/missing", {{"NUM", std::to_string(gemNeed)}});
+  price_ = gemNeed + CurrencyManager::GetGem();
+  ShowMissing({});
   const TableIAPSmall& table = *TableManager::Instance().tableIAPSmall;
   auto row = std::ranges::find_if(table.configs, [&](const IAPSmallData& range) {
     return range.gem_need_from <= gemNeed && gemNeed < range.gem_need_to;
@@ -50,6 +54,12 @@ void IAPSmallController::Init(int gemNeed) {
   if (first) AddCard(first);
   if (second && second->id != first->id) AddCard(second);
   AddCard(nullptr);
+}
+
+void IAPSmallController::ShowMissing(GemChangeEvent) {
+  int missing = price_ - CurrencyManager::GetGem();
+  txtMissing->node().SetActive(missing > 0);
+  I18nExtension::SetTextI18n(txtMissing.Get(), "Shop/missing", {{"NUM", std::to_string(missing)}});
 }
 
 void IAPSmallController::AddCard(const IAPItemData* pack) {

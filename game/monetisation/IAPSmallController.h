@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/object/Singleton.h"
+#include "game/core/events/BalanceEvents.h"
 #include "game/monetisation/IAPItem.h"
 #include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
@@ -24,9 +25,12 @@ class IAPSmallController : public SingletonOnce<IAPSmallController, UIPopup> {
   FIELDS(IAPSmallController, buy2Get1Root, itemRoot, touchBlock, txtBuy2Get1Timer, txtMissing, iapItem)
 
  private:
+  void ShowMissing(GemChangeEvent);
   void AddCard(const IAPItemData* pack);
   void OpenShop();
   void UpdateBuy2Get1Ui(int timeRemaining);
+
+  int price_ = 0;  // of what the player was about to buy
 };
 
 class IAPSmallItem : public IAPItem {
