@@ -99,6 +99,7 @@ void UIUtils::UnExpectedErrorNotice() {
   data.title = "unexpected_error_notice";
   data.message = "unexpected_error_content";
   data.yesText = "OK";
+  data.uiTopLayer = true;  // whatever has failed may be up there itself
   ShowMsgBox(data);
 }
 

@@ -79,9 +79,9 @@ void APIServerManager::DoLoginFaceBook() {
       IfStill<APILoginResult>([this](const APILoginResult& login) { OnFaceBookLogin(login); }),
       {.onFailed = IfStillFailed([this] {
          // Who has only just asked for it stays who he was.
-         if (DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK)
+         if (DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK || !isLoggedIn_)
            DoRetryLogin();
-         else if (isLoggedIn_)
+         else
            DoSyncAfterSeconds();
        })});
 }
@@ -212,7 +212,7 @@ void APIServerManager::OnLoginElsewhere() {
                    }};
   box.chooseNo = {this, [this] {
                     EndMultipleDeviceAlert();
-                    DoLogOut();
+                    LeaveAccount();
                   }};
   UIUtils::ShowMsgBox(box, kElsewhereBox);
 }
@@ -224,10 +224,15 @@ void APIServerManager::EndMultipleDeviceAlert() {
 
 void APIServerManager::DoLogOut() {
   // What was played last goes with the account, not with the device.
-  if (isLoggedIn_ && !chooseData_ && HasUnsent()) {
+  if (!chooseData_ && HasUnsent()) {
+    if (!isLoggedIn_) return UIUtils::UnExpectedErrorNotice();
     if (!std::exchange(isLeaving_, true)) UIUtils::ShowLoadIndicator(60, {}, kLeavingIndicator);
     return DoSyncData();
   }
+  LeaveAccount();
+}
+
+void APIServerManager::LeaveAccount() {
   isLoggedIn_ = showChoiceDataAfterLogin_ = false;
   BeginSession();
   StopSyncAfterSeconds();

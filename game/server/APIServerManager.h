@@ -32,7 +32,8 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   // Asks the social network who the player is, and logs in with that.
   void LoginFaceBook();
   void DoRetryLogin();
-  // Leaves nothing of the player behind, and begins anew with the device's own account.
+  // Leaves nothing of the player behind, and begins anew with the device's own account. Not before the server
+  // has all that was played.
   void DoLogOut();
 
   // --- pushes: every few seconds, after a failure with growing pauses
@@ -44,8 +45,8 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   // --- two saved games
   // Keeps the one that is further along, unless that would lose what was played on another device.
   void DoCompareData(const APILoginResult& login);
-  // Goes on with the server's copy.
-  void DoChooseDataServer(const Json& playerData, const APILoginResult& login);
+  // Goes on with the server's copy, unless it cannot be read.
+  bool DoChooseDataServer(const Json& playerData, const APILoginResult& login);
   // Lets the player choose.
   void ShowChoicePopupMultipleLogin(const APILoginResult& login);
 
@@ -79,6 +80,7 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   void TakeLogin(const APILoginResult& login);
   void LoginFacebookCallBack(const std::map<std::string, std::string>& profile);
   void OnNoFacebookProfile();
+  void LeaveAccount();
   void ClearLoginDatas();
   void OnResponseErrorCode(ServerResponseErrorCode event);
   void OnLoginElsewhere();

@@ -103,9 +103,12 @@ void APIServerManager::ChooseWhenSceneIsReady(Action<> choose) {
     choose();
 }
 
-void APIServerManager::DoChooseDataServer(const Json& playerData, const APILoginResult& login) {
+bool APIServerManager::DoChooseDataServer(const Json& playerData, const APILoginResult& login) {
   auto copy = DataSyncUtils::ReadData(playerData);
-  if (copy.empty()) return Log::Error("the server's saved game cannot be used; the one here stays");
+  if (copy.empty()) {
+    Log::Error("the server's saved game cannot be used; the one here stays");
+    return false;
+  }
   EventManager::Fire(ServerChooseDataPopupEvent{});
   PopupManager::Instance().CloseAllPopups();
   EventWT::EventManagers::ClearAllData();
@@ -118,10 +121,11 @@ void APIServerManager::DoChooseDataServer(const Json& playerData, const APILogin
   TopBarManager::Instance().HideTopBar();
   TopBarManager::Instance().ClearTopBarConfig();
   // After all of the above, which still writes into the old saved game.
-  DataSyncUtils::SaveData(std::move(copy));
+  DataSyncUtils::SaveData(std::move(copy), DataLoginUtils::SaveOwner() != login.userId);
   KeepLocal(login, true);
   DataLoginUtils::SetSyncStanding(DataSyncUtils::GetStanding());
   EventManager::Fire(ServerChooseDataEvent{false});
+  return true;
 }
 
 void APIServerManager::ChooseServerOnMap() {
@@ -170,9 +174,9 @@ void APIServerManager::TakeChosenServer(const APILoginResult& login) {
   };
   APIHandler::Instance().Send(APIGetClientData(),
                               IfStill<APIResultBase>([=, this](const APIResultBase& reply) {
-                                if (!reply.IsSucessRequest()) return askAgain();
                                 chooseData_ = {};
-                                DoChooseDataServer(reply.data, login);
+                                if (!reply.IsSucessRequest() || !DoChooseDataServer(reply.data, login))
+                                  askAgain();
                               }),
                               {.onFailed = IfStillFailed(askAgain), .showIndicator = true});
 }

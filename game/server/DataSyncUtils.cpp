@@ -8,6 +8,7 @@
 #include "game/data/DataChapter.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataDecorate.h"
+#include "game/data/DataEventPopup.h"
 #include "game/data/DataKeyConst.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
@@ -52,6 +53,7 @@ constexpr std::string_view kIgnoredKeys[] = {
     "LAST_TIME_SHOW_CMP",
     "LAST_TIME_SHOW_CMP_LV_COUNT",
     "iap_requests",
+    "language",
 };
 
 bool IsDeviceKey(std::string_view key) {
@@ -190,6 +192,8 @@ Json DataSyncUtils::GetAllPlayerDataDict() {
   DataManager& data = DataManager::Get();
   for (DataItemBase* item : data.listDataItem) Put(save, *item);
   Put(save, data.chapter);
+  Put(save, data.evtPopup);
+  save.Erase(data.evtPopup.GetStringKey());  // what is not wanted on this device
   const std::vector<MapData>& restaurants = RestDataManager::GetListMapData();
   for (const MapData& row : restaurants) {
     DataMap& map = data.GetDataMap(row.rest_id);
@@ -305,7 +309,10 @@ DataSyncUtils::SavedTexts DataSyncUtils::ReadData(const Json& playerDataDict) {
   return texts;
 }
 
-void DataSyncUtils::SaveData(SavedTexts texts) {
+void DataSyncUtils::SaveData(SavedTexts texts, bool isOthers) {
+  if (isOthers)
+    for (const std::string& category : GetAllKeysFromDict(GetAllPlayerDataDict()))
+      SettingsStore::SetString(category, "{}");
   for (auto& [category, text] : texts) SettingsStore::SetString(category, std::move(text));
   ReloadGameData();
 }

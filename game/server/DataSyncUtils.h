@@ -57,8 +57,8 @@ class DataSyncUtils {
 
   // The server's copy as it is saved here; empty when any of it cannot be read.
   static SavedTexts ReadData(const Json& playerDataDict);
-  // Puts it in the place of the saved game.
-  static void SaveData(SavedTexts texts);
+  // Puts it in the place of the saved game. What the copy lacks stays, unless it is somebody else's.
+  static void SaveData(SavedTexts texts, bool isOthers = false);
   static void ReloadGameData();
   // Forgets the player: every saved value goes, but for those of the device, the login and the consent.
   static void DeleteAllKeyWithIgnore();

@@ -7,6 +7,8 @@
 #include "engine/data/SettingsStore.h"
 #include "game/core/EventManager.h"
 #include "game/data/DataChapter.h"
+#include "game/data/DataCommon.h"
+#include "game/data/DataEventPopup.h"
 #include "game/data/DataFailurePack.h"
 #include "game/server/APIHandler.h"
 #include "game/server/APIPlayer.h"
@@ -183,6 +185,16 @@ TEST(Account, WhoPlayedOnTwoDevicesChooses) {
       ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIChooseData/localData/btnChoose"); }));
       EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), 200) << "nothing is sent before the choice";
       Driver::Wait(2);
+      // A copy that cannot be used is no way out of the choice.
+      server.Steer(
+          R"({"faults":[{"path":"/player/get_client_data","body":"{\"success\":1,\"data\":{\"cr_i\":5}}"}]})");
+      if (choosesServer) {
+        Driver::Tap("UIChooseData/serverData/btnChoose");
+        ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIMsgBox/btnYes"); }));
+        Driver::Wait(1);
+        Driver::Tap("UIMsgBox/btnYes");
+        Driver::Wait(1);
+      }
       Driver::Tap(choosesServer ? "UIChooseData/serverData/btnChoose" : "UIChooseData/localData/btnChoose");
       Driver::Wait(10);
       EXPECT_EQ(DataManager::Get().GetGem(), choosesServer ? 200 : 700);
@@ -245,6 +257,40 @@ TEST(Account, SigningOutLeavesNothingBehind) {
     SignIn();
     ASSERT_TRUE(WaitFor([] { return DataManager::Get().GetLevel(1) == 9; }));
     EXPECT_EQ(DataManager::Get().GetGem(), 640);
+  });
+}
+
+TEST(Account, WhoCannotSendWhatWasPlayedStaysSignedIn) {
+  GameServer server;
+  Phone phone(server, 9);
+  phone.Run([&] {
+    Arrive();
+    SignIn();
+    Driver::Wait(4);
+  });
+  server.Steer(R"({"faults":[{"path":"/auth/*","status":503,"times":2}]})");
+  phone.Run([&] {
+    ASSERT_TRUE(WaitFor([] { return GameUtils::InSceneMap(); }));
+    DataManager::Get().SetGem(640);
+    APIServerManager::Instance().DoLogOut();
+    EXPECT_TRUE(WaitFor([] { return Driver::IsShown("UIMsgBox/btnYes"); }, 5));
+    Arrive();
+    EXPECT_TRUE(IsSocial());
+    EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), 640);
+  });
+}
+
+TEST(Account, ASocialLoginThatFailsLeavesTheDevicesOwn) {
+  GameServer server;
+  Phone phone(server);
+  server.Steer(
+      R"({"faults":[{"path":"/auth/user_login_by_device_id","delay":20},
+                    {"path":"/auth/user_login_by_cloud_username","status":503}]})");
+  phone.Run([&] {
+    ASSERT_TRUE(WaitFor([] { return GameUtils::InSceneMap(); }));
+    Device::Steer("social", "ok");
+    APIServerManager::Instance().LoginFaceBook();
+    EXPECT_TRUE(WaitFor(IsLoggedIn, 10));
   });
 }
 
@@ -336,6 +382,15 @@ TEST(Account, TheServersCopyIsTakenWholeOrNotAtAll) {
   EXPECT_TRUE(DataSyncUtils::ReadData(Json::Parse(bad)).empty());
   ASSERT_EQ(good.size(), 2);
   DataSyncUtils::SaveData(good);
+  EXPECT_EQ(data.GetGem(), 9);
+  // What a copy lacks is kept by its own player alone.
+  data.common.SetInt("rate", 1);
+  data.evtPopup.SetInt("buy_1_1", 1);
+  DataSyncUtils::SaveData(good);
+  EXPECT_EQ(data.common.GetInt("rate"), 1);
+  DataSyncUtils::SaveData(good, true);
+  EXPECT_EQ(data.common.GetInt("rate"), 0);
+  EXPECT_EQ(data.evtPopup.GetInt("buy_1_1"), 0);
   EXPECT_EQ(data.GetGem(), 9);
   EXPECT_EQ(
       SettingsStore::GetString("map1_upgr"),

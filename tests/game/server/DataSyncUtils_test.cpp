@@ -49,11 +49,13 @@ TEST(DataSyncUtils, LoggingOutForgetsThePlayerButNotTheDevice) {
   EngineTest engine;
   SettingsStore::SetInt("AvatarId", 4);
   SettingsStore::SetString("SyncToken", "abc");
+  SettingsStore::SetString("language", "Vietnamese");
   SettingsStore::SetString("cr_i", "{}");
   SettingsStore::SetString("FORCE_CATE", "[]");
   DataSyncUtils::DeleteAllKeyWithIgnore();
   EXPECT_EQ(SettingsStore::GetInt("AvatarId"), 4);
   EXPECT_EQ(SettingsStore::GetString("SyncToken"), "abc");
+  EXPECT_EQ(SettingsStore::GetString("language"), "Vietnamese");
   EXPECT_FALSE(SettingsStore::Has("cr_i"));
   EXPECT_FALSE(SettingsStore::Has("FORCE_CATE"));
 }

@@ -171,6 +171,7 @@ TEST(Mail, AGiftCodePaysOnce) {
     Driver::Tap("UISetting/btnGiftCode");
     Driver::Wait(1);
     EXPECT_EQ(answer("Welcome26"), term("Setting/gift_claimed"));
+    EXPECT_EQ(answer("\u3000WELCOME26"), term("Setting/gift_not_available"));
     EXPECT_EQ(DataManager::Get().GetGem(), 8);
   });
 }

@@ -2,7 +2,7 @@
 
   "codes": [{"code": "WELCOME2026", "reward": [{"type": 1, "number": 5}], "uses": 100}]
 
-A code counts in any mixture of upper and lower case, once for each player, and for so many players; without "uses" for all.
+A code counts in any mixture of upper and lower case (of the letters A to Z), once for each player, and for so many players; without "uses" for all.
 Whoever asks again gets the same answer until the reward is in the saved game: the first answer may have been lost.
 """
 
@@ -22,8 +22,13 @@ CREATE TABLE IF NOT EXISTS code_use (
 UNKNOWN, USED, USED_UP = "1", "2", "3"
 
 
+def plain(code: str) -> str:
+    """Exactly as the game names the gift in the saved game: a spelling of which only one side knew would pay again."""
+    return code.strip(" \t").encode().upper().decode()
+
+
 def claim(call) -> dict:
-    code = call.body["giftcode"].strip().upper()
+    code = plain(call.body["giftcode"])
     row = call.db.execute("SELECT * FROM code WHERE code = ?", (code,)).fetchone()
     if not row:
         raise Refused(status=UNKNOWN)
@@ -41,7 +46,7 @@ def make(state, codes: list) -> None:
     for code in codes:
         state.db.execute(
             "INSERT OR REPLACE INTO code VALUES (?, ?, ?)",
-            (code["code"].upper(), json.dumps(code["reward"]), code.get("uses")),
+            (plain(code["code"]), json.dumps(code["reward"]), code.get("uses")),
         )
 
 
