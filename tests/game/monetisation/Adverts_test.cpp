@@ -16,6 +16,7 @@
 #include "game/monetisation/AllAdsManager.h"
 #include "game/monetisation/HappinessManager.h"
 #include "game/ui/PopupManager.h"
+#include "tests/game/level_screens/InLevel.h"
 #include "tests/game/monetisation/InGame.h"
 
 namespace {
@@ -220,4 +221,21 @@ TEST_F(AdvertLoading, TriesAgainLessAndLessOften) {
     last = Time::RealNow();
   }
   EXPECT_EQ(pauses, (std::vector{2, 4, 8, 16, 32, 64, 64}));
+}
+
+TEST(AdvertInLevel, AVideoMultipliesTheCoinsOfAWonLevelOnce) {
+  InLevel(10, [](GamePlay::GamePlayManager& level) {
+    Device::Steer("advert", "ok");
+    AllAdsManager::Instance().DoStart();
+    Driver::Wait(1);
+    GamePlay::GamePlayManager::dataCount.gold_tip = 100;
+    GamePlay::GamePlayManager::dataCount.gold = 100;
+    level.HandleGameWin();
+    Driver::Wait(5);
+    int coins = CurrencyManager::GetCoin(1);
+    Driver::Tap("UIGameWin/btnWatchAd");
+    Driver::Wait(9);
+    EXPECT_GT(CurrencyManager::GetCoin(1), coins);
+    EXPECT_FALSE(Driver::IsShown("UIGameWin/btnWatchAd"));
+  });
 }
