@@ -9,7 +9,7 @@
 #include "game/data/tables/TableAdRewards.h"
 #include "game/data/tables/TableManager.h"
 #include "game/map/AutoPopup.h"
-#include "game/monetisation/SpecialOfferPopup.h"
+#include "game/monetisation/OfferPopup.h"
 #include "game/monetisation/UINoAds.h"
 #include "game/ui/Popups.h"
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/object/Singleton.h"
+#include "game/monetisation/BoostController.h"
+#include "game/monetisation/BundleController.h"
 #include "game/monetisation/Purchase.h"
 #include "game/monetisation/SHOP_TAB.h"
-#include "game/monetisation/ShopBoostController.h"
-#include "game/monetisation/ShopBundleController.h"
 #include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 

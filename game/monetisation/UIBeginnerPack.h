@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/map/MapButton.h"
-#include "game/monetisation/SpecialOfferPopup.h"
+#include "game/monetisation/OfferPopup.h"
 #include "game/ui/UIConstants.h"
 
 class UIBeginnerPack : public OfferPopup {

@@ -3,7 +3,7 @@
 #include "game/core/events/GoalEvents.h"
 #include "game/data/tables/TableOffers.h"
 #include "game/map/MapButton.h"
-#include "game/monetisation/SpecialOfferPopup.h"
+#include "game/monetisation/OfferPopup.h"
 #include "game/ui/UIConstants.h"
 
 // One pack for who keeps losing.

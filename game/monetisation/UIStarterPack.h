@@ -4,7 +4,7 @@
 #include "game/data/DataStarterPack.h"
 #include "game/data/tables/TableOffers.h"
 #include "game/map/MapButton.h"
-#include "game/monetisation/SpecialOfferPopup.h"
+#include "game/monetisation/OfferPopup.h"
 #include "game/ui/UIConstants.h"
 
 class UIStarterPack : public OfferPopup {

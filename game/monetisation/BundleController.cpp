@@ -1,4 +1,4 @@
-#include "game/monetisation/ShopBundleController.h"
+#include "game/monetisation/BundleController.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "game/monetisation/ShopBundleItem.h"
+#include "game/monetisation/BundleItem.h"
 
 #include <algorithm>
 

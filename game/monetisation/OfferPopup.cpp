@@ -1,4 +1,4 @@
-#include "game/monetisation/SpecialOfferPopup.h"
+#include "game/monetisation/OfferPopup.h"
 
 #include "engine/object/World.h"
 #include "game/map/MapController.h"

@@ -1,4 +1,4 @@
-#include "game/monetisation/ShopBoostItem.h"
+#include "game/monetisation/BoostItem.h"
 
 #include "engine/object/World.h"
 #include "game/core/AudioManager.h"
@@ -13,7 +13,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/DailyQuestManager.h"
 #include "game/map/TutorialGetPosition.h"
-#include "game/monetisation/ShopBoostController.h"
+#include "game/monetisation/BoostController.h"
 #include "game/ui/MessageBoxData.h"
 
 COMPONENT(BoostItem);

@@ -4,9 +4,9 @@
 
 #include "engine/canvas/ScrollRect.h"
 #include "engine/canvas/Text.h"
+#include "game/monetisation/BundleItem.h"
+#include "game/monetisation/BundleSmallItem.h"
 #include "game/monetisation/FreeGemItem.h"
-#include "game/monetisation/ShopBundleItem.h"
-#include "game/monetisation/ShopPairItem.h"
 
 // What the shop sells for money, in one row: bundles first, then packs of gems in pairs. At first only a few
 // are shown, and one place leads to the rest.

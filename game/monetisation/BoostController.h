@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/canvas/ScrollRect.h"
-#include "game/monetisation/ShopBoostItem.h"
+#include "game/monetisation/BoostItem.h"
 
 class HintText;
 

@@ -1,4 +1,4 @@
-#include "game/monetisation/ShopPairItem.h"
+#include "game/monetisation/BundleSmallItem.h"
 
 COMPONENT(BundleSmallItem);
 

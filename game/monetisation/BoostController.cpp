@@ -1,4 +1,4 @@
-#include "game/monetisation/ShopBoostController.h"
+#include "game/monetisation/BoostController.h"
 
 #include "engine/object/World.h"
 #include "game/data/tables/TableManager.h"
