@@ -4,6 +4,7 @@
 
 #include "engine/object/Action.h"
 #include "game/data/tables/TableSocial.h"
+#include "game/social/league/LeagueRules.h"
 
 enum class SpinWheelType;
 
@@ -11,7 +12,7 @@ namespace Social {
 
 // The quests of a team's event: each member works on all of them, and each completion earns the team points.
 // Progress is the player's own, and grows beyond the goal until it is claimed.
-class TeamQuestManager {
+class TeamQuestManager : public LeagueRules {
  public:
   static inline std::vector<QuestConfig> quests;  // the nearest to its goal first, once the list was shown
 
