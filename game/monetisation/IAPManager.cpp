@@ -215,7 +215,8 @@ void IAPManager::OnFailed(const std::string& productId, PurchaseFailure reason) 
   if (reason == PurchaseFailure::UserCancelled) UIUtils::FailedToPurchase();
   UIUtils::HideLoadIndicator();
   IAPQueueItemData* found = FindRequest(productId);
-  if (!found) return;
+  // One of an earlier run may be paid yet, whatever is said of a later one.
+  if (!found || !found->isOfThisRun) return;
   IAPQueueItemData request = std::move(*found);
   listIAPQueue.erase(listIAPQueue.begin() + (found - listIAPQueue.data()));
   Save();
