@@ -55,14 +55,15 @@ void ReadStyles() {
     if (entry.path().extension() == ".xml") files.push_back(entry.path().string());
   std::sort(files.begin(), files.end());
   for (const std::string& file : files) {
-    auto source = Parse(file, Files::Read(file).value_or(""));
+    const Source* source = (styleFiles[file] = Parse(file, Files::Read(file).value_or(""))).get();
     for (pugi::xml_node element : source->document.document_element()) {
       std::string name = element.attribute("define").value();
       if (name.empty()) source->Fail(element, "a style needs define=\"name\"");
       std::string tag = element.name();
-      definitions[tag == "Node" ? name : tag + "." + name] = {source.get(), element};
+      Definition style{source, element};
+      auto [place, isNew] = definitions.emplace(tag == "Node" ? name : tag + "." + name, style);
+      if (!isNew) source->Fail(element, "this style is defined in " + place->second.source->file + " too");
     }
-    styleFiles[file] = std::move(source);
   }
 }
 
