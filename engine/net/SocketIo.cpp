@@ -47,6 +47,7 @@ void SocketIo::Close() {
 }
 
 void SocketIo::Hurry() {
+  if (isConnected_ && std::chrono::system_clock::now() - heardOn_ > patience_) OnClosed("it was asleep");
   if (isOpen_ && waiting_.IsRunning()) Connect();
 }
 
@@ -56,6 +57,11 @@ void SocketIo::Connect() {
   socket_.onBinary = {this, &SocketIo::OnPacket};
   socket_.onClose = {this, &SocketIo::OnClosed};
   socket_.Connect(AddressOf(settings_));
+}
+
+void SocketIo::NoteLife() {
+  heardAt_ = std::chrono::steady_clock::now();
+  heardOn_ = std::chrono::system_clock::now();
 }
 
 void SocketIo::Emit(const std::string& event, Json data) {
@@ -68,7 +74,7 @@ void SocketIo::Emit(const std::string& event, Json data) {
 
 // The transport's own messages are texts that begin with a digit.
 void SocketIo::OnText(const std::string& text) {
-  heardAt_ = std::chrono::steady_clock::now();
+  NoteLife();
   if (text.starts_with('0')) {
     Json greeting = Json::Parse(std::string_view(text).substr(1));
     const Json *interval = greeting.Find("pingInterval"), *timeout = greeting.Find("pingTimeout");
@@ -85,7 +91,7 @@ void SocketIo::OnText(const std::string& text) {
 }
 
 void SocketIo::OnPacket(const std::string& bytes) {
-  heardAt_ = std::chrono::steady_clock::now();
+  NoteLife();
   Json packet = Json::ParseMsgPack(bytes);
   const Json *type = packet.Find("type"), *data = packet.Find("data");
   if (!type) return;

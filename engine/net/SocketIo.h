@@ -32,7 +32,8 @@ class SocketIo : public Component {
   void Close();
   bool IsOpen() const { return isOpen_; }
   bool IsConnected() const { return isConnected_; }
-  // Does not wait for the next attempt.
+  // Does not wait for the next attempt. After a sleep, which no timer notices, a connection that the server
+  // must have given up is made anew.
   void Hurry();
 
   void On(const std::string& event, Action<const Json&> call) { listeners_[event] = std::move(call); }
@@ -47,6 +48,7 @@ class SocketIo : public Component {
 
  private:
   void Connect();
+  void NoteLife();
   void OnText(const std::string& text);
   void OnPacket(const std::string& bytes);
   void OnClosed(const std::string& reason);
@@ -60,6 +62,7 @@ class SocketIo : public Component {
   bool isOpen_ = false, isConnected_ = false;
   int attempts_ = 0;
   std::chrono::steady_clock::time_point heardAt_;
-  std::chrono::milliseconds patience_{0};  // how long the server may be silent
+  std::chrono::system_clock::time_point heardOn_;  // by the clock that goes on in a sleeping device
+  std::chrono::milliseconds patience_{0};          // how long the server may be silent
   RoutineHandle waiting_, watching_;
 };

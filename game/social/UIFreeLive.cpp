@@ -8,6 +8,7 @@
 #include "game/data/HeartManager.h"
 #include "game/monetisation/BuyHeartController.h"
 #include "game/server/APIHandler.h"
+#include "game/social/OpenClaims.h"
 #include "game/social/SocialButton.h"
 #include "game/social/SocialManager.h"
 #include "game/social/UserResourceManager.h"
@@ -19,6 +20,23 @@
 COMPONENT(FreeLiveItem);
 COMPONENT(UIFreeLive);
 COMPONENT(FreeLiveButton);
+
+static constexpr OpenClaims kAskedLives{"asked_lives"};
+
+// The lives that wait. One that was asked for and is not among them has been handed over, whatever became of
+// the answer.
+static void FetchLives(const Action<const std::vector<GiftData>&>& onList) {
+  APIHandler::Instance().Send(APIGetGift(), [=](const APIGetGift::Result& reply) {
+    if (!reply.IsSucessRequest() || APIHandler::IsAnswerOld()) return;
+    std::vector<GiftData> lives = reply.payload ? reply.payload->list_gift : std::vector<GiftData>();
+    std::erase_if(lives, [](const GiftData& gift) { return gift.gift_type != RewardType::HEART; });
+    for (int id : kAskedLives.All())
+      if (std::ranges::count(lives, id, &GiftData::gift_id) == 0 && !HeartManager::IsFull() &&
+          kAskedLives.Settle(id))
+        HeartManager::AddHeart(1);
+    onList(lives);
+  });
+}
 
 void FreeLiveItem::OnCreate() {
   PersonRow::OnCreate();
@@ -43,8 +61,8 @@ void UIFreeLive::OnShow() {
   TopBarManager::Instance().ShowTopBarHeart(false);
 }
 
-void UIFreeLive::SetGift(std::vector<GiftData> gifts) {
-  listGift = std::move(gifts);
+void UIFreeLive::SetGift(const std::vector<GiftData>& gifts) {
+  listGift = gifts;
   std::vector<int> senders;
   for (const GiftData& gift : listGift) senders.push_back(gift.sender_id);
   ShowGifts();
@@ -62,19 +80,30 @@ void UIFreeLive::ClaimGift(int giftId, Node& from) {
   if (isClaiming_) return;
   if (HeartManager::IsFull()) return Social::SocialManager::ShowErrorNotice("BuyHeart/txt_full_heart_noti");
   isClaiming_ = true;
+  bool isFirstTry = kAskedLives.Add(giftId);
+  auto lookAgain = [popup = Ref(this)] {
+    if (!popup) return;
+    popup->isClaiming_ = false;
+    FetchLives({popup.Get(), &UIFreeLive::SetGift});
+  };
   // The life is the player's even if the popup has gone by then.
   APIHandler::Instance().Send(
       APIClaimGift(giftId),
-      [popup = Ref(this), from = Ref(&from), giftId](const APIResultBase& reply) {
-        if (popup) popup->isClaiming_ = false;
-        if (!reply.IsSucessRequest()) return Log::Error("claim gift fail");
-        if (APIHandler::IsAnswerOld()) return;
-        HeartManager::AddHeart(1);
-        if (popup) popup->OnClaimed(giftId, from);
+      [=, popup = Ref(this), from = Ref(&from)](const APIResultBase& reply) {
+        if (APIHandler::IsAnswerOld()) return lookAgain();
+        if (!reply.IsSucessRequest()) {
+          Log::Error("claim gift fail");
+          if (isFirstTry) kAskedLives.Settle(giftId);
+          return lookAgain();
+        }
+        if (kAskedLives.Settle(giftId)) HeartManager::AddHeart(1);
+        if (!popup) return;
+        popup->isClaiming_ = false;
+        popup->OnClaimed(giftId, from);
       },
-      {.onFailed = [popup = Ref(this)](int64_t code, const std::string& msg) {
-        if (popup) popup->isClaiming_ = false;
+      {.onFailed = [=](int64_t code, const std::string& msg) {
         Log::Error("ClaimGift msg responseCode " + std::to_string(code) + " msg " + msg);
+        lookAgain();
       }});
 }
 
@@ -107,14 +136,10 @@ void FreeLiveButton::OnCreate() {
   node().SetActive(Social::SocialManager::IsUnlock());
   Show(false);
   if (!Social::SocialManager::IsUnlock() || !GameUtils::HasInternet()) return;
-  APIHandler::Instance().Send(APIGetGift(), {this, [this](const APIGetGift::Result& reply) {
-                                               if (!reply.IsSucessRequest()) return;
-                                               if (reply.payload) listGift = reply.payload->list_gift;
-                                               std::erase_if(listGift, [](const GiftData& gift) {
-                                                 return gift.gift_type != RewardType::HEART;
-                                               });
-                                               Show(!listGift.empty() || GameUtils::InSceneMap());
-                                             }});
+  FetchLives({this, [this](const std::vector<GiftData>& lives) {
+                listGift = lives;
+                Show(!listGift.empty() || GameUtils::InSceneMap());
+              }});
 }
 
 void FreeLiveButton::Show(bool isUsable) {

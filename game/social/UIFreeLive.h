@@ -56,7 +56,7 @@ class UIFreeLive : public SingletonOnce<UIFreeLive, UIPopup> {
 
   void InitEvents() override;
   void OnShow() override;
-  void SetGift(std::vector<GiftData> gifts);
+  void SetGift(const std::vector<GiftData>& gifts);
   void ClaimGift(int giftId, Node& from);
   void OnClickBtnClose() override;
   void OnClickBtnOutSide() override { OnClickBtnClose(); }

@@ -33,6 +33,7 @@ void ChatButton::OnCreate() {
   MapButton::OnCreate();
   hasNews_ = !CheckHasKeyClickChat() || GameSocketManager::HasNewMsg();
   EventManager::Subscribe(this, &ChatButton::OnNewMessage);
+  EventManager::Subscribe(this, &ChatButton::OnRead);
   EventManager::Subscribe(this, &ChatButton::OnCanClaim);
   EventManager::Subscribe(this, &ChatButton::OnGiftCode);
 }
@@ -56,6 +57,12 @@ void ChatButton::Open() {
 void ChatButton::OnNewMessage(ChatNewMsgEvent event) {
   if (!event.data || event.data->IsMine()) return;
   hasNews_ = true;
+  Refresh();
+}
+
+// It may have been read in the team hub.
+void ChatButton::OnRead(ChatNewMsgReadEvent) {
+  hasNews_ = !CheckHasKeyClickChat() || GameSocketManager::HasNewMsg();
   Refresh();
 }
 

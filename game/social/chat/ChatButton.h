@@ -27,6 +27,7 @@ class ChatButton : public MapButton {
 
  private:
   void OnNewMessage(ChatNewMsgEvent event);
+  void OnRead(ChatNewMsgReadEvent event);
   void OnCanClaim(ChatCheckGiftCodeEvent event);
   void OnGiftCode(ChatGetGiftCodeEvent event);
   void RefreshGiftCode();

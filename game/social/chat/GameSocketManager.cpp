@@ -20,6 +20,7 @@
 #include "game/social/APITeamManager.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/ChatManager.h"
+#include "game/social/OpenClaims.h"
 #include "game/social/SocialManager.h"
 #include "game/social/chat/ChatRequests.h"
 #include "game/social/chat/UIChat.h"
@@ -29,6 +30,7 @@ using Social::SocialManager;
 
 static constexpr const char* kLastMsg = "last_msg";
 static constexpr const char* kLastMsgRead = "last_msg_read";
+static constexpr OpenClaims kHelpSent{"help_sent"};
 
 static int MyTeamId() {
   return APITeamManager::myTeamData ? APITeamManager::myTeamData->team_info.team_id : 0;
@@ -172,6 +174,23 @@ void GameSocketManager::OnLeftTeam(Social::OnLeaveTeamEvent event) {
 
 // --- the chat of the team
 
+// Whoever helps is paid here, whether or not the request is still on the screen.
+static void PayForHelp(int requestId) {
+  const auto& rewards = TableManager::Instance().tableGlobal->reward_accept_heart;
+  if (!kHelpSent.Settle(requestId) || rewards.empty()) return;
+  GameUtils::SaveGameRewardItem(rewards.front(), true,
+                                {{"level", std::to_string(GamePlay::GamePlayManager::currentLevel)},
+                                 {"restId", std::to_string(GamePlay::GamePlayManager::currentRes)},
+                                 {"detail", "accept heart"}});
+}
+
+// The answer may have been lost: the request itself tells who has helped.
+static void CheckHelp(const MsgChatData& request) {
+  if (request.Kind() == ChatKind::AskHeart &&
+      std::ranges::count(request.accepted_users, DataLoginUtils::SyncUserId()) > 0)
+    PayForHelp(request.request_id);
+}
+
 void GameSocketManager::EmitChatJoinTopic() {
   int team = MyTeamId();
   if (team == 0 || currentRoomId == team) return;
@@ -212,6 +231,7 @@ void GameSocketManager::EmitGetCurrentMsg() {
          if (!reply.IsSucessRequest() || APIHandler::IsAnswerOld() || team != MyTeamId()) return;
          const auto& list = reply.msgData.msg_list;
          if (!list.empty()) SetLastMsgSend(list.back()->request_id);
+         for (const MsgChatPtr& message : list) CheckHelp(*message);
          EventManager::Fire(ChatGetCurrentMsgEvent{list, reply.msgData.type, std::to_string(team)});
        }},
       {.onFailed = Complain("get current")});
@@ -268,6 +288,7 @@ void GameSocketManager::OnNewMessage(const Json& data) {
 void GameSocketManager::OnChangedRequest(const Json& data) {
   MsgChatPtr message = ReadMessage(data);
   if (!message || !IsOfMyTeam(*message)) return;
+  CheckHelp(*message);
   SetLastMsgSend(message->request_id);
   EventManager::Fire(ChatNewMsgEvent{message, ""});
   EventManager::Fire(ChatNewMsgWhenShowChatEvent{message, ""});
@@ -362,26 +383,17 @@ void GameSocketManager::EmitChatRequestTime() {
                               {.onFailed = Complain("request time")});
 }
 
-// Whoever helps is paid here, whether or not the request is still on the screen.
-static void PayForHelp() {
-  const auto& rewards = TableManager::Instance().tableGlobal->reward_accept_heart;
-  if (rewards.empty()) return;
-  GameUtils::SaveGameRewardItem(rewards.front(), true,
-                                {{"level", std::to_string(GamePlay::GamePlayManager::currentLevel)},
-                                 {"restId", std::to_string(GamePlay::GamePlayManager::currentRes)},
-                                 {"detail", "accept heart"}});
-}
-
 bool GameSocketManager::EmitAccceptHeart(int requestId) {
   int team = MyTeamId();
   if (team == 0 || !helping_.insert(requestId).second) return false;
+  kHelpSent.Add(requestId);
   APIHandler::Instance().Send(APIAcceptHeart(team, requestId),
                               {this,
                                [this, requestId](const APIAcceptHeart::Result& reply) {
                                  helping_.erase(requestId);
                                  if (APIHandler::IsAnswerOld()) return;
                                  if (reply.IsSucessRequest())
-                                   PayForHelp();
+                                   PayForHelp(requestId);
                                  else if (reply.payload)
                                    reply.payload->msg_error = 1;
                                  EventManager::Fire(ChatAcceptItemEvent{reply.payload});

@@ -190,10 +190,7 @@ void UIChat::OnNewMessage(ChatNewMsgEvent event) {
     listCurrentChat.push_back(event.data);
     DropOldest();
   }
-  if (node().IsActive()) {
-    GameSocketManager::SetLastMsgRead(message.request_id);
-    EventManager::Fire(ChatNewMsgReadEvent{event.data, ""});
-  }
+  MarkRead();
   if (message.IsMine() && message.Kind() == ChatKind::Text) {
     int pause = TableManager::Instance().tableChat->time_block_chat;
     timeBlockChat = TimeUtils::GetStableServerTime().AddSeconds(pause);
@@ -324,6 +321,9 @@ void UIChat::SendReadyMade(int id, const std::string& text) {
 
 void UIChat::OnClickAskHeart() {
   if (!CanSpeak(btnAskHeart->node())) return;
+  constexpr int kAnswerTime = 3;  // a second tap before the server has said when to ask again is none
+  timeAskHeart_ = TimeUtils::GetStableServerTime().AddSeconds(kAnswerTime);
+  CheckBlocks();
   GameSocketManager::Instance().EmitSendAskHeart();
   DailyQuestManager::CountChatAskHeart();
 }

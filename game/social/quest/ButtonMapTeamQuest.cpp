@@ -17,7 +17,8 @@ COMPONENT(ButtonMapTeamQuest);
 void ButtonMapTeamQuest::OnStart() {
   EventManager::Subscribe(this, &ButtonMapTeamQuest::OnScore);
   if (!APIServerManager::Instance().IsLoggedIn()) return;  // the login asks for both
-  if (!APITeamQuestManager::GetCurrentEvent()) APITeamQuestManager::GetEventData();
+  // Whoever leaves the game open for days meets the next event too.
+  if (APITeamQuestManager::GetTimeShowEvent() < 1) APITeamQuestManager::GetEventData();
   APITeamQuestManager::GetListWaitingClaim();
 }
 

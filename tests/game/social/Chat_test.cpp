@@ -5,6 +5,7 @@
 #include "game/core/events/ChatEvents.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCurrency.h"
+#include "game/data/DataUtils.h"
 #include "game/data/HeartManager.h"
 #include "game/server/APIHandler.h"
 #include "game/social/APITeamManager.h"
@@ -219,5 +220,57 @@ TEST(FreeLives, TwoQuickClaimsTakeOneGiftWhenThereIsRoomForOne) {
     Driver::Wait(1);
     EXPECT_EQ(HeartManager::GetHeart(), hearts + 1);
     EXPECT_EQ(Driver::TextOf("UIFreeLive/txtNumHeart"), "1");
+  });
+}
+
+TEST(FreeLives, AndPayForHelpComeOnceWhenTheAnswersAreLost) {
+  GameServer server;
+  Teammate mate(server);
+  mate.Chat("chat_send_request_heart", R"("reward_type": 11)");
+  Phone phone(server, kFarEnough);
+  phone.Run([&] {
+    EnterTeam(mate.team);
+    GameSocketManager::Instance().EmitSendAskHeart();
+    Driver::Wait(1);
+    mate.Chat("chat_accept_request_heart",
+              R"("request_id": )" + std::to_string(mate.Messages().back().Find("request_id")->AsInt()));
+    int request = 0, gift = 0;
+    for (const Json& message : mate.Messages())
+      if (message.Find("request_type")->AsInt() == 0 && message.Find("user_id")->AsInt() == mate.id)
+        request = static_cast<int>(message.Find("request_id")->AsInt());
+    APIHandler::Instance().Send(APIGetGift(), [&](const APIGetGift::Result& reply) {
+      ASSERT_EQ(reply.payload->list_gift.size(), 1u);
+      gift = reply.payload->list_gift[0].gift_id;
+      Popups::Open<UIFreeLive>([&](UIFreeLive& popup) { popup.SetGift(reply.payload->list_gift); });
+    });
+    ASSERT_TRUE(WaitFor([&] { return gift > 0 && Driver::IsShown("FreeLiveItem/btnClaim"); }));
+    HeartManager::SetFullHeart();
+    HeartManager::Minus();
+    HeartManager::Minus();
+    int hearts = HeartManager::GetHeart(), coins = CurrencyManager::GetCoin(1);
+    DataUtils::SetInt("hearts before", hearts);
+    DataUtils::SetInt("coins before", coins);
+    server.Steer(
+        R"({"faults": [{"path": "/player/claim_gift", "cut": 0}, {"path": "/player/get_gift", "status": 500},
+                                {"path": "/chat/chat_accept_request_heart", "cut": 0}]})");
+    UIFreeLive::Instance()->ClaimGift(gift, UIFreeLive::Instance()->btnRequest->node());
+    GameSocketManager::Instance().CloseSocket();
+    GameSocketManager::Instance().EmitAccceptHeart(request);
+    Driver::Wait(3);
+    EXPECT_EQ(HeartManager::GetHeart(), hearts);
+    EXPECT_EQ(CurrencyManager::GetCoin(1), coins);
+  });
+  phone.Run([&] {
+    ASSERT_TRUE(WaitFor([] { return GameSocketManager::Instance().currentRoomId != 0; }));
+    WaitForQuietMap();
+    for (int i = 0; i < 2; ++i) {
+      PopupManager::Instance().OpenPopup(UIConstants::UIBuyHeart);
+      Driver::Wait(2);
+      PopupManager::Instance().CloseAllPopups();
+      GameSocketManager::Instance().EmitGetCurrentMsg();
+      Driver::Wait(1);
+    }
+    EXPECT_EQ(HeartManager::GetHeart(), DataUtils::GetInt("hearts before") + 1);
+    EXPECT_EQ(CurrencyManager::GetCoin(1), DataUtils::GetInt("coins before") + 20);
   });
 }
