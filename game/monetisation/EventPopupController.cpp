@@ -20,6 +20,7 @@
 #include "game/monetisation/SHOP_TAB.h"
 #include "game/server/APIConstants.h"
 #include "game/server/APIHandler.h"
+#include "game/server/ServerGift.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/TipText.h"
 
@@ -178,6 +179,8 @@ void EventPopupButton::Claim() {
   EventPopupData popup = screen.data();
   Action<std::string> tell(
       this, [this](const std::string& term) { TipText::Create(&node(), TipDirection::Up, term); });
+  std::string gift = ServerGift::OfEvent(popup.id);
+  if (ServerGift::Has(gift)) return tell("Event/claimed");
   // The answer belongs to the game, not to this screen: the server gives the gift once.
   APIHandler::Instance().Send(
       APIEventPopupClaim(popup.id, reward_code),
@@ -185,9 +188,11 @@ void EventPopupButton::Claim() {
        [=, close = Action<>(&screen, &EventPopupController::OnClickBtnClose)](const APIResultBase& reply) {
          if (!reply.isAnswer) return tell("unexpected_error");
          if (!reply.IsSucessRequest()) return tell(reply.msg);
+         if (ServerGift::Has(gift)) return close();
          AnalyticData analytic{{"change_type", "EVENT_POPUP_CLAIM"}, {"des", popup.id}, {"location", "Map"}};
          Rewards::Claim(rewards, analytic,
                         [&] {
+                          ServerGift::Note(gift);
                           EventPopupController::NoteSuccess(
                               popup.id, popup.GetParams() ? popup.GetParams()->set_key_action_success : "");
                         },

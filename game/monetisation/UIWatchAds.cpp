@@ -64,12 +64,8 @@ void UIWatchAds::ShowProgress() {
 }
 
 void UIWatchAds::UpdateUi() {
-  int untilReset = WatchAdsManager::GetTimeRemaingReset();
-  if (untilReset < 1) {
-    WatchAdsManager::ResetNewDay();
-    if (!isPlayAnimation) ShowProgress();
-  }
-  txtReset->SetText(GameUtils::GetTimeStringFormat2(std::max(0, untilReset)));
+  if (!isPlayAnimation && WatchAdsManager::CheckResetNewDay()) ShowProgress();
+  txtReset->SetText(GameUtils::GetTimeStringFormat2(WatchAdsManager::GetTimeRemaingReset()));
   int pause = WatchAdsManager::GetTimeCoolDownWatch();
   groupAvailable->SetActive(pause < 1);
   groupCooldown->SetActive(pause > 0);

@@ -44,15 +44,13 @@ int WatchAdsManager::GetTimeRemaingReset() {
   return DateTimeUtils::GetTomorrowTimeStamp().SecondsSince(DateTime::Now());
 }
 
-void WatchAdsManager::CheckResetNewDay() {
-  if (DailyStamp::IsNewDay(kReset)) ResetNewDay();
-}
-
-void WatchAdsManager::ResetNewDay() {
+bool WatchAdsManager::CheckResetNewDay() {
+  if (!DailyStamp::IsNewDay(kReset)) return false;
   DailyStamp::Set(kReset);
   Saved().SetString("wads_timereset", "");
   Saved().SetInt(kProgress, 0);
   if (WatchAdsCount() != 0) Saved().SetInt(kCount, 0);
+  return true;
 }
 
 // --- offers with a daily limit

@@ -6,6 +6,7 @@
 #include "engine/time/DateTime.h"
 #include "engine/time/Time.h"
 #include "game/core/DateTimeUtils.h"
+#include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
@@ -15,7 +16,10 @@
 #include "game/data/tables/TableManager.h"
 #include "game/monetisation/AllAdsManager.h"
 #include "game/monetisation/HappinessManager.h"
+#include "game/monetisation/UIWatchAds.h"
+#include "game/monetisation/WatchAdsManager.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/Popups.h"
 #include "tests/game/level_screens/InLevel.h"
 #include "tests/game/monetisation/InGame.h"
 
@@ -133,6 +137,18 @@ TEST_F(AdvertRequests, AFriendlyTaskMayPayTooSomeTimesADay) {
   Ask();
   Driver::Wait(9);
   EXPECT_EQ(heard, "none") << "no task to do";
+}
+
+TEST_F(AdvertRequests, TheLadderBeginsAnewWithTheDayWhereverThePlayerIs) {
+  DataManager::Get().common.SetInt("wads_progress", 3);
+  Time::ShiftDeviceClock(86'400'000);  // the map stayed open
+  Popups::Open<UIWatchAds>();
+  Driver::Wait(0.5);
+  EXPECT_EQ(WatchAdsManager::GetWatchAdsProgress(), 0);
+  DataManager::Get().common.SetInt("wads_progress", 2);
+  Time::ShiftDeviceClock(86'400'000);  // and the ladder
+  Driver::Wait(9);
+  EXPECT_EQ(WatchAdsManager::GetWatchAdsProgress(), 1) << "the video that came by itself";
 }
 
 TEST_F(AdvertRequests, WhoeverWaitsForAPictureGoesOnceAndAlways) {

@@ -76,6 +76,24 @@ TEST_F(EventPopups, AGiftIsGivenOnceHoweverTheAnswerComes) {
   });
 }
 
+TEST_F(EventPopups, AGiftOutlivesTheGameThatAskedForIt) {
+  enum { AnswerIsLost, IsGiven, WasTaken };
+  for (int run : {AnswerIsLost, IsGiven, WasTaken}) {
+    SCOPED_TRACE(run);
+    Play([&] {
+      Fetch(server, R"({"id":7,"bundle":"UIEventGift"})");
+      ASSERT_EQ(Arrives(), run != WasTaken);
+      if (run == WasTaken) return;
+      if (run == AnswerIsLost) server.Steer(R"({"faults":[{"path":"/event-popup/claim","cut":3}]})");
+      int gems = CurrencyManager::GetGem();
+      Driver::Tap("UIEventGift/btnClaim");
+      Driver::Wait(3);
+      EXPECT_EQ(CurrencyManager::GetGem(), run == IsGiven ? gems + 20 : gems);
+      server.Steer(R"({"event_popups":[]})");  // or the next run begins with it
+    });
+  }
+}
+
 TEST_F(EventPopups, ItsRulesSayWhenOneComes) {
   struct Case {
     const char *what, *rules;

@@ -5,7 +5,8 @@ before counts. /control replaces the list, in the form that the game gets, with 
 
   "event_popups": [{"id": 7, "bundle": "UIEventFeast", "condition": {"count_down": "2027/01/01 00:00:00"}}]
 
-A gift is given once: whoever asks again in the same session, after an answer that was lost, hears yes again.
+A gift counts as taken once it is in the saved game. Until then whoever asks again hears yes again: the answer may have
+been lost, and the game ended with it.
 """
 
 import datetime
@@ -15,11 +16,10 @@ import zlib
 from aiohttp import web
 
 from calls import Refused, answer
+from families.save import has_gift
 from state import time_text
 
 TABLES = """
-CREATE TABLE IF NOT EXISTS event_claim (
-  player INTEGER NOT NULL, event INTEGER NOT NULL, session INTEGER NOT NULL, PRIMARY KEY (player, event)) WITHOUT ROWID;
 CREATE TABLE IF NOT EXISTS event_done (
   player INTEGER NOT NULL, event INTEGER NOT NULL, PRIMARY KEY (player, event)) WITHOUT ROWID;
 """
@@ -89,12 +89,11 @@ def get_list(call) -> list:
 
 def claim(call) -> None:
     event = int(call.body["event_id"])
-    taken = call.db.execute("SELECT session FROM event_claim WHERE player = ? AND event = ?", (call.player, event)).fetchone()
-    if taken and taken["session"] != call.session:
+    if has_gift(call, "event%d" % event):
         raise Refused(msg="Event/claimed")
-    if not taken and event not in {one["id"] for one in events_for(call)}:
+    known = [of_the_week(call.state.now())] + ONCE if steered is None else steered
+    if event not in {one["id"] for one in known}:
         raise Refused(msg="Event/over")
-    call.db.execute("INSERT OR IGNORE INTO event_claim VALUES (?, ?, ?)", (call.player, event, call.session))
 
 
 def callback(call) -> None:
