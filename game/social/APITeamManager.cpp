@@ -228,6 +228,7 @@ void APITeamManager::ResetListSuggestTeam() {
 void APITeamManager::ResetMyTeamData() {
   myTeamData = nullptr;
   getMyTeamDataSuccess = false;
+  listMemberRequest.clear();
   APITeamQuestManager::ResetDictOurTeamData();
   APITeamQuestManager::ResetDictLeagueLeaderboard();
   APITeamQuestManager::ResetListEventReward();

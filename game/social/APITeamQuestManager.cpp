@@ -11,6 +11,7 @@
 #include "game/data/DataTeamQuest.h"
 #include "game/map/MapButton.h"
 #include "game/server/APIHandler.h"
+#include "game/server/ServerGift.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/TeamQuestManager.h"
 #include "game/social/TeamQuestRequests.h"
@@ -69,8 +70,8 @@ void APITeamQuestManager::OnCurrentEvent(const std::shared_ptr<EventModel>& even
   MapButton::RefreshAll();
 }
 
-void APITeamQuestManager::AddScore(int eventId, int score, Action<> onSuccess, Action<> onFailed) {
-  Ask(APIAddScore(eventId, score), "APIAddScore", onFailed, [=](const auto&) {
+void APITeamQuestManager::AddScore(int eventId, int score, Action<> onSuccess, Action<> onFailed, int claim) {
+  Ask(APIAddScore(eventId, score, claim), "APIAddScore", onFailed, [=](const auto&) {
     onSuccess();
     return true;
   });
@@ -151,7 +152,8 @@ void APITeamQuestManager::GetListWaitingClaim(Action<> onSuccess, Action<> onFai
     if (!reply.payload) return false;
     listEventReward.clear();
     for (int id : reply.payload->list_reward_events)
-      if (std::ranges::count(listEventReward, id) == 0) listEventReward.push_back(id);
+      if (std::ranges::count(listEventReward, id) == 0 && !ServerGift::Has(ServerGift::OfTeamQuest(id)))
+        listEventReward.push_back(id);
     if (int first = HasRewardEventId(); first != -1) {
       GetOurTeamScoreData(first, {}, {}, true, true);
       GetTeamLeagueData(first, {}, {}, true);
@@ -164,6 +166,9 @@ void APITeamQuestManager::GetListWaitingClaim(Action<> onSuccess, Action<> onFai
 void APITeamQuestManager::SetClaimEventReward(int eventId, Action<> onSuccess, Action<> onFailed) {
   Ask(APIClaimEventReward(eventId), "ClaimEventReward", onFailed, [=](const auto&) {
     RemoveEventReward(eventId);
+    std::string gift = ServerGift::OfTeamQuest(eventId);
+    if (ServerGift::Has(gift)) return false;
+    ServerGift::Note(gift);
     onSuccess();
     return true;
   });

@@ -24,7 +24,9 @@ class APITeamQuestManager {
   static int GetEventTimeLeft();  // to play
   static int GetTimeShowEvent();
 
-  static void AddScore(int eventId, int score, Action<> onSuccess = {}, Action<> onFailed = {});
+  // A claim with a number counts once, however often it is sent.
+  static void AddScore(int eventId, int score, Action<> onSuccess = {}, Action<> onFailed = {},
+                       int claim = 0);
   // What is kept answers at once, unless the server must be asked.
   static void GetOurTeamScoreData(int eventId, Action<> onSuccess = {}, Action<> onFailed = {},
                                   bool forceCallApi = false, bool isClaimReward = false);
@@ -39,6 +41,8 @@ class APITeamQuestManager {
 
   static void GetListWaitingClaim(Action<> onSuccess = {}, Action<> onFailed = {});
   static int HasRewardEventId() { return listEventReward.empty() ? -1 : listEventReward.front(); }
+  // Says yes once for each event, and has noted in the saved game that its rewards were taken: grant them
+  // within the call.
   static void SetClaimEventReward(int eventId, Action<> onSuccess = {}, Action<> onFailed = {});
   static void RemoveEventReward(int eventId);
 

@@ -1,9 +1,11 @@
 #include "game/social/TeamQuestManager.h"
 
 #include <algorithm>
+#include <limits>
 #include <set>
 
 #include "engine/data/Log.h"
+#include "engine/data/Random.h"
 #include "game/core/EventManager.h"
 #include "game/core/GameAnalytics.h"
 #include "game/core/events/TeamScoreEvents.h"
@@ -69,15 +71,25 @@ bool TeamQuestManager::HasPendingClaimQuest() {
   return std::ranges::any_of(quests, [](const QuestConfig& quest) { return GetCompletions(quest) > 0; });
 }
 
+// The saved progress notes the number of a claim and its completions until the server has said yes. Whoever
+// asks again, because the answer was lost, asks for the same: the server counts each number once.
 void TeamQuestManager::Claim(const QuestConfig& quest, Action<int> onClaimed) {
   static std::set<int> underWay;
-  int completions = GetCompletions(quest), points = completions * quest.scoreEarned,
+  std::string id = std::to_string(quest.id), numberKey = "claim_" + id, sentKey = "sent_" + id;
+  if (GetCompletions(quest) < 1 || quest.scoreEarned < 1 || !underWay.insert(quest.id).second) return;
+  if (Progress().GetInt(numberKey) == 0) {
+    Progress().SetInt(numberKey, Random::Range(1, std::numeric_limits<int>::max()));
+    Progress().SetInt(sentKey, GetCompletions(quest));
+  }
+  int completions = Progress().GetInt(sentKey), points = completions * quest.scoreEarned,
       eventId = GetCurrentEventId();
-  if (points < 1 || !underWay.insert(quest.id).second) return;
   auto onSuccess = [=] {
     underWay.erase(quest.id);
     // What was done since the claim was sent stays. Progress of a new event is another one.
-    if (eventId == GetCurrentEventId()) Progress().AddScore(quest.id, -completions * quest.goal);
+    if (eventId == GetCurrentEventId()) {
+      Progress().AddScore(quest.id, -completions * quest.goal);
+      Progress().SetInt(numberKey, 0);
+    }
     GameAnalytics::TrackEvent("ClaimTeamQuestItem", {{"team_quest_event_id", std::to_string(eventId)},
                                                      {"quest_id", std::to_string(quest.id)},
                                                      {"score_add", std::to_string(points)}});
@@ -85,7 +97,8 @@ void TeamQuestManager::Claim(const QuestConfig& quest, Action<int> onClaimed) {
     EventManager::Fire(OnAddMemberScoreEvent{});
     APITeamQuestManager::RefreshTeamQuestEventData(true);
   };
-  APITeamQuestManager::AddScore(eventId, points, onSuccess, [=] { underWay.erase(quest.id); });
+  APITeamQuestManager::AddScore(
+      eventId, points, onSuccess, [=] { underWay.erase(quest.id); }, Progress().GetInt(numberKey));
 }
 
 std::vector<GameRewardItem> TeamQuestManager::GetRewardsByMemberRank(int rank) {

@@ -17,8 +17,10 @@ struct APIGetCurrentEvent : TeamQuestRequest<TeamReply<EventModel>> {
   APIGetCurrentEvent() : TeamQuestRequest("get_current_event") {}
 };
 struct APIAddScore : TeamQuestRequest<> {
-  APIAddScore(int eventId, int score)
-      : TeamQuestRequest("add_score", {{"event_id", eventId}, {"score", score}}) {}
+  APIAddScore(int eventId, int score, int claim = 0)
+      : TeamQuestRequest("add_score", {{"event_id", eventId}, {"score", score}}) {
+    if (claim != 0) dictParams["claim"] = claim;
+  }
 };
 struct APIGetOur : TeamQuestRequest<TeamReply<OurTeamData>> {
   explicit APIGetOur(int eventId) : TeamQuestRequest("get_our", {{"event_id", eventId}}) {}

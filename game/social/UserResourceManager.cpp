@@ -28,6 +28,7 @@ static constexpr int64_t kMostPictureBytes = 2 << 20;
 static void SendRequest(const std::vector<int>& ids);
 static RecordCache<MemberData> members{SendRequest, [] { EventManager::Fire(MemberDataLoaded{}); }};
 static std::map<std::string, SpritePtr> pictures;  // that were downloaded, by the names of their files
+static std::map<std::string, std::vector<Action<SpritePtr>>> awaited;  // and who waits for those on their way
 
 static void SendRequest(const std::vector<int>& ids) {
   APIHandler::Instance().Send(APIUserInfoGetList(ids),
@@ -113,11 +114,18 @@ void UserResourceManager::LoadFacebookAvatar(const std::string& url, Action<Spri
   auto place = DownloadManager::PlaceOf(kPictureFolder, name);
   bool isAddress = url.starts_with("https://") || url.starts_with("http://") || url.starts_with('/');
   if (!place || !isAddress) return onLoaded(DefaultAvatar());
-  if (SpritePtr picture = ReadPicture(*place)) return onLoaded(picture);
+  if (SpritePtr picture = ReadPicture(*place)) {
+    KeepPicture(name, picture);
+    return onLoaded(picture);
+  }
+  // A list may show the same player many times.
+  awaited[name].push_back(onLoaded);
+  if (awaited[name].size() > 1) return;
   Http::Send({.url = url, .saveTo = *place, .maxBytes = kMostPictureBytes}, [=](const HttpReply& reply) {
     SpritePtr picture = reply.IsOk() ? ReadPicture(*place) : nullptr;
-    onLoaded(picture ? picture : DefaultAvatar());
     if (picture) KeepPicture(name, picture);
+    auto waiting = awaited.extract(name);  // lives as long as the loop
+    for (const auto& tell : waiting.mapped()) tell(picture ? picture : DefaultAvatar());
   });
 }
 

@@ -139,6 +139,11 @@ void LeagueController::ShowReward(int eventId, const std::vector<GameRewardItem>
   // Without an owner: the rewards are due even if the popup is closed before the answer.
   APITeamQuestManager::SetClaimEventReward(eventId, [=, tab = Ref<LeagueController>(this)] {
     UIUtils::HideLoadIndicator();
+    MyTeamLeaderboard::GrantRewardMe(eventId);
+    if (rewards.empty()) {
+      if (tab) tab->ShowStatus(eventId, leagueData);
+      return;
+    }
     const MyTeamScore* score = leagueData.team_score ? &*leagueData.team_score : nullptr;
     AnalyticData analytic{
         {"team_quest_event_id", std::to_string(eventId)},
@@ -183,7 +188,7 @@ Action<> LeagueRules::CanAutoPopupLeagueEnd() {
       popup.ClickTab(popup.menuTab);
       for (LeagueController* tab : popup.league->GetInChildren<LeagueController>()) {
         tab->SetShowingReward();
-        tab->ShowReward(eventId, won, score > 0 && !won.empty(), ended);
+        tab->ShowReward(eventId, won, score > 0, ended);
       }
     });
   };

@@ -46,7 +46,6 @@ class LeagueController : public Component {
   void Show(const Ref<Node>& panel, bool isLeagueShown);
   void OnClickBtnReload();
   void OnChange(OnLeagueLeaderboardChangeEvent);
-  void OnClaimed(int eventId, const std::vector<GameRewardItem>& rewards, const LeagueData& leagueData);
   void ShowStatus(int eventId, const LeagueData& leagueData);
 
   bool isShowingReward = false;

@@ -4,9 +4,8 @@
 
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
+#include "game/core/I18nExtension.h"
 #include "game/core/UIUtils.h"
-#include "game/data/DataManager.h"
-#include "game/data/DataTeamQuest.h"
 #include "game/server/DataLoginUtils.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/SocialManager.h"
@@ -20,7 +19,6 @@ COMPONENT(TeamQuestMemberItem);
 COMPONENT(MyTeamLeaderboard);
 
 static constexpr const char* kIndicator = "team scores";
-static constexpr const char* kRewardedEvent = "rewarded";
 
 void TeamQuestMemberItem::Init(const MemberScoreData& data, int rank) {
   ShowPlayer(data.user_id);
@@ -85,21 +83,27 @@ void MyTeamLeaderboard::OnClickButtonReload() {
   GameUtils::HasInternet() ? GetData() : SocialManager::ShowErrorNotice("no_internet");
 }
 
+void MyTeamLeaderboard::GrantRewardMe(int eventId) {
+  if (!TeamQuestManager::HasUserGetTop3(eventId)) return;
+  const auto& scores = *APITeamQuestManager::GetDictMemberScores(eventId);
+  auto me = std::ranges::find(scores, DataLoginUtils::SyncUserId(), &MemberScoreData::user_id);
+  auto rank = static_cast<int>(me - scores.begin()) + 1;
+  AnalyticData data{{"team_quest_event_id", std::to_string(eventId)},
+                    {"my_score", std::to_string(me->score)},
+                    {"my_rank", std::to_string(rank)},
+                    {"detail", "claim member reward team quest end"}};
+  GameAnalytics::TrackEvent("ClaimRewardMeTeamQuestEnd", data);
+  GameUtils::SaveListGameRewardItem(TeamQuestManager::GetRewardsByMemberRank(rank), false, data,
+                                    GATrackingItemType::REWARD);
+}
+
 void MyTeamLeaderboard::ShowRewardMe(int eventId) {
   isShowingReward = true;
   Show(eventId);
   auto rewards = TeamQuestManager::GetRewardsByMemberRank(indexOfMe + 1);
   if (indexOfMe < 0 || rewards.empty()) return;
-  AnalyticData data{{"team_quest_event_id", std::to_string(eventId)},
-                    {"my_score", std::to_string(memberScoreData[static_cast<size_t>(indexOfMe)].score)},
-                    {"my_rank", std::to_string(indexOfMe + 1)},
-                    {"detail", "claim member reward team quest end"}};
-  GameAnalytics::TrackEvent("ClaimRewardMeTeamQuestEnd", data);
-  DataTeamQuest& progress = DataManager::Get().teamQuest;
-  if (progress.GetInt(kRewardedEvent) == eventId) return;
-  Rewards::Claim(
-      rewards, data, [&] { progress.SetInt(kRewardedEvent, eventId); },
-      {.from = scrollView->node().WorldPosition(), .headerText1 = "Social/txt_member_reward_content"});
+  Rewards::Show(rewards, {.from = scrollView->node().WorldPosition(),
+                          .headerText1 = I18nExtension::GetTextI18n("Social/txt_member_reward_content")});
 }
 
 }  // namespace Social

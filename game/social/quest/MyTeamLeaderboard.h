@@ -31,7 +31,9 @@ class MyTeamLeaderboard : public Component {
 
   void OnCreate() override;
   void SetShowingReward() { isShowingReward = true; }
-  // Grants what the player's place in an event that is over has brought, and shows it.
+  // What the player's place in an event that is over has brought: granted with the claim of the event, and
+  // shown later.
+  static void GrantRewardMe(int eventId);
   void ShowRewardMe(int eventId);
 
   FIELDS(MyTeamLeaderboard, scrollView, errorPanel, btnReload)

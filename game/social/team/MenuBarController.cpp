@@ -1,6 +1,6 @@
 #include "game/social/team/MenuBarController.h"
 
-#include "engine/canvas/ScreenFile.h"
+#include "engine/time/Tween.h"
 #include "game/core/EventManager.h"
 #include "game/core/UIUtils.h"
 #include "game/social/APITeamManager.h"
@@ -21,24 +21,60 @@ void MenuBarController::OnStart() {
   EventManager::Subscribe(this, &MenuBarController::OnJoinTeam);
   EventManager::Subscribe(this, &MenuBarController::OnLeaveTeam);
   EventManager::Subscribe(this, &MenuBarController::OnRemoveMe);
+  EventManager::Subscribe(this, &MenuBarController::OnMyTeam);
+  // It may only not have arrived when the map asked for it.
+  if (!isInTeam) APITeamManager::GetMyTeam();
 }
 
 void MenuBarController::ShowTabs(bool isInTeam) {
-  for (MenuTab tab : {MenuTab::CREATE_TEAM, MenuTab::JOIN_TEAM}) ShowTab(tab, !isInTeam);
-  for (MenuTab tab : {MenuTab::CHAT, MenuTab::MY_TEAM}) ShowTab(tab, isInTeam);
+  isInTeam_ = isInTeam;
+  for (MenuTab tab : {MenuTab::CREATE_TEAM, MenuTab::JOIN_TEAM, MenuTab::CHAT, MenuTab::MY_TEAM}) {
+    bool isShown = isInTeam == (tab == MenuTab::CHAT || tab == MenuTab::MY_TEAM);
+    ShowTab(tab, isShown);
+    if (!isShown) DestroyModule(tab);
+  }
 }
 
 void MenuBarController::EnterTeam() {
-  DestroyModule(MenuTab::JOIN_TEAM);
-  DestroyModule(MenuTab::CREATE_TEAM);
   ShowTabs(true);
-  APITeamManager::GetMyTeam({this, &MenuBarController::OnClickBtnChat});
+  isLoading_ = true;
+  LoadTeam(3);
+}
+
+void MenuBarController::LoadTeam(int triesLeft) {
+  if (!isLoading_) return;
+  UIUtils::ShowLoadIndicator();
+  APITeamManager::GetMyTeam(
+      {}, {this, [=, this] {
+             constexpr float kPause = 2;
+             if (triesLeft > 1) {
+               Tween::Delay(this, kPause, {this, [=, this] { LoadTeam(triesLeft - 1); }}).UseRealTime();
+             } else if (isLoading_) {
+               UIUtils::HideLoadIndicator();
+               SocialManager::ShowErrorNotice("Social/get_team_info_failed");
+               LoseTeam();
+             }
+           }});
+}
+
+// Whatever the server says of it goes: the answer to a join may have been lost, and so may the news that the
+// player was removed.
+void MenuBarController::OnMyTeam(OnGetMyTeamEvent) {
+  bool isInTeam = SocialManager::IsJoinTeam();
+  if (!isInTeam) {
+    if (isInTeam_ && !isLoading_) LoseTeam();
+    return;
+  }
+  if (isInTeam_ && !isLoading_) return;
+  if (isLoading_) UIUtils::HideLoadIndicator();
+  isLoading_ = false;
+  ShowTabs(true);
+  OnClickBtnChat();
 }
 
 void MenuBarController::LoseTeam() {
+  isLoading_ = false;
   ShowTabs(false);
-  DestroyModule(MenuTab::MY_TEAM);
-  DestroyModule(MenuTab::CHAT);
   APITeamManager::ResetMyTeamData();
   OnClickBtnJoin();
 }

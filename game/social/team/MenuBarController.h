@@ -16,12 +16,17 @@ class MenuBarController : public ModuleTabs {
  private:
   void ShowTabs(bool isInTeam);
   void EnterTeam();
+  void LoadTeam(int triesLeft);
   void LoseTeam();
 
   void OnCreateTeam(OnCreateTeamEvent event);
   void OnJoinTeam(OnJoinTeamEvent event);
   void OnLeaveTeam(OnLeaveTeamEvent event);
   void OnRemoveMe(OnRemoveMeEvent) { LoseTeam(); }
+  void OnMyTeam(OnGetMyTeamEvent event);
+
+  bool isInTeam_ = false;   // as the tabs are
+  bool isLoading_ = false;  // the team has just let the player in, and what it is has not arrived
 };
 
 // Those of its introduction, for who may not join yet.

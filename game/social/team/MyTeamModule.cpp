@@ -27,6 +27,7 @@ void MyTeamModule::OnStart() {
   EventManager::Subscribe(this, &MyTeamModule::OnEdited);
   EventManager::Subscribe(this, &MyTeamModule::OnRole);
   EventManager::Subscribe(this, &MyTeamModule::OnOnline);
+  EventManager::Subscribe(this, &MyTeamModule::OnRequests);
   SetUI();
 }
 

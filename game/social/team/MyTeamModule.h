@@ -44,6 +44,8 @@ class MyTeamModule : public Component {
   void OnRole(OnChangRoleEvent event);
   void OnOnline(OnTeamMemberOnlineChangeEvent) { InitOrRefreshScrollView(); }
 
+  void OnRequests(OnGetListMemberRequestEvent) { CheckMemberRequestNoti(); }
+
   std::shared_ptr<TeamInfoData> myTeamData;
 };
 

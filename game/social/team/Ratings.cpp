@@ -35,6 +35,7 @@ void MemberItemRating::InitUI(const TopMemberData& data, int rank) {
   bool hasTeam = data.team_id != 0;
   for (const Ref<Node>& each : {helpInfo, Ref<Node>(&team->node()), Ref<Node>(&btnInfo->node())})
     each->SetActive(hasTeam);
+  team->ShowTeam(TeamData());  // the row may have shown another, and this one may not be here yet
   if (hasTeam) team->ShowTeam(data.team_id);
 }
 

@@ -38,7 +38,10 @@ void UIMemberRequest::InitEvents() {
   const auto& mine = APITeamManager::myTeamData;
   if (!mine) return emptyPanel->SetActive(true);  // removed from the team meanwhile
   UIUtils::ShowLoadIndicator();
-  APITeamManager::GetListMemberRequest(mine->team_info.team_id);
+  APITeamManager::GetListMemberRequest(mine->team_info.team_id, {}, {this, [this] {
+                                                                       UIUtils::HideLoadIndicator();
+                                                                       OnFailed(0);
+                                                                     }});
 }
 
 void UIMemberRequest::OnGetListMemberRequest(OnGetListMemberRequestEvent) {

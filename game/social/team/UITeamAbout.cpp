@@ -5,6 +5,8 @@
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
+#include "game/data/DataCommon.h"
+#include "game/data/DataManager.h"
 #include "game/data/tables/TableSocial.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/SocialManager.h"
@@ -32,7 +34,11 @@ void UITeamAbout::OnStart() {
   for (const TeamMemberData& member : teamInfoData->member_info) ids.push_back(member.player_id);
   UserResourceManager::FetchListMemberIds(ids);
   scrollView->Init(static_cast<int>(ids.size()), this, &UITeamAbout::OnGetItemByIndex);
-  if (showAllButtons) APITeamManager::GetListRequestMe({this, &UITeamAbout::CheckShowCancelRequestButton});
+  if (!showAllButtons) return;
+  if (teamInfoData->team_info.type == TeamType::Public) return ShowButton(btnJoin);
+  // Asking twice does no harm, if it cannot be known.
+  Action<> show{this, &UITeamAbout::CheckShowCancelRequestButton};
+  APITeamManager::GetListRequestMe(show, show);
 }
 
 Node* UITeamAbout::OnGetItemByIndex(int index) {
@@ -47,9 +53,8 @@ void UITeamAbout::ShowButton(const Ref<Button>& button) {
 }
 
 void UITeamAbout::CheckShowCancelRequestButton() {
-  const TeamData& team = teamInfoData->team_info;
-  if (team.type == TeamType::Public) return ShowButton(btnJoin);
-  bool hasAsked = std::ranges::count(APITeamManager::listRequestMe, team.team_id, &TeamData::team_id);
+  int team = teamInfoData->team_info.team_id;
+  bool hasAsked = std::ranges::count(APITeamManager::listRequestMe, team, &TeamData::team_id);
   ShowButton(hasAsked ? btnCancel : btnRequestToJoin);
 }
 
@@ -65,6 +70,10 @@ bool UITeamAbout::CanEnter() const {
 
 void UITeamAbout::OnClickBtnJoin() {
   if (!CanEnter()) return;
+  // The server would say so only after the player has left the team.
+  if (APITeamManager::myTeamData &&
+      teamInfoData->team_info.require_level > DataManager::Get().common.TotalLevelsPlayed())
+    return SocialManager::ShowErrorNotice("Social/create_team_press_next_error");
   if (APITeamManager::myTeamData)
     return Popups::Open<UIChangeTeam>(
         [this](UIChangeTeam& popup) { popup.SetData(APITeamManager::myTeamData, teamInfoData); });

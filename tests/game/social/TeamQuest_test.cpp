@@ -46,13 +46,86 @@ TEST(TeamQuest, AClaimSendsEachCompletionOnceAndKeepsTheRest) {
   });
 }
 
+TEST(TeamQuest, AClaimWhoseAnswerWasLostCountsOnce) {
+  GameServer server;
+  Teammate mate(server);
+  Phone phone(server, 30);
+  auto myScore = [] {
+    int mine = -1;
+    bool isThere = false;
+    APITeamQuestManager::GetOurTeamScoreData(
+        TeamQuestManager::GetCurrentEventId(), [&] { isThere = true; }, {}, true);
+    EXPECT_TRUE(WaitFor([&] { return isThere; }));
+    for (const auto& member :
+         *APITeamQuestManager::GetDictMemberScores(TeamQuestManager::GetCurrentEventId()))
+      if (member.user_id == DataLoginUtils::SyncUserId()) mine = member.score;
+    return mine;
+  };
+  phone.Run([&] {
+    ASSERT_TRUE(WaitFor(IsLoggedIn));
+    WaitForQuietMap();
+    Social::APITeamManager::JoinTeam(mate.team, Social::TeamType::Public,
+                                     [] { Social::APITeamManager::GetMyTeam(); });
+    ASSERT_TRUE(WaitFor([] { return TeamQuestManager::CanAddScore(); }));
+    const Social::QuestConfig quest = TeamQuestManager::quests.front();
+    TeamQuestManager::AddQuestScore(quest.countType, 27);
+    server.Steer(R"({"faults": [{"path": "/team-quest/add_score", "cut": 0}]})");
+    TeamQuestManager::Claim(quest, [](int) { ADD_FAILURE() << "nobody has said yes"; });
+    Driver::Wait(3);
+    EXPECT_EQ(myScore(), 10);
+  });
+  phone.Run([&] {
+    ASSERT_TRUE(WaitFor([] { return TeamQuestManager::CanAddScore(); }));
+    const Social::QuestConfig quest = TeamQuestManager::quests.front();
+    TeamQuestManager::AddQuestScore(quest.countType, 4);  // another completion, for a claim of its own
+    for (int left : {11, 1}) {
+      int told = 0;
+      TeamQuestManager::Claim(quest, [&](int points) { told = points; });
+      ASSERT_TRUE(WaitFor([&] { return told > 0; }));
+      EXPECT_EQ(DataManager::Get().teamQuest.GetModelById(quest.id).sc, left);
+    }
+    EXPECT_EQ(myScore(), 15);
+  });
+}
+
+TEST(TeamQuest, AnEndedEventPaysOnceAlthoughAnAnswerIsLost) {
+  GameServer server;
+  Teammate mate(server);
+  Phone phone(server, 30);
+  phone.Run([&] {
+    ArriveForTeams();
+    Social::APITeamManager::JoinTeam(mate.team, Social::TeamType::Public,
+                                     [] { Social::APITeamManager::GetMyTeam(); });
+    ASSERT_TRUE(WaitFor([] { return TeamQuestManager::CanAddScore(); }));
+    int event = TeamQuestManager::GetCurrentEventId();
+    APITeamQuestManager::AddScore(event, 500);
+    Driver::Wait(1);
+    server.Steer(R"({"clock": 604800, "faults": [{"path": "/team-quest/claim", "cut": 0}]})");
+    int before = CurrencyManager::GetGem(), paid = 0;
+    for (int visit = 0; visit < 3; ++visit) {
+      APITeamQuestManager::GetListWaitingClaim();
+      Driver::Wait(2);
+      Action<> show = TeamQuestManager::CanAutoPopupLeagueEnd();
+      EXPECT_EQ(static_cast<bool>(show), visit < 2);
+      show();
+      Driver::Wait(3);
+      paid = CurrencyManager::GetGem() - before;
+      // What the team has won in its league, and the player's own place in the team.
+      EXPECT_EQ(paid, visit == 0 ? 0 : 20 + 30);
+      PopupManager::Instance().CloseAllPopups();
+      Driver::Wait(1);
+    }
+  });
+}
+
 TEST(TeamQuest, TheServerEndsAnEventOnceAndForAll) {
   GameServer server;
   Teammate mate(server);
   auto ask = [&](const std::string& action, const std::string& fields = "") {
     return server.Post("/team-quest/" + action, "{" + fields + "}", mate.token);
   };
-  std::string event = "\"event_id\":" + std::to_string(ask("get_current_event").Find("id")->AsInt());
+  std::string number = std::to_string(ask("get_current_event").Find("id")->AsInt());
+  std::string event = "\"event_id\":" + number;
   ask("add_score", event + ",\"score\":500");
   EXPECT_EQ(ask("get_list_waiting_claim").Find("list_reward_events")->Size(), 0u);
   server.Steer(R"({"clock": 604800})");
@@ -62,7 +135,10 @@ TEST(TeamQuest, TheServerEndsAnEventOnceAndForAll) {
   EXPECT_EQ(standing.Find("score")->AsInt(), 500);
   EXPECT_EQ(standing.Find("result")->Text(), "UP");
   ask("claim", event);
-  EXPECT_THROW(ask("claim", event), std::runtime_error);
+  ask("claim", event);  // the first answer may have been lost
+  server.Post("/player/merge_client_data", R"({"cr_i": {"ch": {"quest)" + number + "\": 1}}}", mate.token);
+  EXPECT_THROW(ask("claim", event), std::runtime_error) << "the rewards are in the saved game";
+  EXPECT_EQ(ask("get_list_waiting_claim").Find("list_reward_events")->Size(), 0u);
   auto results = mate.Messages();
   std::erase_if(results, [](const Json& message) { return message.Find("request_type")->AsInt() != 8; });
   EXPECT_EQ(results.size(), 1u) << "the team is told once";

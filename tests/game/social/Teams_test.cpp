@@ -93,6 +93,35 @@ TEST(Teams, ThatArePrivateLetInWhomTheirLeaderAccepts) {
   });
 }
 
+TEST(Teams, ThatDoNotArriveAtOnceStillFillTheHub) {
+  GameServer server;
+  OtherPlayer leader(server);
+  int team = leader.Found("Slow cookers", 0);
+  Phone phone(server, 25);
+  phone.Run([&] {
+    ArriveForTeams();
+    SocialButton::Instance()->OnClickBtnSocial();
+    Driver::Wait(1.5);
+    auto isOpen = [](MenuTab tab) { return UISocial::Instance()->menuBar->opened() == tab; };
+    std::string fault = R"({"faults": [{"path": "/team/get_my_team", "status": 500, "body": "no", "times": )";
+    server.Steer(fault + "1}]}");
+    APITeamManager::JoinTeam(team, TeamType::Public);
+    EXPECT_TRUE(WaitFor([&] { return isOpen(MenuTab::CHAT) && SocialManager::IsJoinTeam(); }, 10));
+    // The news that the player was removed may be lost with the connection.
+    leader.Ask("kick_member", Member(team, DataLoginUtils::SyncUserId()));
+    APITeamManager::GetMyTeam();
+    EXPECT_TRUE(WaitFor([&] { return isOpen(MenuTab::JOIN_TEAM); }, 5));
+
+    server.Steer(fault + "9}]}");
+    APITeamManager::JoinTeam(team, TeamType::Public);
+    Driver::Wait(9);
+    EXPECT_TRUE(isOpen(MenuTab::JOIN_TEAM));
+    server.Steer(R"({"faults": []})");
+    APITeamManager::GetMyTeam();
+    EXPECT_TRUE(WaitFor([&] { return isOpen(MenuTab::CHAT); }, 5));
+  });
+}
+
 TEST(Teams, AreGuardedByTheServer) {
   GameServer server;
   OtherPlayer owner(server, "1"), editor(server, "2"), plain(server, "3"), stranger(server, "4");

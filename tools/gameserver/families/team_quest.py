@@ -13,12 +13,15 @@ from aiohttp import web
 
 from calls import Refused, answer
 from families import chat, people, team
+from families.save import has_gift
 from state import time_text
 
 TABLES = """
 CREATE TABLE IF NOT EXISTS quest_score (
   event INTEGER NOT NULL, player INTEGER NOT NULL, team INTEGER NOT NULL, score INTEGER NOT NULL,
-  is_claimed INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (event, player)) WITHOUT ROWID;
+  PRIMARY KEY (event, player)) WITHOUT ROWID;
+CREATE TABLE IF NOT EXISTS quest_claim (
+  event INTEGER NOT NULL, player INTEGER NOT NULL, claim INTEGER NOT NULL, PRIMARY KEY (event, player, claim)) WITHOUT ROWID;
 CREATE TABLE IF NOT EXISTS quest_board (
   event INTEGER NOT NULL, team INTEGER NOT NULL, board TEXT NOT NULL, PRIMARY KEY (event, team)) WITHOUT ROWID;
 """
@@ -138,11 +141,20 @@ def get_current_event(call) -> dict:
     }
 
 
+def is_new(call, event: int, claim: int) -> bool:
+    """A claim is sent again when its answer was lost."""
+    call.db.execute("DELETE FROM quest_claim WHERE event < ?", (event,))
+    return call.db.execute("INSERT OR IGNORE INTO quest_claim VALUES (?, ?, ?)", (event, call.player, claim)).rowcount > 0
+
+
 def add_score(call) -> dict:
     event, score = int(call.body["event_id"]), int(call.body["score"])
     me = team.member(call.db, call.player)
     if not me or event != current(call.state) or is_over(call.state, event) or not 0 <= score <= MOST_AT_ONCE:
         raise Refused(msg="no points for that")
+    claim = int(call.body.get("claim", 0))
+    if claim and not is_new(call, event, claim):
+        return {}
     # Points stay with the team for which they were won last: whoever changes teams begins anew.
     call.db.execute(
         "INSERT INTO quest_score (event, player, team, score) VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE SET "
@@ -182,21 +194,22 @@ def get_rank(call) -> dict:
     return board
 
 
-def get_list_waiting_claim(call) -> dict:
+def waiting(call) -> list:
+    """The events that are over and whose rewards are not in the player's saved game."""
     settle(call.state)
     rows = call.db.execute(
-        "SELECT event FROM quest_score JOIN quest_board USING (event, team) WHERE player = ? AND is_claimed = 0 ORDER BY event",
-        (call.player,),
-    )
-    return {"list_reward_events": [row["event"] for row in rows]}
+        "SELECT event FROM quest_score JOIN quest_board USING (event, team) WHERE player = ? ORDER BY event", (call.player,)
+    ).fetchall()
+    return [row["event"] for row in rows if not has_gift(call, "quest%d" % row["event"])]
+
+
+def get_list_waiting_claim(call) -> dict:
+    return {"list_reward_events": waiting(call)}
 
 
 def claim(call) -> None:
-    done = call.db.execute(
-        "UPDATE quest_score SET is_claimed = 1 WHERE event = ? AND player = ? AND is_claimed = 0",
-        (int(call.body["event_id"]), call.player),
-    )
-    if not done.rowcount:
+    """Yes to whoever asks again before the rewards are saved: the first answer may have been lost."""
+    if int(call.body["event_id"]) not in waiting(call):
         raise Refused(msg="nothing to claim")
 
 
