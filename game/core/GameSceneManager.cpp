@@ -97,10 +97,11 @@ Routine GameSceneManager::ActivateWhenReady() {
 }
 
 void GameSceneManager::OnLoadSceneDone() {
+  Ref<LoadingController> screen = loadingController;
   loadSceneDoneCallBack();
-  // A load that has begun meanwhile needs the screen, and will release it.
-  Tween::Delay(this, kReleaseDelay, [this] {
-    if (!isHasOtherLoading) ReleaseScreen();
+  // A load that has begun meanwhile needs the screen, or has one of its own, and will release it.
+  Tween::Delay(this, kReleaseDelay, [=, this] {
+    if (!isHasOtherLoading && loadingController == screen) ReleaseScreen();
   }).UseRealTime();
 }
 

@@ -99,6 +99,7 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   void KeepLocal(const APILoginResult& login, bool pushWhole);
   void FetchServerData(const APILoginResult& login);
   void ChooseWhenSceneIsReady(Action<> choose);
+  void ChooseIfReady();
   void ChooseServerOnMap();
   void OnChooseServerInGamePlay();
   void OpenChoice(const APILoginResult& login);

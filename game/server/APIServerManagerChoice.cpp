@@ -96,11 +96,17 @@ static bool IsLoadingUIActiveOrInDownLoadScene() {
          GameUtils::InSceneDownloadData();
 }
 
+// A new scene makes the choice at once. But the loading screen outlives the scene's arrival, and what comes
+// just then would wait for the next one.
 void APIServerManager::ChooseWhenSceneIsReady(Action<> choose) {
+  chooseData_ = std::move(choose);
+  ChooseIfReady();
+}
+void APIServerManager::ChooseIfReady() {
   if (IsLoadingUIActiveOrInDownLoadScene())
-    chooseData_ = std::move(choose);
-  else
-    choose();
+    Tween::Delay(this, 0.2f, {this, &APIServerManager::ChooseIfReady}).UseRealTime();
+  else if (!PopupManager::Instance().IsActivePopup(UIConstants::UIChooseData))
+    std::exchange(chooseData_, {})();
 }
 
 bool APIServerManager::DoChooseDataServer(const Json& playerData, const APILoginResult& login) {
@@ -144,12 +150,11 @@ void APIServerManager::OnChooseServerInGamePlay() {
 // --- the player's choice
 
 void APIServerManager::ShowChoicePopupMultipleLogin(const APILoginResult& login) {
-  // Kept until the player has chosen: a new scene, which sweeps popups away, asks again.
-  chooseData_ = {this, [=, this] { OpenChoice(login); }};
-  if (!IsLoadingUIActiveOrInDownLoadScene()) OpenChoice(login);
+  ChooseWhenSceneIsReady({this, [=, this] { OpenChoice(login); }});
 }
 
 void APIServerManager::OpenChoice(const APILoginResult& login) {
+  // Kept until the player has chosen: a new scene, which sweeps popups away, asks again.
   chooseData_ = {this, [=, this] { OpenChoice(login); }};
   if (GamePlayManager* level = GamePlayManager::Instance()) level->PauseGame(false);
   ChooseDataModel server = DataSyncUtils::GetServerData(login.player_data_dict);

@@ -116,11 +116,12 @@ void PopupManager::CloseLoadingIndicator(const std::string& popupName, UIPopup* 
 }
 
 void PopupManager::CloseAllPopups() {
-  for (auto* pool : {&uiPool, &poolLoadingIndicator}) {
-    for (const auto& [key, popup] : *pool)
-      if (popup) World::Destroy(&popup->node());
-    pool->clear();
-  }
+  for (auto* pool : {&uiPool, &poolLoadingIndicator})
+    std::erase_if(*pool, [](const auto& entry) {
+      if (entry.first == UIConstants::UILoading) return false;  // the scene behind it would never come
+      if (entry.second) World::Destroy(&entry.second->node());
+      return true;
+    });
 }
 
 void PopupManager::CheckShowMapAutoPopup() {

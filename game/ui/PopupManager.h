@@ -36,7 +36,7 @@ class PopupManager : public SingletonPersistent<PopupManager> {
                    const std::string& suffixName = "");
   void CloseLoadingIndicator(const std::string& popupName, UIPopup* uiPopup = nullptr,
                              const std::string& suffixName = "");
-  void CloseAllPopups();
+  void CloseAllPopups();  // but for the loading screen
 
   // A moment later, lets the map run its next automatic popup.
   void CheckShowMapAutoPopup();

@@ -140,6 +140,11 @@ TEST(Scenes, RequestsBehindALoadingScreenTakeTurns) {
     Driver::Wait(2);
     EXPECT_EQ(done, "12");
     EXPECT_FALSE(LoadingController::Instance());
+    // A scene without a screen is followed by one with it, as when a saved game comes from the server.
+    scenes.LoadSceneCustom("Map", true, {}, [&] { scenes.LoadScene("Map", true, note("3")); });
+    Driver::Wait(5);
+    EXPECT_EQ(done, "123");
+    EXPECT_FALSE(LoadingController::Instance());
   });
 }
 

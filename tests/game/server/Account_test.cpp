@@ -6,6 +6,8 @@
 #include "engine/data/Log.h"
 #include "engine/data/SettingsStore.h"
 #include "game/core/EventManager.h"
+#include "game/core/GameSceneManager.h"
+#include "game/core/LoadingController.h"
 #include "game/data/DataChapter.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataEventPopup.h"
@@ -15,6 +17,7 @@
 #include "game/server/APIProfile.h"
 #include "game/server/DataSyncUtils.h"
 #include "game/server/UIRecommendLogin.h"
+#include "game/ui/PopupManager.h"
 #include "game/ui/Popups.h"
 
 namespace fs = std::filesystem;
@@ -201,6 +204,23 @@ TEST(Account, WhoPlayedOnTwoDevicesChooses) {
       EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), choosesServer ? 200 : 700);
     });
   }
+}
+
+TEST(Account, TheChoiceIsNotMissedWhileTheMapAppears) {
+  Play play;
+  play.RunEngine([] { DataManager::Get().SetLevel(1, 3); });
+  play.Run([] {
+    ASSERT_TRUE(WaitFor([] { return GameUtils::InSceneMap(); }));
+    Driver::Wait(1);
+    bool hasArrived = false;
+    GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP, true, [&] { hasArrived = true; });
+    ASSERT_TRUE(WaitFor([&] { return hasArrived; }));
+    Driver::Wait(0.1);
+    PopupManager::Instance().CloseAllPopups();
+    ASSERT_TRUE(LoadingController::Instance()) << "the scene behind it would never come";
+    APIServerManager::Instance().ShowChoicePopupMultipleLogin({});
+    EXPECT_TRUE(WaitFor([] { return Driver::IsShown("UIChooseData"); }, 3));
+  });
 }
 
 TEST(Account, OnlyOneDevicePlaysAtATime) {
