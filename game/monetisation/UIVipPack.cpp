@@ -47,13 +47,17 @@ static void ShowFirst(RewardItem& cell, const std::vector<GameRewardItem>& rewar
   cell.SetText(rewards.front());
 }
 
+static void ShowSale(Text& text, int sale) {
+  I18nExtension::SetTextI18n(&text, "vip_pack_sale_text", {{"NUM", std::to_string(sale)}});
+}
+
 void VipPackItem::Init(const VipPackData& pack) {
   data_ = &pack;
   ShowFirst(*instantReward, pack.instant_reward);
   ShowFirst(*dailyReward, pack.daily_reward);
   ShowFirst(*totalReward, pack.total_reward);
   loyaltyTag->SetData(pack.product_id);
-  I18nExtension::SetTextI18n(txtSale.Get(), "vip_pack_sale_text", {{"NUM", std::to_string(pack.sale)}});
+  ShowSale(*txtSale, pack.sale);
   UpdatePrice();
   TimerExtensions::InvokeRepeatingSafe(this, {this, &VipPackItem::UpdateUi}, 0, 1);
 }
@@ -140,6 +144,11 @@ void UIVipPackInfor::Init(int packId) {
                                {{"TIME", GameUtils::GetTimeStringFormat(seconds)}});
   });
   TimerExtensions::InvokeRepeatingSafe(this, tick, 0, 1);
+}
+
+void VipPackButton::OnStart() {
+  const TableVipPack& table = *TableManager::Instance().tableVipPack;
+  ShowSale(*txtSale, std::max(table.vipPack1.sale, table.vipPack2.sale));
 }
 
 bool VipPackButton::CanShow() { return VipPackManager::CanShowButton(); }

@@ -62,6 +62,12 @@ class UIVipPackInfor : public UIPopup {
 };
 
 class VipPackButton : public MapButton {
+ public:
+  Ref<Text> txtSale;
+
+  void OnStart() override;
+  FIELDS(VipPackButton, txtSale)
+
  protected:
   bool CanShow() override;
   bool HasNews() override;
