@@ -116,13 +116,16 @@ Action<> PiggyBankManager::CanAutoPiggyBankPopup() {
 void PiggyBankManager::CheckPushNotification() {
   if (!TableManager::Instance().IS_INIT || !IsUnLock() || !IsFull()) return;
   const TableGlobal& global = *TableManager::Instance().tableGlobal;
+  const std::string& style = global.localPushTemplate;
+  bool isPlain = style.find_first_not_of(' ') == style.npos;
   int number = 0;
   for (int lead : {global.piggyBankPush1, global.piggyBankPush2, global.piggyBankPush3}) {
     int id = 100000 + number;  // of its own: a second one would take the place of the first
     std::string which = std::to_string(++number), key = "Notification/piggy_bank_notification" + which;
     if (int delay = GetTimeRemaining() - lead; delay > 0)
-      LocalNotificationManager::SendNotification(delay, I18nExtension::GetTextI18n(key + "_content"), id,
-                                                 I18nExtension::GetTextI18n(key + "_title"),
-                                                 "layout_noti_piggy" + which + global.localPushTemplate);
+      LocalNotificationManager::SendNotification(
+          delay, isPlain ? "" : I18nExtension::GetTextI18n(key + "_content"), id,
+          I18nExtension::GetTextI18n(isPlain ? key : key + "_title"),
+          isPlain ? "layout_noti_piggy1" : "layout_noti_piggy" + which + style);
   }
 }
