@@ -66,10 +66,19 @@ void BoardList::SetMine(int item) {
 }
 
 void BoardList::MoveToMine() {
-  if (int entry = EntryOf(mine_); entry >= 0) MoveToIndex(entry - 1);
+  int entry = EntryOf(mine_);
+  if (entry < 0) return;
+  // The row ahead would lie under the head that stays at the top.
+  bool isUnderHead =
+      entry > 0 && entries_[static_cast<size_t>(entry - 1)].item >= 0 && !head_.templateName.empty();
+  float head = isUnderHead ? Present(content->Find(head_.templateName)).Size().y + spacing : 0;
+  MoveToIndex(entry - 1, head);
 }
 
 // --- what stays in sight
+
+// A row's picture ends so much inside its edges, and the rows beneath would show there.
+static constexpr float kInset = 5;
 
 void BoardList::Arrange() {
   ListView::Arrange();
@@ -125,7 +134,7 @@ void BoardList::KeepHead() {
   }
   // Leaves with the last row of its group.
   float push = next > head ? std::min(0.f, RowPlace(next) - spacing - copy.Size().y) : 0;
-  PutAt(copy, push);
+  PutAt(copy, push - kInset);
 }
 
 void BoardList::KeepMine() {
@@ -142,5 +151,5 @@ void BoardList::KeepMine() {
   Node& copy = Copy(stickyMine_, item_.templateName);
   copy.SetActive(true);
   if (std::exchange(isMineStale_, false)) item_.show(copy, mine_);
-  PutAt(copy, place < top ? top : bottom);
+  PutAt(copy, place < top ? top : bottom + kInset);
 }

@@ -139,7 +139,7 @@ void LeagueController::ShowReward(int eventId, const std::vector<GameRewardItem>
   // Without an owner: the rewards are due even if the popup is closed before the answer.
   APITeamQuestManager::SetClaimEventReward(eventId, [=, tab = Ref<LeagueController>(this)] {
     UIUtils::HideLoadIndicator();
-    MyTeamLeaderboard::GrantRewardMe(eventId);
+    MyTeamLeaderboard::NoteRewardMe(eventId);
     if (rewards.empty()) {
       if (tab) tab->ShowStatus(eventId, leagueData);
       return;
@@ -170,6 +170,7 @@ void LeagueController::ShowStatus(int eventId, const LeagueData& leagueData) {
 
 // Asked when the player arrives on the map: an event is over, and its rewards wait.
 Action<> LeagueRules::CanAutoPopupLeagueEnd() {
+  if (MyTeamLeaderboard::HasRewardMe()) return [] { MyTeamLeaderboard::ClaimRewardMe(); };
   if (!SocialManager::IsUnlock() || !SocialManager::IsEnoughTotalLevels() || !SocialManager::IsJoinTeam())
     return {};
   int eventId = APITeamQuestManager::HasRewardEventId();

@@ -6,6 +6,8 @@
 #include "game/core/GameUtils.h"
 #include "game/core/I18nExtension.h"
 #include "game/core/UIUtils.h"
+#include "game/data/DataCurrency.h"
+#include "game/data/DataManager.h"
 #include "game/server/DataLoginUtils.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/SocialManager.h"
@@ -83,27 +85,37 @@ void MyTeamLeaderboard::OnClickButtonReload() {
   GameUtils::HasInternet() ? GetData() : SocialManager::ShowErrorNotice("no_internet");
 }
 
-void MyTeamLeaderboard::GrantRewardMe(int eventId) {
+// Beside the balances, so that the saved game that lives on has the one or the other.
+static constexpr const char* kRank = "quest_rank";
+
+void MyTeamLeaderboard::NoteRewardMe(int eventId) {
   if (!TeamQuestManager::HasUserGetTop3(eventId)) return;
   const auto& scores = *APITeamQuestManager::GetDictMemberScores(eventId);
   auto me = std::ranges::find(scores, DataLoginUtils::SyncUserId(), &MemberScoreData::user_id);
   auto rank = static_cast<int>(me - scores.begin()) + 1;
-  AnalyticData data{{"team_quest_event_id", std::to_string(eventId)},
-                    {"my_score", std::to_string(me->score)},
-                    {"my_rank", std::to_string(rank)},
-                    {"detail", "claim member reward team quest end"}};
-  GameAnalytics::TrackEvent("ClaimRewardMeTeamQuestEnd", data);
-  GameUtils::SaveListGameRewardItem(TeamQuestManager::GetRewardsByMemberRank(rank), false, data,
-                                    GATrackingItemType::REWARD);
+  DataManager::Get().currency.SetInt(kRank, rank);
+  GameAnalytics::TrackEvent("ClaimRewardMeTeamQuestEnd", {{"team_quest_event_id", std::to_string(eventId)},
+                                                          {"my_score", std::to_string(me->score)},
+                                                          {"my_rank", std::to_string(rank)},
+                                                          {"detail", "claim member reward team quest end"}});
+}
+
+bool MyTeamLeaderboard::HasRewardMe() { return DataManager::Get().currency.GetInt(kRank) > 0; }
+
+void MyTeamLeaderboard::ClaimRewardMe(std::optional<Vec3> from) {
+  int rank = DataManager::Get().currency.GetInt(kRank);
+  if (rank < 1) return;
+  Rewards::Claim(
+      TeamQuestManager::GetRewardsByMemberRank(rank),
+      {{"my_rank", std::to_string(rank)}, {"detail", "claim member reward team quest end"}},
+      [] { DataManager::Get().currency.SetInt(kRank, 0); },
+      {.from = from, .headerText1 = I18nExtension::GetTextI18n("Social/txt_member_reward_content")});
 }
 
 void MyTeamLeaderboard::ShowRewardMe(int eventId) {
   isShowingReward = true;
   Show(eventId);
-  auto rewards = TeamQuestManager::GetRewardsByMemberRank(indexOfMe + 1);
-  if (indexOfMe < 0 || rewards.empty()) return;
-  Rewards::Show(rewards, {.from = scrollView->node().WorldPosition(),
-                          .headerText1 = I18nExtension::GetTextI18n("Social/txt_member_reward_content")});
+  ClaimRewardMe(scrollView->node().WorldPosition());
 }
 
 }  // namespace Social

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/canvas/Button.h"
@@ -31,9 +32,11 @@ class MyTeamLeaderboard : public Component {
 
   void OnCreate() override;
   void SetShowingReward() { isShowingReward = true; }
-  // What the player's place in an event that is over has brought: granted with the claim of the event, and
-  // shown later.
-  static void GrantRewardMe(int eventId);
+  // The player's place in an event that is over may bring a reward. It is noted with the claim of the event,
+  // and paid when it is shown: here, or on the next arrival on the map.
+  static void NoteRewardMe(int eventId);
+  static bool HasRewardMe();
+  static void ClaimRewardMe(std::optional<Vec3> from = {});
   void ShowRewardMe(int eventId);
 
   FIELDS(MyTeamLeaderboard, scrollView, errorPanel, btnReload)

@@ -101,17 +101,17 @@ TEST(TeamQuest, AnEndedEventPaysOnceAlthoughAnAnswerIsLost) {
     APITeamQuestManager::AddScore(event, 500);
     Driver::Wait(1);
     server.Steer(R"({"clock": 604800, "faults": [{"path": "/team-quest/claim", "cut": 0}]})");
-    int before = CurrencyManager::GetGem(), paid = 0;
-    for (int visit = 0; visit < 3; ++visit) {
+    int before = CurrencyManager::GetGem();
+    // The answer is lost; what the team has won in its league; the player's own place in the team; no more.
+    int paid[] = {0, 20, 20 + 30, 20 + 30};
+    for (int visit = 0; visit < 4; ++visit) {
       APITeamQuestManager::GetListWaitingClaim();
       Driver::Wait(2);
       Action<> show = TeamQuestManager::CanAutoPopupLeagueEnd();
-      EXPECT_EQ(static_cast<bool>(show), visit < 2);
+      EXPECT_EQ(static_cast<bool>(show), visit < 3);
       show();
       Driver::Wait(3);
-      paid = CurrencyManager::GetGem() - before;
-      // What the team has won in its league, and the player's own place in the team.
-      EXPECT_EQ(paid, visit == 0 ? 0 : 20 + 30);
+      EXPECT_EQ(CurrencyManager::GetGem() - before, paid[visit]);
       PopupManager::Instance().CloseAllPopups();
       Driver::Wait(1);
     }
