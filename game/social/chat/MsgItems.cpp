@@ -60,6 +60,11 @@ std::string MsgBaseItem::TemplateOf(const MsgChatData& message) {
   }
 }
 
+// Whoever came after the list was fetched is not known yet.
+static void WantProfile(int userId) {
+  if (userId != 0 && !UserResourceManager::Find(userId)) UserResourceManager::FetchListMemberIds({userId});
+}
+
 void MsgBaseItem::Init(const MsgChatPtr& message) {
   msgChatData = message;
   if (txtTime) {
@@ -68,6 +73,7 @@ void MsgBaseItem::Init(const MsgChatPtr& message) {
         sent == DateTime() ? "" : sent.AddSeconds(Time::UtcOffsetMinutes() * 60).ToString().substr(0, 16));
   }
   ShowPlayer(message->user_id);
+  WantProfile(message->user_id);
 }
 
 // Until the profile is there, the sender is called as the message says.
@@ -193,6 +199,7 @@ void MsgSendBoostItem::Init(const MsgChatPtr& message) {
   MsgBaseItem::Init(message);
   const MemberData& other = message->dataExt.user_received;
   receiver->ShowPlayer(other.id);
+  WantProfile(other.id);
   if (!UserResourceManager::Find(other.id)) receiver->txtName->SetText(OthersText(other.fullname));
 }
 

@@ -10,6 +10,7 @@
 #include "game/server/APIHandler.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/UIFreeLive.h"
+#include "game/social/UserResourceManager.h"
 #include "game/social/chat/GameSocketManager.h"
 #include "game/social/chat/UIChat.h"
 #include "game/ui/Popups.h"
@@ -98,6 +99,10 @@ TEST(Chat, HelpIsPaidOnceAndGivesOneLife) {
     Driver::Wait(2);
     EXPECT_EQ(CurrencyManager::GetCoin(1), coins + 20);
     EXPECT_FALSE(Driver::IsShown("msg_ask_heart_guest/btnHelp"));
+
+    Teammate newcomer(server, "newcomer", mate.team);
+    newcomer.Say("Hello!");
+    EXPECT_TRUE(WaitFor([&] { return UserResourceManager::Find(newcomer.id); })) << "nobody knows the face";
   });
   EXPECT_EQ(mate.Gifts(), 1u);
 }
