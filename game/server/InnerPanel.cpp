@@ -9,6 +9,7 @@ void InnerPanel::OnCreate() {
 }
 
 void InnerPanel::OnEnable() {
+  node().parent()->MoveToLast();  // above the close button of the popup that it covers
   // The tap that opened it may come twice.
   btnOutSide->SetEnabled(false);
   root->SetScale(0.8f);

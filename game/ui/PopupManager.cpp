@@ -7,12 +7,14 @@
 #include "engine/time/Tween.h"
 #include "game/core/AssetbundleLoader.h"
 #include "game/core/Md5Utils.h"
+#include "game/core/UIUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/map/MapController.h"
 #include "game/map/UIMap.h"
 #include "game/monetisation/EventPopupData.h"
 #include "game/ui/UIConstants.h"
+#include "game/ui/UIGameReward.h"
 #include "game/ui/UIPopup.h"
 
 COMPONENT(PopupManager);
@@ -98,16 +100,21 @@ static void CloseIn(std::map<std::string, Ref<UIPopup>>& pool, const std::string
   if (isNamed) pool.erase(found);
 }
 
+// A popup that opens meanwhile keeps them away, and so does a reward box, which has balances of its own.
+static void ShowMapPanels(PopupManager* popups) {
+  Tween::Delay(popups, 0.12f, [popups] {
+    if (!popups->uiPool.empty() || !UIMap::Instance()) return;
+    UIUtils::gameReward ? ShowMapPanels(popups) : UIMap::Instance()->ShowUI();
+  }).UseRealTime();
+}
+
 void PopupManager::ClosePopups(const std::string& popupName, UIPopup* uiPopup,
                                const std::string& suffixName) {
   CloseIn(uiPool, popupName + suffixName, uiPopup);
   if (!uiPool.empty() || !UIMap::Instance()) return;
   if (popupName == UIConstants::UILoading || popupName == UIConstants::UILoadIndicator) return;
   CheckShowMapAutoPopup();
-  // A popup that opens meanwhile keeps the panels away.
-  Tween::Delay(this, 0.12f, [this] {
-    if (uiPool.empty() && UIMap::Instance()) UIMap::Instance()->ShowUI();
-  }).UseRealTime();
+  ShowMapPanels(this);
 }
 
 void PopupManager::CloseLoadingIndicator(const std::string& popupName, UIPopup* uiPopup,
