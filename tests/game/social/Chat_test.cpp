@@ -1,5 +1,6 @@
 #include <filesystem>
 #include <memory>
+#include <optional>
 
 #include "game/core/EventManager.h"
 #include "game/core/events/ChatEvents.h"
@@ -67,7 +68,7 @@ TEST(Chat, TextsReachTheTeamUpToTheirLimitAndOthersAreShownPlain) {
     std::string longest;
     for (int i = 0; i < 299; ++i) longest += i % 10 == 9 ? " " : "ă";
     Write(longest);
-    EXPECT_EQ(Texts(), Strings{longest});
+    EXPECT_TRUE(WaitFor([&] { return Texts() == Strings{longest}; }));
     EXPECT_EQ(UIChat::Instance()->inputChat->GetText(), "");
     Write(longest + "!");
     EXPECT_EQ(Texts().size(), 1u);
@@ -111,7 +112,7 @@ TEST(Chat, NothingIsMissingOrDoubledAfterABreakAndANewStartOfTheServer) {
   std::string folder = std::filesystem::temp_directory_path() / ("chat" + std::to_string(getpid()));
   std::filesystem::create_directories(folder);
   {
-    auto server = std::make_unique<GameServer>(folder);
+    std::optional<GameServer> server(std::in_place, folder);
     Teammate mate(*server);
     mate.Say("one");
     Phone phone(*server, kFarEnough);
@@ -132,8 +133,13 @@ TEST(Chat, NothingIsMissingOrDoubledAfterABreakAndANewStartOfTheServer) {
       ASSERT_TRUE(WaitFor([] { return GameSocketManager::Instance().isConnectedSocket; }));
       mate.Say("five");
       ASSERT_TRUE(WaitFor([] { return Texts().size() == 5; }));
+      std::string port = server->url().substr(server->url().rfind(':') + 1);
+      server.emplace(folder, port);
+      mate.Say("six");
+      ASSERT_TRUE(WaitFor([] { return Texts().size() == 6; }));
       Driver::Wait(5);
-      EXPECT_EQ(Texts(), (Strings{"one", "two", "three", "four", "five"}));
+      EXPECT_EQ(Texts(), (Strings{"one", "two", "three", "four", "five", "six"}));
+      server.reset();
     });
   }
   std::filesystem::remove_all(folder);
