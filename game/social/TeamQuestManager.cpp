@@ -8,6 +8,7 @@
 #include "engine/data/Random.h"
 #include "game/core/EventManager.h"
 #include "game/core/GameAnalytics.h"
+#include "game/core/UIUtils.h"
 #include "game/core/events/TeamScoreEvents.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
@@ -97,8 +98,11 @@ void TeamQuestManager::Claim(const QuestConfig& quest, Action<int> onClaimed) {
     EventManager::Fire(OnAddMemberScoreEvent{});
     APITeamQuestManager::RefreshTeamQuestEventData(true);
   };
-  APITeamQuestManager::AddScore(
-      eventId, points, onSuccess, [=] { underWay.erase(quest.id); }, Progress().GetInt(numberKey));
+  auto onFailed = [=] {
+    underWay.erase(quest.id);
+    UIUtils::UnExpectedErrorNotice();
+  };
+  APITeamQuestManager::AddScore(eventId, points, onSuccess, onFailed, Progress().GetInt(numberKey));
 }
 
 std::vector<GameRewardItem> TeamQuestManager::GetRewardsByMemberRank(int rank) {

@@ -25,8 +25,8 @@ static constexpr OpenClaims kAskedLives{"asked_lives"};
 
 // The lives that wait. One that was asked for and is not among them has been handed over, whatever became of
 // the answer.
-static void FetchLives(const Action<const std::vector<GiftData>&>& onList) {
-  APIHandler::Instance().Send(APIGetGift(), [=](const APIGetGift::Result& reply) {
+static void FetchLives(const Action<const std::vector<GiftData>&>& onList, const Action<>& onFailed = {}) {
+  auto onReply = [=](const APIGetGift::Result& reply) {
     if (!reply.IsSucessRequest() || APIHandler::IsAnswerOld()) return;
     std::vector<GiftData> lives = reply.payload ? reply.payload->list_gift : std::vector<GiftData>();
     std::erase_if(lives, [](const GiftData& gift) { return gift.gift_type != RewardType::HEART; });
@@ -35,7 +35,9 @@ static void FetchLives(const Action<const std::vector<GiftData>&>& onList) {
           kAskedLives.Settle(id))
         HeartManager::AddHeart(1);
     onList(lives);
-  });
+  };
+  APIHandler::Instance().Send(APIGetGift(), onReply,
+                              {.onFailed = [=](int64_t, const std::string&) { onFailed(); }});
 }
 
 void FreeLiveItem::OnCreate() {
@@ -84,7 +86,7 @@ void UIFreeLive::ClaimGift(int giftId, Node& from) {
   auto lookAgain = [popup = Ref(this)] {
     if (!popup) return;
     popup->isClaiming_ = false;
-    FetchLives({popup.Get(), &UIFreeLive::SetGift});
+    FetchLives({popup.Get(), &UIFreeLive::SetGift}, {popup.Get(), [] { UIUtils::UnExpectedErrorNotice(); }});
   };
   // The life is the player's even if the popup has gone by then.
   APIHandler::Instance().Send(

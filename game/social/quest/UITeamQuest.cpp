@@ -16,7 +16,8 @@ void UITeamQuest::InitEvents() {
 
 void UITeamQuest::OnStart() {
   UIPopup::OnStart();
-  timeLeft->Begin(&APITeamQuestManager::GetEventTimeLeft);
+  timeLeft->Begin(&APITeamQuestManager::GetEventTimeLeft,
+                  {this, [this] { timeLeft->txtTime->SetTerm("txt_finish"); }});
   ClickTab(menuTab);
 }
 
