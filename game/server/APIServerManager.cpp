@@ -20,6 +20,7 @@
 #include "game/server/APIHandler.h"
 #include "game/server/DataLoginUtils.h"
 #include "game/server/DataSyncUtils.h"
+#include "game/server/ProfileChange.h"
 #include "game/server/SocialPlatformManager.h"
 #include "game/social/UserResourceManager.h"
 #include "game/ui/MessageBoxData.h"
@@ -229,6 +230,7 @@ void APIServerManager::DoLogOut() {
     if (!std::exchange(isLeaving_, true)) UIUtils::ShowLoadIndicator(60, {}, kLeavingIndicator);
     return DoSyncData();
   }
+  ProfileChange::SendKept();
   LeaveAccount();
 }
 

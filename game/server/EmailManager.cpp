@@ -52,7 +52,9 @@ void EmailManager::Walk() {
 
 void EmailManager::CarryOutForceSet(const EmailData& mail) {
   APIHandler::Instance().Send(APIClaimForceSetSuccess(mail.id), [mail](const APIResultBase& reply) {
-    if (reply.IsSucessRequest() && !mail.IsClaimed() && !APIHandler::IsAnswerOld()) ApplyForceSet(mail);
+    // Who has begun a level meanwhile finishes it: the mail comes again.
+    if (reply.IsSucessRequest() && !mail.IsClaimed() && !APIHandler::IsAnswerOld() && GameUtils::InSceneMap())
+      ApplyForceSet(mail);
   });
 }
 

@@ -2,14 +2,15 @@
 #include "game/data/DataCommon.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
+#include "game/server/ProfileChange.h"
 #include "game/server/UISupport.h"
 #include "game/server/UIUserProfile.h"
 #include "game/ui/Popups.h"
 #include "tests/game/goals/QuietMap.h"
 #include "tests/game/server/Account.h"
 
-static std::string NameAtTheServer(const GameServer& server) {
-  std::string id = std::to_string(DataLoginUtils::SyncUserId());
+static std::string NameAtTheServer(const GameServer& server, int player = DataLoginUtils::SyncUserId()) {
+  std::string id = std::to_string(player);
   Json players =
       server.Post("/player/user_info_get_list", R"({"user_ids":[)" + id + "]}", DataLoginUtils::SyncToken());
   return players.Find(id)->Find("fullname")->Text();
@@ -41,6 +42,13 @@ TEST(Profile, ANameThatTheServerMissedIsTold) {
     Arrive();
     EXPECT_EQ(NameAtTheServer(server), "Ánhb26 and f");
     EXPECT_EQ(DataLoginUtils::SyncFullName(), "Ánhb26 and f");
+    // Or at the last moment, before somebody else plays here.
+    int player = DataLoginUtils::SyncUserId();
+    SignIn();
+    ProfileChange::KeepForLater("Mai", 2);
+    APIServerManager::Instance().DoLogOut();
+    ASSERT_TRUE(WaitFor([&] { return IsLoggedIn() && DataLoginUtils::SyncUserId() != player; }));
+    EXPECT_EQ(NameAtTheServer(server, player), "Mai");
   });
 }
 
