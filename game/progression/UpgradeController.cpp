@@ -30,7 +30,7 @@ void UpgradeController::InitEvents() {
 
 void UpgradeController::OnShow() {
   UIPopup::OnShow();
-  TopBarManager::Instance().ShowTopBarCoinGem(false, -1);  // there is no shop yet
+  TopBarManager::Instance().ShowTopBarCoinGem(true, -1);
   isTopBarShown_ = true;
 }
 

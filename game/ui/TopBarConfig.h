@@ -6,6 +6,7 @@ struct TopBarConfig {
   bool blockClick = false;
   bool showGem = false, showCoin = false, showHeart = false;
   bool showAddGem = false, showAddHeart = false;
+  bool showAddCoin = false;  // while a video can pay for them
   bool showAllBoost = false;
   bool showCard = false, showCardDeco = false;
   bool showRuby = false, showStone = false;

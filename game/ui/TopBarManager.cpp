@@ -53,6 +53,7 @@ void TopBarManager::ShowTopBarCustom(const TopBarConfig& config, bool addToList)
   bar.btnAddHeart->node().SetActive(config.showAddHeart);
   if (config.updateText) bar.UpdateUi();
   bar.btnAddCoin->node().SetActive(false);
+  if (config.showAddCoin) CheckShowAdsTopbar();
   if (addToList) topBarConfigs.push_back(config);
 }
 
@@ -149,7 +150,12 @@ void TopBarManager::ShowTopBarSilverLoyalty() { ShowTopBarCustom({.showSilverLoy
 void TopBarManager::ShowTopBarGoldLoyalty() { ShowTopBarCustom({.showGoldLoyalty = true}, true); }
 
 void TopBarManager::ShowTopBarCoinGem(bool showAddBtn, int regionId) {
-  ShowTopBarCustom({.regionId = regionId, .showGem = true, .showCoin = true, .showAddGem = showAddBtn}, true);
+  ShowTopBarCustom({.regionId = regionId,
+                    .showGem = true,
+                    .showCoin = true,
+                    .showAddGem = showAddBtn,
+                    .showAddCoin = showAddBtn},
+                   true);
 }
 void TopBarManager::ShowTopBarGem(bool showAddBtn) {
   ShowTopBarCustom({.showGem = true, .showAddGem = showAddBtn}, true);
