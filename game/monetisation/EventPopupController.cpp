@@ -59,16 +59,20 @@ void EventPopupController::OnClickBtnSetting() {
 }
 
 void EventPopupController::OnClickBtnClose() {
+  // The last pack may have arrived in another run, so this is asked whenever the screen goes.
+  if (IsSoldOut()) NoteSuccess(data_.id, data_.GetParams() ? data_.GetParams()->set_key_action_success : "");
   if (imgCheckMark && imgCheckMark->activeSelf()) EventPopupChoices::SaveSettings(setting, data_.id);
   if (auto* buttons = EventPopupButtons::Instance()) buttons->Refresh();
   UIPopup::OnClickBtnClose();
 }
 
-void EventPopupController::CheckBuyAllPack() {
+bool EventPopupController::IsSoldOut() const {
   auto packs = node().GetInChildren<EventPopupPackItem>();
-  if (!std::ranges::all_of(packs, &EventPopupPackItem::IsBought)) return;
-  NoteSuccess(data_.id, data_.GetParams() ? data_.GetParams()->set_key_action_success : "");
-  OnClickBtnClose();
+  return !packs.empty() && std::ranges::all_of(packs, &EventPopupPackItem::IsBought);
+}
+
+void EventPopupController::CheckBuyAllPack() {
+  if (IsSoldOut()) OnClickBtnClose();
 }
 
 void EventPopupController::SendEventPopupCallBack(const std::string& json) const {

@@ -34,6 +34,7 @@ class EventPopupController : public SingletonOnce<EventPopupController, UIPopup>
   FIELDS(EventPopupController, setting, btnSetting, imgCheckMark, timeLeft)
 
  private:
+  bool IsSoldOut() const;  // every one of its packs; false when it has none
   void OnClickBtnSetting();
   EventPopupData data_;
 };

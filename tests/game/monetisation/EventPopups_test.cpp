@@ -145,6 +145,21 @@ TEST_F(EventPopups, ComesNoMoreThanItsRulesAndThePlayerWish) {
   });
 }
 
+TEST_F(EventPopups, WhatIsSoldOutComesNoMore) {
+  Play([&] {
+    const char* event = R"({"id":8,"bundle":"UIEventTrio","condition":{"show_limit_per_day":9}})";
+    for (int pack : {1, 2}) EventPopupChoices::SetKeyBuyPackItem(8, pack);
+    for (bool isLastBought : {false, true}) {
+      if (isLastBought) EventPopupChoices::SetKeyBuyPackItem(8, 3);  // it arrived while the popup was gone
+      Fetch(server, event);
+      EXPECT_TRUE(Arrives());
+      Close();
+    }
+    Fetch(server, event);
+    EXPECT_FALSE(Arrives());
+  });
+}
+
 TEST_F(EventPopups, ADamagedFileHoldsNothingUpAndIsFetchedAgain) {
   Play([&] {
     for (const char* fault : {R"("status":500,"body":"no")", R"("body":"<html>an error</html>")"}) {

@@ -75,12 +75,15 @@ def record_of(state, event: dict) -> dict:
 steered = None  # a list by /control, in place of those below
 
 
+def known(call) -> list:
+    return [of_the_week(call.state.now())] + ONCE if steered is None else steered
+
+
 def events_for(call) -> list:
     """The last one that may is what the map shows."""
     done = {row["event"] for row in call.db.execute("SELECT event FROM event_done WHERE player = ?", (call.player,))}
-    if steered is not None:
-        return [event for event in steered if event["id"] not in done]
-    return [of_the_week(call.state.now())] + [event for event in ONCE if event["id"] not in done][:1]
+    left = [event for event in known(call) if event["id"] not in done]
+    return [event for event in left if event not in ONCE] + [event for event in left if event in ONCE][:1]
 
 
 def get_list(call) -> list:
@@ -91,8 +94,7 @@ def claim(call) -> None:
     event = int(call.body["event_id"])
     if has_gift(call, "event%d" % event):
         raise Refused(msg="Event/claimed")
-    known = [of_the_week(call.state.now())] + ONCE if steered is None else steered
-    if event not in {one["id"] for one in known}:
+    if event not in {one["id"] for one in known(call)}:
         raise Refused(msg="Event/over")
 
 
