@@ -120,6 +120,8 @@ void UIGameLose::PayConsolation() {
   }
   txtCoinReward->SetText("+" + std::to_string(coins));
   rootReward->SetActive(coins > 0);
+  constexpr float kRewardHeight = 120;
+  if (coins <= 0) root->SetSize(root->Size() - Vec2{0, kRewardHeight});
   AchievementManager::OnFinishGameEvent(coins);
 }
 
@@ -151,6 +153,7 @@ void UIGameLose::TrackLose() {
 
 void UIGameLose::OnStart() {
   UIPopup::OnStart();
+  mainChar->Enter();
   if (!GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->upgradeUnlock)) return;
   auto& tutorials = TutorialMapManager::Instance();
   if (const TutorialData* lesson = tutorials.HasTutData("gamelose")) {
@@ -160,7 +163,6 @@ void UIGameLose::OnStart() {
   }
   GoldenTicket::GoldenTicketManager::CheckCountLoss();
   EventChefRace::ChefRaceManager::UpdateScoreBotOnLose();
-  mainChar->Enter();
   Social::SocialManager::CheckResetListTeamData();
   Social::SocialManager::CheckRefreshMyTeam();
 }

@@ -50,6 +50,8 @@ void UIGameWin::OnShow() {
   WinPopup::OnShow();
   Decorate::DecorateManager::AddCardWin(isAddCard);
   starDeco->SetActive(isAddCard);
+  // The level's own numbers have done their work and leave their place to the balances.
+  if (auto* levelBar = UiTopbarGameplay::Instance()) levelBar->node().SetActive(false);
   TopBarManager& bar = TopBarManager::Instance();
   if (isAddCard) {
     bar.ShowTopBarCoinStar(-1);

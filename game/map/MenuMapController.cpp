@@ -26,6 +26,7 @@ void MenuMapController::Refresh() {
   btnMenu->node().SetActive(count > 0);
   openWidth_ = widthSingleBtn * static_cast<float>(count + 1);
   gridBtn->SetAnchoredPosition({-widthSingleBtn, 0, 0});
+  if (counters) FitBesideCounters();
   ShowPart(isShow ? 1 : 0);
 }
 
@@ -36,7 +37,24 @@ void MenuMapController::ShowPart(float part) {
   if (counters) HideCovered();
 }
 
-// On a narrow screen the open row reaches over some of the balances, which would look out from below it.
+// The open row is drawn smaller rather than over a balance, as long as its buttons can still be hit.
+void MenuMapController::FitBesideCounters() {
+  constexpr float kSmallest = 0.64f;
+  node().SetScale(1);
+  Layout::Rebuild(*counters);
+  Rect own = node().LocalRect();
+  float scale = 1;
+  for (Node* counter : counters->children()) {
+    if (!counter->activeSelf()) continue;
+    Rect place = counter->LocalRect();
+    Vec2 end = node().WorldMatrix().Inverse() * (counter->WorldMatrix() * Vec2{place.x + place.w, 0});
+    scale = std::min(scale, (own.x + own.w - end.x) / openWidth_);
+  }
+  node().SetScale(std::max(scale, kSmallest));
+}
+
+// On a narrow screen the open row may still reach over some of the balances, which would look out from below
+// it.
 void MenuMapController::HideCovered() {
   Layout::Rebuild(*counters);  // nobody may have seen it yet
   float start = (bgMenu->WorldMatrix() * Vec2{bgMenu->LocalRect().x, 0}).x;

@@ -25,6 +25,7 @@ class MenuMapController : public SingletonOnce<MenuMapController> {
  private:
   void OnClick() { OnClickBtnMenu(); }
   void ShowPart(float part);
+  void FitBesideCounters();
   void HideCovered();
 
   bool isShow = false;

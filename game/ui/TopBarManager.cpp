@@ -6,6 +6,7 @@
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/minigames/MiniGameController.h"
 #include "game/monetisation/AllAdsManager.h"
 #include "game/ui/PopupManager.h"
@@ -34,7 +35,8 @@ void TopBarManager::ShowTopBarCustom(const TopBarConfig& config, bool addToList)
   bar.SetOrderInLayer(PopupManager::GetSortingLayer(1));
   // A level has a bar of its own there, whose clock is still of interest.
   constexpr float kBelowLevelBar = -112;
-  bar.node().SetAnchoredPosition({0, GameUtils::InSceneGamePlay() ? kBelowLevelBar : 0});
+  auto* levelBar = GameUtils::InSceneGamePlay() ? UiTopbarGameplay::Instance() : nullptr;
+  bar.node().SetAnchoredPosition({0, levelBar && levelBar->node().activeSelf() ? kBelowLevelBar : 0});
   bar.heartRoot->SetActive(config.showHeart);
   bar.coinRoot->SetActive(config.showCoin);
   bar.gemRoot->SetActive(config.showGem);
