@@ -1,5 +1,7 @@
 #include "game/monetisation/BoostController.h"
 
+#include <algorithm>
+
 #include "engine/object/World.h"
 #include "game/data/tables/TableManager.h"
 #include "game/ui/Bounce.h"
@@ -28,6 +30,15 @@ void BoostController::HideAll(Action<> onHide) {
   Tween::Delay(this, 0.4f, std::move(onHide)).UseRealTime();
 }
 
+// Beside the outer cards there is not enough room for all of it.
+static void KeepInside(Node& bubble, const Node& screen) {
+  constexpr float kMargin = 16, kCloseButton = 150;
+  Vec2 room = (screen.Size() - bubble.Size()) * 0.5f - Vec2(kMargin, kMargin);
+  Vec3 place = bubble.LocalPosition();
+  bubble.SetLocalPosition(
+      {std::clamp(place.x, -room.x, room.x - kCloseButton), std::clamp(place.y, -room.y, room.y), place.z});
+}
+
 void BoostController::CreateHintText(const BoostData& boost, Vec3 place) {
   bool isSame = hintText && hinted_ == boost.type;
   HideHintText();
@@ -36,6 +47,7 @@ void BoostController::CreateHintText(const BoostData& boost, Vec3 place) {
   hintText = HintText::Create(&node(), place + kBeside, boost.des);
   if (!hintText) return;
   hinted_ = boost.type;
+  KeepInside(hintText->node(), node());
   hintText->AutoHide({this, &BoostController::HideHintText}, 3);
   Bounce(&hintText->node(), {{1.1f, 0.15f}, {1, 0.15f}});
 }

@@ -66,7 +66,7 @@ void IAPItem::SetTouchBlock(bool isBlocked) {
 
 // --- three for two
 
-void IAPItem::UpdateBuy2Get1Ui() { salex2Root->SetActive(IAPSale::IsOn(data.id)); }
+void IAPItem::UpdateBuy2Get1Ui() { salex2Root->SetActive(isFreePackDue_ || IAPSale::IsOn(data.id)); }
 
 void IAPItem::ShowCount(int count) {
   I18nExtension::SetTextI18n(txtCurrentBuyCount.Get(), "Shop/buy2get1_number",
@@ -75,7 +75,8 @@ void IAPItem::ShowCount(int count) {
 
 void IAPItem::CheckShowRewardBuy2Get1() {
   if (!IAPSale::TakeFreePack(data.id)) return ShowCount(IAPSale::Count(data.id));
-  salex2Root->SetActive(true);
+  isFreePackDue_ = true;
+  UpdateBuy2Get1Ui();
   SetTouchBlock(true);
   Tween::Scale(&txtCurrentBuyCount->node(), 1.5f, 0.8f).UseRealTime().SetEase(Ease::InOutQuad);
   UIUtils::CountIntValue(1, 2, 0.8f, {this, &IAPItem::ShowCount}, {this, &IAPItem::ShowFreePack});
@@ -84,8 +85,13 @@ void IAPItem::CheckShowRewardBuy2Get1() {
 void IAPItem::ShowFreePack() {
   SetTouchBlock(false);
   txtCurrentBuyCount->node().SetScale(1);
-  Rewards::Show(data.rewards, {.onClaim = {this, &IAPItem::UpdateBuy2Get1Ui},
+  Rewards::Show(data.rewards, {.onClaim = {this, &IAPItem::OnFreePackSeen},
                                .headerText1 = I18nExtension::GetTextI18n("buy2get1_giftbox_title")});
+}
+
+void IAPItem::OnFreePackSeen() {
+  isFreePackDue_ = false;
+  UpdateBuy2Get1Ui();
 }
 
 // --- mini-games

@@ -38,6 +38,9 @@ class IAPItem : public Component {
   void UpdateBuy2Get1Ui();
   void ShowCount(int count);
   void ShowFreePack();
+  void OnFreePackSeen();
+
+  bool isFreePackDue_ = false;  // the sale is over for this pack, but its mark has yet to count to two
 };
 
 // A pack of things for the mini-games.

@@ -12,6 +12,7 @@
 #include "game/core/GameAnalytics.h"
 #include "game/core/GameUtils.h"
 #include "game/core/IAPUtils.h"
+#include "game/core/InternetManager.h"
 #include "game/core/UIUtils.h"
 #include "game/core/UserSegmentManager.h"
 #include "game/core/events/GoalEvents.h"
@@ -94,17 +95,29 @@ void IAPManager::InitProductPrice() {
   Load();
   StoreService& store = Device::Store();
   store.onStarted = {this, &IAPManager::OnStarted};
-  store.onStartFailed = {this,
-                         [](const std::string& reason) { Log::Error("OnInitializeFailed : " + reason); }};
+  store.onStartFailed = {this, [this](const std::string& reason) {
+                           isStarting_ = false;
+                           Log::Error("OnInitializeFailed : " + reason);
+                         }};
   store.onPurchased = {this, &IAPManager::OnPurchased};
   store.onFailed = {this, &IAPManager::OnFailed};
   store.onDeferred = {this, [](const std::string& id) { Log::Error("Purchase deferred: " + id); }};
+  InternetManager::Instance().SubscribeNetWorkEvent({this, &IAPManager::OnNetStatusChanged});
+  StartStore();
+}
 
+void IAPManager::StartStore() {
+  if (isStarted_ || std::exchange(isStarting_, true)) return;
   std::vector<StoreService::Wanted> products;
   for (const auto& row : TableManager::Instance().tableIAP->configs) products.push_back({row.id, row.type});
   // What is still open may have been an offer of the server's.
   for (const IAPQueueItemData& request : listIAPQueue) products.push_back({request.product.productId, 0});
-  store.Start(std::move(products));
+  Device::Store().Start(std::move(products));
+}
+
+// A game that was started without a connection gets its prices as soon as there is one.
+void IAPManager::OnNetStatusChanged(NetStatus status) {
+  if (status == NetStatus::NetVerified) StartStore();
 }
 
 void IAPManager::OnStarted() {

@@ -9,6 +9,7 @@
 #include "engine/object/Singleton.h"
 #include "game/monetisation/Purchase.h"
 
+enum class NetStatus;
 struct StoreProduct;
 
 // What a product costs.
@@ -52,7 +53,9 @@ class IAPManager : public SingletonPersistent<IAPManager> {
   void BuyProduct(PurchaseData product, PurchaseThen then = {});
 
  private:
+  void StartStore();
   void OnStarted();
+  void OnNetStatusChanged(NetStatus status);
   void OnPurchased(const StoreProduct& sold);
   void OnFailed(const std::string& productId, PurchaseFailure reason);
   void KeepPrice(const StoreProduct& product);
@@ -66,5 +69,5 @@ class IAPManager : public SingletonPersistent<IAPManager> {
   std::vector<std::string> delivered_;  // the latest transactions whose rewards are granted
   OrderedMap<std::string, IAPData> dictIAPDatas;
   std::vector<std::string> listProductNeedInit;
-  bool isStarted_ = false, isInited_ = false, isApplying_ = false;
+  bool isStarting_ = false, isStarted_ = false, isInited_ = false, isApplying_ = false;
 };

@@ -31,6 +31,7 @@ bool IAPSale::TakeFreePack(int packId) { return std::erase(given, packId) > 0; }
 
 // The free one comes with the second, in the same frame: it is only shown later.
 static void CountPurchase(const PurchaseData& pack) {
+  IAPSale::TakeFreePack(pack.id);  // one whose screen was gone
   if (!IAPSale::IsOn(pack.id)) return;
   int sale = SaleOf(pack.id), count = IAPSale::Count(pack.id) + 1;
   DataManager::Get().common.SetInt(CountKey(sale, pack.id), count < 2 ? count : 0);

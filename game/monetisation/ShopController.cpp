@@ -1,6 +1,8 @@
 #include "game/monetisation/ShopController.h"
 
 #include "game/core/AudioManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/minigames/MiniGameController.h"
@@ -58,6 +60,12 @@ void ShopController::BuyProduct(PurchaseData product, RewardLook look) {
                                                isBuyItem = true;
                                                iconAds->SetActive(false);
                                              }},
+                                // The store is asked in any case; what it says without a connection is
+                                // no answer for a player.
+                                .onFail = {this,
+                                           [](PurchaseFailure) {
+                                             if (!GameUtils::HasInternet()) UIUtils::NoInternetConnection();
+                                           }},
                                 .look = std::move(look),
                                 .needInternet = false});
 }

@@ -45,6 +45,7 @@ void NoAdsItem::Init(const std::string& productId, const std::vector<GameRewardI
     cell->SetData(item);
     cell->SetText(item);
   }
+  rewardRoot->SetActive(!reward.empty());  // or the picture would not stand in the middle
   loyaltyTag->SetData(productId);
   UpdatePrice();
 }

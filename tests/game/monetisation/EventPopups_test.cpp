@@ -7,6 +7,7 @@
 #include "game/data/DataEventPopup.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableOffers.h"
+#include "game/monetisation/EasterDayManager.h"
 #include "game/monetisation/EventPopupChoices.h"
 #include "game/monetisation/EventPopupController.h"
 #include "game/monetisation/EventPopupManager.h"
@@ -204,6 +205,23 @@ TEST_F(EventPopups, SellsOnlyWhatItCanGive) {
       EXPECT_EQ(DeviceLog::Count("store", "buy"), gems ? 1 : 0);
       Close();
     }
+  });
+}
+
+TEST_F(EventPopups, TheEasterPackComesInItsTimeAndStaysUntilItIsBought) {
+  Play([&] {
+    Device::Steer("store", "ok");
+    EXPECT_FALSE(EasterDayManager::CanAutoPopup()) << "not yet";
+    TimeUtils::SyncServerTime(*DateTime::Parse("2027/03/25 12:00:00"));
+    EXPECT_FALSE(EasterDayManager::CanShowButton()) << "it shows itself first";
+    EasterDayManager::CanAutoPopup()();
+    Driver::Wait(1);
+    EXPECT_TRUE(EasterDayManager::CanShowButton());
+    int gems = CurrencyManager::GetGem();
+    Driver::Tap("UIEasterDay/btnBuy");
+    Driver::Wait(1);
+    EXPECT_EQ(CurrencyManager::GetGem(), gems + 600);
+    EXPECT_FALSE(EasterDayManager::CanShowButton());
   });
 }
 

@@ -6,6 +6,10 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
+#include "game/data/RewardBooster.h"
+#include "game/data/tables/TableAdRewards.h"
+#include "game/data/tables/TableBooster.h"
+#include "game/data/tables/TableIAP.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableOffers.h"
 #include "game/gameplay/GamePlayManager.h"
@@ -52,7 +56,7 @@ TEST(Offers, TheSpecialOfferComesOnceARunAndMakesRoomForTheBeginnersPack) {
     EXPECT_TRUE(SpecialOfferManager::CanShowBtn(seconds));
     EXPECT_NEAR(seconds, 86'400, 5);
     Buy("UISpecialOffer");
-    EXPECT_EQ(Driver::Saved("cr_i", "pg"), "700");
+    EXPECT_EQ(Driver::Saved("cr_i", "pg"), "900");
     EXPECT_FALSE(SpecialOfferManager::CanShowBtn(seconds));
     Action<> next = BeginnerPackManager::CanAutoPopup();
     ASSERT_TRUE(next);
@@ -151,4 +155,58 @@ TEST(Offers, CardsTurnIntoBoosters) {
     EXPECT_EQ(CurrencyManager::GetBoosterQuantity(BoostType::InstantCook), before + 2);
     EXPECT_EQ(CurrencyManager::GetBoosterQuantity(BoostType::CardInstantCook), 5);
   });
+}
+
+// What the things would cost in gems.
+static double Worth(const std::vector<GameRewardItem>& rewards) {
+  constexpr double kCoinsForAGem = 10, kHourOfLives = 60;
+  double gems = 0;
+  for (const GameRewardItem& reward : rewards) {
+    const BoostData* boost = TableManager::Instance().tableBooster->GetBoostData(BoosterOf(reward.type));
+    double each = reward.type == RewardType::Gem             ? 1
+                  : reward.type == RewardType::Coin          ? 1 / kCoinsForAGem
+                  : reward.type == RewardType::InfiniteLives ? kHourOfLives / 3600
+                  : boost                                    ? 1.0 * boost->cost_shop / boost->quantity_shop
+                                                             : 0;
+    EXPECT_GT(each, 0) << static_cast<int>(reward.type);
+    gems += each * reward.number;
+  }
+  return gems;
+}
+
+// For so many dollars the shop gives that many gems.
+static double GemsFor(double price) {
+  double best = 0;
+  for (const IAPItemData& pack : TableManager::Instance().tableIAPItem->configs)
+    if (pack.price <= price + 0.001) best = std::max(best, pack.rewards[0].number / double{pack.price});
+  return best * price;
+}
+
+TEST(Offers, SaveWhatTheirBadgesSay) {
+  EngineTest engine;
+  ASSERT_TRUE(TableManager::Instance().Init());
+  const TableManager& tables = TableManager::Instance();
+  auto check = [](const std::string& name, double worth, double price, int sale) {
+    EXPECT_GE(worth, GemsFor(price) * 100 / (100 - sale)) << name;
+  };
+  const auto& special = *tables.tableSpecialOffer;
+  check("special offer", Worth(special.reward), special.price, special.sale);
+  const auto& beginner = *tables.tableBeginnerPack;
+  check("beginner's pack", Worth(beginner.reward), beginner.price, beginner.sale);
+  for (const TableStarterPack* table :
+       {static_cast<const TableStarterPack*>(tables.tableStarterPackWelcome.get()),
+        static_cast<const TableStarterPack*>(tables.tableStarterPackSuper.get()),
+        static_cast<const TableStarterPack*>(tables.tableStarterPackMega.get())})
+    for (const StarterPackData& pack : table->configs)
+      check(pack.productId, Worth(pack.rewards), pack.price, pack.sale);
+  const auto& noAds = *tables.tableNoAds;
+  check("no adverts", Worth(noAds.reward_pack2) + GemsFor(noAds.price_pack1) * 100 / (100 - noAds.sale),
+        noAds.price_pack2, noAds.sale);
+  for (const BundleItemData& bundle : tables.tableBundleItem->configs)
+    if (!bundle.productId.empty()) check(bundle.name, Worth(bundle.rewards), bundle.price, 0);
+  for (const FailurePackData& pack : FailurePackManager::tableConfigs->datas) {
+    if (pack.price_gem == 0) check("help", Worth(pack.reward), pack.price_iap, std::stoi(pack.sale));
+    for (const GameRewardItem& reward : pack.reward)
+      EXPECT_FALSE(pack.price_gem > 0 && reward.type == RewardType::Gem) << "gems for gems";
+  }
 }

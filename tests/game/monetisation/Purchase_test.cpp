@@ -142,6 +142,18 @@ TEST(Purchase, WhatTheStoreCannotSellIsToldAndNotKept) {
   EXPECT_EQ(DeviceLog::Count("store", "buy"), 0);
 }
 
+TEST(Purchase, TheStoreOpensOnceThereIsAConnection) {
+  Play play;
+  play.Run([] {
+    Device::isOnline = false;
+    Driver::Until("UIMap/btnPlay2", 40);
+    EXPECT_EQ(IAPManager::Instance().GetIAPData("gems_100").price, "");
+    Device::isOnline = true;
+    Driver::Wait(1);
+    EXPECT_EQ(IAPManager::Instance().GetIAPData("gems_100").price, "$0.99");
+  });
+}
+
 TEST(Purchase, PricesAreWrittenAsInShops) {
   struct {
     const char* currency;

@@ -68,3 +68,14 @@ TEST(Shop, SellsBoostersForGemsAndOffersTheGemsThatAreMissing) {
     EXPECT_EQ(Driver::Saved("cr_i", "pg"), "200");
   });
 }
+
+TEST(Shop, SaysWhyNothingIsSold) {
+  OnMap([] {
+    UIUtils::OpenShop({}, false, SHOP_TAB::GEM);
+    Driver::Wait(1.5);
+    Device::isOnline = false;
+    Driver::Tap("iapItem/item/btnBuy");
+    Driver::Wait(1);
+    EXPECT_TRUE(Driver::IsShown("UIMsgBox"));
+  });
+}
