@@ -9,10 +9,9 @@ void InternetManager::OnCreate() {
   SingletonPersistent::OnCreate();
   if (instance.Get() != this) return;
   verifier = World::FindComponent<NetworkVerifier>();
-  if (verifier)
-    verifier->onChange.Add({this, &InternetManager::OnNetStatusChanged});
-  else
-    Log::Error("no network verifier in the scene");
+  if (!verifier) return Log::Error("no network verifier in the scene");
+  World::KeepThroughScenes(verifier->node());
+  verifier->onChange.Add({this, &InternetManager::OnNetStatusChanged});
 }
 
 void InternetManager::OnNetStatusChanged(NetStatus status) {

@@ -24,7 +24,8 @@ void BundleController::OnStart() {
 }
 
 void BundleController::Init(bool hideViewMoreBtn) {
-  if (!cards_.empty()) {
+  if (IsMade()) {
+    if (hideViewMoreBtn) return ShowMore();
     for (const auto& card : cards_)
       if (card->node().activeSelf()) card->PlayShowAnim();
     return ScrollToStart();

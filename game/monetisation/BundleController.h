@@ -20,6 +20,7 @@ class BundleController : public Component {
   Ref<Text> txtBuy2Get1Timer;
 
   void OnStart() override;
+  bool IsMade() const { return !cards_.empty(); }
   void Init(bool hideViewMoreBtn);
   void ShowMore();
   void ScrollToIapItem();

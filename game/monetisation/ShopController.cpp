@@ -20,14 +20,15 @@ void ShopButton::Select(bool isSelected) {
 }
 
 void ShopController::InitEvents() {
-  auto opens = [this](ShopButton& tabButton, SHOP_TAB opened, bool isWhole) {
+  auto opens = [this](ShopButton& tabButton, SHOP_TAB opened) {
     tabButton.button->AddListener({this, [=, this] {
                                      AudioManager::Instance().PlayButtonAudio();
-                                     OpenTab(opened, isWhole);
+                                     // The way back leads to as many cards as there were.
+                                     OpenTab(opened, !bundleController->IsMade());
                                    }});
   };
-  opens(*btnGem, SHOP_TAB::GEM, true);
-  opens(*btnBoost, SHOP_TAB::BOOST, false);
+  opens(*btnGem, SHOP_TAB::GEM);
+  opens(*btnBoost, SHOP_TAB::BOOST);
 }
 
 void ShopController::OnShow() {

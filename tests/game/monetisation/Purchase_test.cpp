@@ -146,7 +146,7 @@ TEST(Purchase, TheStoreOpensOnceThereIsAConnection) {
   Play play;
   play.Run([] {
     Device::isOnline = false;
-    Driver::Until("UIMap/btnPlay2", 40);
+    Driver::Wait(10);
     EXPECT_EQ(IAPManager::Instance().GetIAPData("gems_100").price, "");
     Device::isOnline = true;
     Driver::Wait(1);
