@@ -1,7 +1,9 @@
+#include <algorithm>
 #include <filesystem>
 #include <memory>
 #include <optional>
 
+#include "engine/time/Time.h"
 #include "game/core/EventManager.h"
 #include "game/core/events/ChatEvents.h"
 #include "game/data/CurrencyManager.h"
@@ -143,6 +145,32 @@ TEST(Chat, NothingIsMissingOrDoubledAfterABreakAndANewStartOfTheServer) {
     });
   }
   std::filesystem::remove_all(folder);
+}
+
+TEST(Chat, AnHourInTheBackgroundLeavesNothingBehind) {
+  GameServer server;
+  Teammate mate(server);
+  Phone phone(server, kFarEnough);
+  phone.Run([&] {
+    EnterTeam(mate.team);
+    OpenChat();
+    Driver::Tap("UIChat/btnAskHeart");
+    ASSERT_TRUE(
+        WaitFor([] { return Driver::TextOf("UIChat/txtAskHeartTimer").find("59m") != std::string::npos; }));
+    App::onPause(true);
+    server.Steer(R"({"cut_sockets": true, "clock": 3600})");
+    mate.Say("while you were away");
+    constexpr int64_t kHour = 3'600'000;
+    Time::SetWallClocks(Time::TrustedMillis() + kHour, Time::DeviceMillis() + kHour);
+    App::onPause(false);
+    EXPECT_TRUE(WaitFor([] { return Texts() == Strings{"while you were away"}; }));
+    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIChat/btnAskHeart"); }));
+    Driver::Tap("UIChat/btnAskHeart");  // in the place of the last one
+    ASSERT_TRUE(
+        WaitFor([] { return Driver::TextOf("UIChat/txtAskHeartTimer").find("59m") != std::string::npos; }));
+    EXPECT_EQ(std::ranges::count(UIChat::Instance()->listCurrentChat, ChatKind::AskHeart, &MsgChatData::Kind),
+              1);
+  });
 }
 
 TEST(Chat, WhoeverPlaysNextHearsTheirOwnTeam) {
