@@ -12,6 +12,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/AchievementManager.h"
 #include "game/monetisation/AllAdsManager.h"
+#include "game/ui/TipPopupData.h"
 #include "game/ui/TipText.h"
 #include "game/ui/TopBarManager.h"
 
@@ -46,7 +47,7 @@ void BuyHeartController::ShowTime() {
 
 void BuyHeartController::OnClickBtnBuy() {
   if (HeartManager::IsFull())
-    return void(TipText::Create(&btnBuy->node(), TipDirection::Up, "buy_heart_full"));
+    return UIUtils::ShowTipPopup({.message = "buy_heart_full", .positionY = -100}, 1.5f);
   int cost = Settings().heartCost;
   if (CurrencyManager::GetGem() < cost) return UIUtils::OfferGems(cost);
   HeartManager::AddHeart(Settings().heartBuyNum);
