@@ -14,7 +14,9 @@ namespace Social {
 
 COMPONENT(ButtonMapTeamQuest);
 
-void ButtonMapTeamQuest::OnStart() {
+// Not when it starts: without an event it is not shown, and never would.
+void ButtonMapTeamQuest::OnCreate() {
+  SingletonOnce::OnCreate();
   EventManager::Subscribe(this, &ButtonMapTeamQuest::OnScore);
   if (!APIServerManager::Instance().IsLoggedIn()) return;  // the login asks for both
   // Whoever leaves the game open for days meets the next event too.

@@ -10,7 +10,7 @@ namespace Social {
 // claimed.
 class ButtonMapTeamQuest : public SingletonOnce<ButtonMapTeamQuest, MapButton> {
  public:
-  void OnStart() override;
+  void OnCreate() override;
   void CheckShowButton() { Refresh(); }
   void CheckShowNotification() { Refresh(); }
 

@@ -1,3 +1,5 @@
+#include "engine/time/Time.h"
+#include "game/core/GameSceneManager.h"
 #include "game/data/DataTeamQuest.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/APITeamQuestManager.h"
@@ -115,6 +117,23 @@ TEST(TeamQuest, AnEndedEventPaysOnceAlthoughAnAnswerIsLost) {
       PopupManager::Instance().CloseAllPopups();
       Driver::Wait(1);
     }
+  });
+}
+
+TEST(TeamQuest, TheNextEventReachesWhoeverLeavesTheGameOpen) {
+  GameServer server;
+  Phone phone(server, 30);
+  phone.Run([&] {
+    ASSERT_TRUE(WaitFor([] { return TeamQuestManager::GetCurrentEventId() > 0; }));
+    WaitForQuietMap();
+    int event = TeamQuestManager::GetCurrentEventId();
+    DataManager::Get().teamQuest.AddScore(1, 7);
+    server.Steer(R"({"clock": 604800})");
+    constexpr int64_t kWeek = 604'800'000;
+    Time::SetWallClocks(Time::TrustedMillis() + kWeek, Time::DeviceMillis() + kWeek);
+    GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+    EXPECT_TRUE(WaitFor([=] { return TeamQuestManager::GetCurrentEventId() == event + 1; }));
+    EXPECT_EQ(DataManager::Get().teamQuest.GetModelById(1).sc, 0) << "progress of the last event";
   });
 }
 
