@@ -1,5 +1,7 @@
 #include "game/progression/UITaskDecorate.h"
 
+#include <algorithm>
+
 #include "engine/canvas/Input.h"
 #include "engine/object/World.h"
 #include "game/core/AudioManager.h"
@@ -58,6 +60,9 @@ void UITaskDecorate::InitItemTask() {
     delay += timeDelayShowBundleItem;
   }
   txtAllDone->SetActive(items.empty());
+  // The panel is as high as its rows.
+  constexpr float kAround = 274, kRow = 144;
+  root->SetSize({root->Size().x, kAround + kRow * static_cast<float>(std::max<size_t>(items.size(), 2))});
 }
 
 void UITaskDecorate::TutClickDoit() {
