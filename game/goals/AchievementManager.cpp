@@ -175,8 +175,9 @@ void AchievementManager::SetScoreFashion(int owned) {
 }
 
 void AchievementManager::CountWinLevelInRest() {
+  // An earlier level may have been played again.
   if (const AchievementData* row = FindRowOf(AchievementType::CountWinLevel, GamePlayManager::currentRes))
-    Saved().SetScore(row->id, GamePlayManager::currentLevel);
+    Saved().SetScore(row->id, std::max(Saved().GetModel(row->id).score, GamePlayManager::currentLevel));
 }
 
 void AchievementManager::ForceSetAchievement() {

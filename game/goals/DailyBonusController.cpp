@@ -42,9 +42,9 @@ void DailyBonusController::Init() {
 }
 
 void DailyBonusController::Claim(bool isDoubled) {
+  Init();  // midnight may have passed since the calendar was opened, or during the video
   DailyBonusData gift = today_;
-  // Midnight may have passed since the calendar was opened.
-  if (gift.id == 0 || gift.id != DailyBonusManager::GetDayRewards()) return Init();
+  if (gift.id == 0) return;
   if (isDoubled)
     for (GameRewardItem& reward : gift.rewards) reward.number *= 2;
   Rewards::Claim(gift.rewards,

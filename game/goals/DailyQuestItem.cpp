@@ -82,8 +82,8 @@ void DailyQuestItem::OnClickBtnGo() {
 
 // --- the next quest
 
-void DailyQuestItem::ShowNewest() {
-  if (const TaskItem* task = DailyQuestManager::FindTask(DailyQuestManager::newestTaskId)) return Init(*task);
+void DailyQuestItem::ShowNext(int taskId) {
+  if (const TaskItem* task = DailyQuestManager::FindTask(taskId)) return Init(*task);
   taskConfig = {};
   quest->SetActive(false);
   txtNoQuest->SetActive(true);
@@ -93,7 +93,7 @@ void DailyQuestItem::Replace() {
   // What was paid for the change may just have completed the quest.
   if (DailyQuestManager::IsComplete(taskConfig)) return;
   DailyQuestManager::ReplaceTask(taskConfig.id);
-  ShowNewest();
+  ShowNext(DailyQuestManager::newestTaskId);
 }
 
 void DailyQuestItem::OnTimerOffCooldown() {
@@ -109,9 +109,10 @@ void DailyQuestItem::OnClickBtnClaim() {
   btnClaim->node().SetActive(false);
   DailyQuestController::Instance()->ShowPreventTouch();
   EffectUtil::CreatOneItemReward(prize, &node(), &reward->node(), CurrencyManager::RaiseCurrencyEvent);
-  Tween::Delay(this, 2, [this] {
+  // By then another row may have drawn one of its own.
+  Tween::Delay(this, 2, [this, next = DailyQuestManager::newestTaskId] {
     DailyQuestController::Instance()->HidePreventTouch();
-    ShowNewest();
+    ShowNext(next);
     EventManager::Fire(ClaimTaskEvent{});
   }).UseRealTime();
   Track("ClickBtnClaimDailyQuest", claimed.id);

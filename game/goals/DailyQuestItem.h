@@ -28,7 +28,7 @@ class DailyQuestItem : public Component {
          txtNoQuest)
 
  private:
-  void ShowNewest();
+  void ShowNext(int taskId);  // -1 when none is left
   void ShowProgress();
   void Replace();
   void OnTimerOffCooldown();

@@ -92,6 +92,18 @@ TEST(Achievements, ADayThatReachedItsGoalWaitsForTheClaim) {
   EXPECT_FALSE(Claim(8));
 }
 
+TEST(Achievements, AnEarlierLevelPlayedAgainTakesNothingBack) {
+  EngineTest engine;
+  AchievementData row = Row(16, AchievementType::CountWinLevel, {10, 40});
+  row.restId = GamePlay::GamePlayManager::currentRes = 1;
+  Use({row});
+  for (int level : {40, 5}) {
+    GamePlay::GamePlayManager::currentLevel = level;
+    AchievementManager::CountWinLevelInRest();
+  }
+  EXPECT_EQ(ScoreOf(16), 40);
+}
+
 TEST(Achievements, ALevelADayCountsOnce) {
   EngineTest engine;
   for (int days : {0, 0, 1, 30, 0}) {

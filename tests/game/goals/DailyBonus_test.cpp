@@ -50,6 +50,26 @@ TEST(DailyBonus, RemindersComeOnTheNextMorningsOnly) {
   EXPECT_TRUE(mornings().empty());
 }
 
+TEST(DailyBonus, AfterMidnightTheTapPaysWhatIsDueThen) {
+  Play play;
+  play.RunEngine([] {
+    DataManager::Get().GetDataMap(1).SetLevel(12);
+    DataManager::Get().common.SetInt("dailybonus_idx", 6);
+    DataManager::Get().common.SetString("dailybonus_time",
+                                        DateTime::Now().AddDays(-1).Date().AddSeconds(86399).ToString());
+  });
+  play.Run([] {
+    WaitForQuietMap();
+    PopupManager::Instance().OpenPopup(UIConstants::UIDailyBonus);
+    Driver::Wait(1);
+    int coins = CurrencyManager::GetCoin(1);
+    Time::ShiftDeviceClock(kDay);
+    Driver::Tap("UIDailyBonus/btnClaim");
+    EXPECT_EQ(DailyBonusManager::GetLastDay(), 1) << "a day was missed";
+    EXPECT_EQ(CurrencyManager::GetCoin(1), coins + 150);
+  });
+}
+
 // Killed so many frames after the tap.
 TEST(DailyBonus, AGiftIsNeitherLostNorPaidTwice) {
   for (int frames : {0, 1, 2, 60}) {
