@@ -30,6 +30,15 @@ void MenuMapController::Refresh() {
   ShowPart(isShow ? 1 : 0);
 }
 
+// The window has got another width.
+void MenuMapController::Arrange() {
+  float width = node().parent()->Size().x;
+  if (!counters || count_ < 0 || width == screenWidth_) return;
+  screenWidth_ = width;
+  FitBesideCounters();
+  HideCovered();
+}
+
 void MenuMapController::ShowPart(float part) {
   bgMenu->SetActive(part > 0);
   bgMenu->SetSize({openWidth_ * part, bgMenu->Size().y});

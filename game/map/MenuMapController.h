@@ -1,11 +1,12 @@
 #pragma once
 
 #include "engine/canvas/Button.h"
+#include "engine/canvas/Layout.h"
 #include "engine/object/Singleton.h"
 #include "engine/time/Tween.h"
 
 // The map's side menu: a button that unfolds a row of others.
-class MenuMapController : public SingletonOnce<MenuMapController> {
+class MenuMapController : public SingletonOnce<MenuMapController>, public Arranger {
  public:
   Ref<Node> gridBtn, bgMenu;
   Ref<Button> btnMenu;
@@ -14,6 +15,7 @@ class MenuMapController : public SingletonOnce<MenuMapController> {
   float widthSingleBtn = 120, timeAnim = 0.2f;
 
   void OnStart() override;
+  void Arrange() override;
   // After buttons have come or gone.
   void Refresh();
   // Opens or closes it; with forceShow it only opens, so that a button in it can be pointed at.
@@ -29,6 +31,6 @@ class MenuMapController : public SingletonOnce<MenuMapController> {
   void HideCovered();
 
   bool isShow = false;
-  float openWidth_ = 0;
+  float openWidth_ = 0, screenWidth_ = 0;
   long count_ = -1;  // of the buttons that are shown
 };
