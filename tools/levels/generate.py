@@ -80,7 +80,7 @@ RESTAURANTS = {
             "gyoza": ("gyoza",),
             "mochi": ("mochi",),
         },
-        cost=(470, 33),
+        cost=(470, 42),
         gems=(10, 30),
         sold_from=1,
         harder=3,
@@ -118,7 +118,7 @@ RESTAURANTS = {
             "gelato_mint": ("gelato", "cone"),
             "lasagne": ("lasagne",),
         },
-        cost=(800, 42.5),
+        cost=(880, 56),
         gems=(15, 40),
         sold_from=1,
         harder=1,  # who comes here has run two restaurants

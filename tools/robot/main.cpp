@@ -42,7 +42,7 @@ namespace {
 
 constexpr double kMostIdle = 0.15;  // share of a level with nobody to serve
 constexpr int kBusyFrom = 8;        // the first levels teach
-constexpr int kPeople = 40;         // by whose scores a goal is set
+constexpr int kPeople = 100;        // by whose scores a goal is set
 
 AppSettings FreshStart(uint64_t seed) {
   AppSettings settings;
