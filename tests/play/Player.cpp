@@ -78,6 +78,7 @@ constexpr Step kSteps[] = {
     {"UIMap/btnAchievement", 2, "btnAchievement/redDot"},
     {"UIMap/btnDailyQuest", 2, "btnDailyQuest/redDot"},
     {"UIMap/btnDailyHappiness", 1, "btnDailyHappiness/redDot"},
+    {"UIMap/btnMenu", 1, "btnMenu/redDot"},
     {"UIMap/btnSpin", 1, "btnSpin/redDot"},
     {"UIMap/btnCupcake", 1, "btnCupcake/redDot"},
     {"UIMap/btnDeco", 1, "btnDeco/redDot"},
@@ -153,7 +154,7 @@ bool Player::MoveOn() {
   if (!next || DataManager::Get().GetHotelLevel(restaurant) < here->total_level ||
       !RestDataManager::IsUnLock(next->rest_id))
     return false;
-  if (!Driver::IsShown("UINavi")) return TapAtMost(1, "UIMap/btnWorldMap") || TapAtMost(1, "UIMap/btnMenu");
+  if (!Driver::IsShown("UINavi")) return TapAtMost(1, "UIMap/btnWorldMap") || TapAtMost(3, "UIMap/btnMenu");
   std::string cell = "navi_item(" + std::to_string(RestDataManager::GetHotelOrder(next->rest_id)) + ")";
   if (TapAtMost(1, cell + "/btnDownload")) {
     Driver::Wait(8);
