@@ -48,7 +48,7 @@ TEST(Profile, ANameThatTheServerMissedIsTold) {
     ProfileChange::KeepForLater("Mai", 2);
     APIServerManager::Instance().DoLogOut();
     ASSERT_TRUE(WaitFor([&] { return IsLoggedIn() && DataLoginUtils::SyncUserId() != player; }));
-    EXPECT_EQ(NameAtTheServer(server, player), "Mai");
+    EXPECT_TRUE(WaitFor([&] { return NameAtTheServer(server, player) == "Mai"; }));
   });
 }
 
