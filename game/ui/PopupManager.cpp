@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/app/App.h"
 #include "engine/canvas/ScreenFile.h"
 #include "engine/data/Log.h"
 #include "engine/time/Tween.h"
@@ -13,6 +14,7 @@
 #include "game/map/MapController.h"
 #include "game/map/UIMap.h"
 #include "game/monetisation/EventPopupData.h"
+#include "game/ui/BackButton.h"
 #include "game/ui/UIConstants.h"
 #include "game/ui/UIGameReward.h"
 #include "game/ui/UIPopup.h"
@@ -21,6 +23,7 @@ COMPONENT(PopupManager);
 
 void PopupManager::OnCreate() {
   SingletonPersistent::OnCreate();
+  App::onBackButton.Add({this, [] { BackButton::Press(); }});
   if (uiCanvas) return;
   Node* canvas = Node::Create("uiCanvas", &node());
   uiCanvas = canvas->AddComponent<Canvas>();

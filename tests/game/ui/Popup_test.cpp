@@ -34,6 +34,24 @@ TEST(Popup, LaterOnesLieAboveAndTheMapGoesOnAfterTheLast) {
   });
 }
 
+TEST(Popup, TheBackButtonLeavesTheTopmostOnly) {
+  OnMap([] {
+    Open(UIConstants::UIReward);
+    Open(UIConstants::UINoInternet);
+    Driver::Wait(0.5);
+    App::onBackButton();
+    App::onBackButton();  // pressed twice
+    Driver::Wait(0.5);
+    EXPECT_FALSE(Driver::IsShown("UINoInternet"));
+    EXPECT_TRUE(Driver::IsShown("UIReward"));
+    App::onBackButton();
+    Driver::Wait(0.5);
+    EXPECT_TRUE(PopupManager::Instance().uiPool.empty());
+    App::onBackButton();  // nothing to leave
+    EXPECT_TRUE(Driver::IsShown("UIMap"));
+  });
+}
+
 TEST(Popup, OneThatOpensAtOnceKeepsTheMapWaiting) {
   OnMap([] {
     int autoPopups = 0;

@@ -1,0 +1,21 @@
+#include "game/ui/BackButton.h"
+
+#include <string_view>
+
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Stage.h"
+#include "engine/object/World.h"
+
+static constexpr std::string_view kWaysOut[] = {"btnClose", "btnNo", "btnBack", "btnPause"};
+
+// What lies under a popup, a lesson or the loading screen cannot be left yet.
+static bool IsOnTop(const Button& button) {
+  Graphic* hit = Stage::Pick(Stage::ToScreen(button.node()) * button.node().LocalRect().Center());
+  return hit && hit->node().GetInParents<Button>() == &button;
+}
+
+void BackButton::Press() {
+  for (std::string_view name : kWaysOut)
+    for (Button* button : World::FindComponents<Button>())
+      if (button->node().name == name && IsOnTop(*button)) return button->OnPointerClick({});
+}
