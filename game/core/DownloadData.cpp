@@ -81,12 +81,12 @@ Routine DownloadData::InitGameConfig() {
 
 Routine DownloadData::InitData() {
   co_await Seconds(0.5);
-  StartServices(false);
+  StartServices();
 }
 
 Routine DownloadData::InitDataFirstTimePlay() {
   co_await Seconds(1);
-  if (InitTables()) StartServices(true);
+  if (InitTables()) StartServices();
 }
 
 bool DownloadData::InitTables() {
@@ -97,7 +97,7 @@ bool DownloadData::InitTables() {
 
 // None of these is waited for: replies reach the map, or the level, when they come. One that fails must not
 // keep the player here.
-void DownloadData::StartServices(bool isFirstPlay) {
+void DownloadData::StartServices() {
   Guarded("game manager", [] { GameManager::Instance().Init(); });
   Guarded("store", [] { IAPManager::Instance().InitProductPrice(); });
   Guarded("bundles", [] { AssetbundleLoader::Instance().PreloadAssetBundle(); });
@@ -111,7 +111,7 @@ void DownloadData::StartServices(bool isFirstPlay) {
     EventOcean::API::APIManager::GetEventData();
     GoldenTicket::APIManager::GetEventData();
     EventChefRace::APIManager::GetEventTimeData();
-    isFirstPlay ? Social::APITeamQuestManager::StarGame() : Social::APITeamQuestManager::GetEventData();
+    Social::APITeamQuestManager::GetEventData();  // what waits to be claimed is asked for by the login
   });
   Guarded("word filter", [] { WordFilterManager::Init(); });
   LoadNextScene();

@@ -29,5 +29,5 @@ class DownloadData : public SingletonPersistent<DownloadData> {
   Routine InitData();
   Routine InitDataFirstTimePlay();
   bool InitTables();
-  void StartServices(bool isFirstPlay);
+  void StartServices();
 };
