@@ -216,6 +216,7 @@ void UIMap::ForceShowUIMap() {
   uiBot->SetAnchoredPosition(startPosBot);
   uiLeft->SetAnchoredPosition(startPosLeft);
   uiRight->SetAnchoredPosition(startPosRight);
+  FadeButtons(1);  // a lesson points at them before the arrival has ended
   ShowBubble();
 }
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/Driver.h"
+#include "engine/canvas/CanvasGroup.h"
 #include "game/core/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
@@ -9,6 +10,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/MapController.h"
+#include "game/map/StarGiftManager.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/progression/UpgradeConfig.h"
 #include "game/progression/UpgradeManager.h"
@@ -156,7 +158,10 @@ TEST(Tutorials, ANewPlayerIsLedIntoTheSecondLevel) {
   Play play;
   HaveWon(play, 1);
   play.Run([] {
+    StarGiftManager::needPlayAnim = true;  // a star flies, and the buttons have faded for it
     Driver::Until("UIFocusHelper/area1", 30);
+    Driver::Wait(1.2);
+    EXPECT_EQ(Driver::Find("UIMap/uiBot")->GetComponent<CanvasGroup>()->alpha, 1) << "Play cannot be seen";
     Lessons::Follow();
     Driver::Wait(5);
     ASSERT_TRUE(GamePlay::GamePlayManager::Instance());
