@@ -26,7 +26,6 @@
 #include "game/monetisation/EventPopupManager.h"
 #include "game/monetisation/IAPManager.h"
 #include "game/server/APIServerManager.h"
-#include "game/social/APITeamQuestManager.h"
 
 COMPONENT(DownloadData);
 
@@ -111,7 +110,6 @@ void DownloadData::StartServices() {
     EventOcean::API::APIManager::GetEventData();
     GoldenTicket::APIManager::GetEventData();
     EventChefRace::APIManager::GetEventTimeData();
-    Social::APITeamQuestManager::GetEventData();  // what waits to be claimed is asked for by the login
   });
   Guarded("word filter", [] { WordFilterManager::Init(); });
   LoadNextScene();
