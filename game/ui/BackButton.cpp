@@ -5,8 +5,10 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Stage.h"
 #include "engine/object/World.h"
+#include "game/ui/UIBase.h"
 
-static constexpr std::string_view kWaysOut[] = {"btnClose", "btnNo", "btnBack", "btnPause"};
+// Of what has no cross of its own.
+static constexpr std::string_view kWaysOut[] = {"btnClose", "btnCloseHelp", "btnNo", "btnBack", "btnPause"};
 
 // What lies under a popup, a lesson or the loading screen cannot be left yet.
 static bool IsOnTop(const Button& button) {
@@ -15,6 +17,8 @@ static bool IsOnTop(const Button& button) {
 }
 
 void BackButton::Press() {
+  for (UIBase* screen : World::FindComponents<UIBase>())
+    if (screen->btnClose && IsOnTop(*screen->btnClose)) return screen->btnClose->OnPointerClick({});
   for (std::string_view name : kWaysOut)
     for (Button* button : World::FindComponents<Button>())
       if (button->node().name == name && IsOnTop(*button)) return button->OnPointerClick({});
