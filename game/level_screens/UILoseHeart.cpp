@@ -27,13 +27,15 @@ void UILoseHeart::OnStart() {
   UIPopup::OnStart();
   btnYes->AddListener({this, &UILoseHeart::OnClickBtnYes});
   btnNo->AddListener({this, &UILoseHeart::OnClickBtnNo});
-  heartNormal->SetActive(GamePlayManager::currentMode == LevelModeType::Normal);
+  bool costsLife = GamePlayManager::currentMode == LevelModeType::Normal && !HeartManager::IsUnLimit();
+  heartNormal->SetActive(costsLife);
+  if (!costsLife) txtMsg->node().SetAnchoredPosition({0, 50});  // in place of the heart
   if (GamePlayManager::currentMode == LevelModeType::Tulip) {
     const EventTulip::StageData* stage = EventTulip::APIManager::GetCurrentStageData();
     I18nExtension::SetTextI18n(txtMsg.Get(), "TulipEvent/lose_heart",
                                {{"LEVEL", std::to_string(stage ? stage->level_from : 1)}});
   } else {
-    I18nExtension::SetTextI18n(txtMsg.Get(), "LoseHeart/text");
+    I18nExtension::SetTextI18n(txtMsg.Get(), costsLife ? "LoseHeart/text" : "LoseHeart/text_no_life");
   }
 }
 

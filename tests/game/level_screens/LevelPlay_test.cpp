@@ -3,6 +3,7 @@
 #include "engine/canvas/Input.h"
 #include "engine/canvas/Stage.h"
 #include "game/data/DataUpgrade.h"
+#include "game/data/HeartManager.h"
 #include "game/data/tables/TableLevels.h"
 #include "game/gameplay/customers/CustomerManager.h"
 #include "game/gameplay/items/ItemState.h"
@@ -130,4 +131,25 @@ TEST(LevelPlay, WhatIsNewInTheKitchenShinesOnce) {
       EXPECT_EQ(shining(), std::set<std::string>{best.configName});
     });
   }
+}
+
+TEST(LevelPlay, LeavingTellsOfALifeOnlyWhoeverLosesOne) {
+  InLevel(3, [](GamePlayManager&) {
+    auto asksForLife = [] {
+      Driver::Tap("btnPause");
+      Driver::Wait(1);
+      Driver::Tap("UIGamePause/btnQuit");
+      Driver::Wait(1);
+      bool asks = Driver::IsShown("UILoseHeart/heartNormal");
+      EXPECT_EQ(Driver::TextOf("UILoseHeart/txtMsg").find("life") != std::string::npos, asks);
+      App::onBackButton();  // to the pause, and on
+      Driver::Wait(1);
+      App::onBackButton();
+      Driver::Wait(1);
+      return asks;
+    };
+    EXPECT_TRUE(asksForLife());
+    HeartManager::SetUnlimit(3600);
+    EXPECT_FALSE(asksForLife());
+  });
 }
