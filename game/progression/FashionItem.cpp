@@ -17,6 +17,7 @@ void FashionItem::Init(const FashionData& shown, FashionView* wardrobe) {
   imgSelected->SetActive(wardrobe->Viewed().id == outfit.id);
   imgWorn->SetActive(isUnlocked && wardrobe->WornId() == outfit.id);
   imgLock->SetActive(!isUnlocked);
+  redDot->SetActive(outfit.CheckCanBuyWithCards());
 }
 
 void FashionItem::OnClickItem() {

@@ -14,7 +14,7 @@ class FashionItem : public Component {
  public:
   Ref<Text> txtName;
   Ref<Image> imgAvatar;
-  Ref<Node> imgSelected, imgWorn, imgLock;
+  Ref<Node> imgSelected, imgWorn, imgLock, redDot;
   Ref<Button> btnItem;
   FashionData outfit;
 
@@ -22,7 +22,7 @@ class FashionItem : public Component {
   void Init(const FashionData& shown, FashionView* wardrobe);
   void OnClickItem();
 
-  FIELDS(FashionItem, txtName, imgAvatar, imgSelected, imgWorn, imgLock, btnItem)
+  FIELDS(FashionItem, txtName, imgAvatar, imgSelected, imgWorn, imgLock, redDot, btnItem)
 
  private:
   Ref<FashionView> view_;

@@ -30,6 +30,10 @@ const std::vector<FashionData>& FashionView::Outfits() const {
   return character == CharType::MainChar ? table.list_waiter : table.list_receptionist;
 }
 
+bool FashionView::HasNews() const {
+  return std::ranges::any_of(Outfits(), &FashionData::CheckCanBuyWithCards);
+}
+
 int FashionView::WornId() const {
   const FashionUsingModel& worn = DataManager::Get().fashion.GetDataFashionModel().us;
   return character == CharType::MainChar ? worn.wid : worn.rid;
@@ -133,6 +137,7 @@ void FashionView::ChangeClothes() {
 void FashionView::Wear() {
   FashionPurchase(viewed_).Wear();
   Refresh();
+  onChanged();
   preview->Play("happy", false);
   preview->onEnd = {preview.Get(), [puppet = preview] { puppet->Play("idle"); }};
   sparkle->Restart();

@@ -26,6 +26,8 @@ class FashionView : public Component {
   Ref<Node> worn;  // says so in the place of the buttons
 
   void OnCreate() override;
+  Action<> onChanged;  // what is owned or worn
+
   // Shows the outfit that was looked at last, at first the worn one.
   void Open();
   void Select(const FashionData& outfit);
@@ -34,6 +36,7 @@ class FashionView : public Component {
   void BuyWithCards();
   void Wear();
 
+  bool HasNews() const;  // the cards are enough for something new
   const FashionData& Viewed() const { return viewed_; }
   int WornId() const;
 

@@ -9,6 +9,7 @@ COMPONENT(UIFashion);
 void UIFashion::InitEvents() {
   tabWaiter->button->AddListener({this, [this] { ShowTab(true); }});
   tabReceptionist->button->AddListener({this, [this] { ShowTab(false); }});
+  waiter->onChanged = receptionist->onChanged = {this, &UIFashion::ShowDots};
 }
 
 void UIFashion::OnShow() {
@@ -18,12 +19,18 @@ void UIFashion::OnShow() {
   TopBarManager::Instance().ShowTopBarFashion(true);
 }
 
+void UIFashion::ShowDots() {
+  tabWaiter->redDot->SetActive(waiter->HasNews());
+  tabReceptionist->redDot->SetActive(receptionist->HasNews());
+}
+
 void UIFashion::ShowTab(bool isWaiter) {
   tabWaiter->SetSelected(isWaiter);
   tabReceptionist->SetSelected(!isWaiter);
   waiter->node().SetActive(isWaiter);
   receptionist->node().SetActive(!isWaiter);
   (isWaiter ? waiter : receptionist)->Open();
+  ShowDots();
 }
 
 void UIFashion::OnClickItemOfLesson() {

@@ -29,6 +29,7 @@ class UIFashion : public SingletonOnce<UIFashion, UIPopup> {
 
  private:
   void ShowTab(bool isWaiter);
+  void ShowDots();
 };
 
 }  // namespace Fashion

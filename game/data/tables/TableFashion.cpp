@@ -7,6 +7,7 @@
 
 #include "game/core/GameUtils.h"
 #include "game/core/I18nExtension.h"
+#include "game/data/CurrencyManager.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataFashion.h"
 #include "game/data/DataManager.h"
@@ -55,6 +56,11 @@ bool FashionData::CheckIsOwnThisFashion() const {
 
 bool FashionData::CheckIsUnlockThisFashion() const {
   return CheckIsOwnThisFashion() || (IsOpenToPlayer(*this) && CheckIsUnlockHotel());
+}
+
+bool FashionData::CheckCanBuyWithCards() const {
+  return number_card > 0 && number_card <= CurrencyManager::GetFashionCard() && !CheckIsOwnThisFashion() &&
+         CheckIsUnlockThisFashion();
 }
 
 // --- what the player reads

@@ -50,6 +50,7 @@ struct FashionData {
   // Worn, bought, or free and unlocked by now.
   bool CheckIsOwnThisFashion() const;
   bool CheckIsUnlockThisFashion() const;  // owned, or may be bought by now
+  bool CheckCanBuyWithCards() const;      // by now, and the cards are enough
 
   std::string NameTerm() const { return "Fashion/fashion" + std::to_string(id); }
   std::string GetUnlockText() const;

@@ -135,6 +135,29 @@ TEST(Fashion, TheLessonDressesTheChefAndMissingCardsAreMadeUpWithGems) {
   play.Run([] { EXPECT_EQ(Saved().GetDataFashionModel().waiterOutfits, std::vector<int>{4}); });
 }
 
+TEST(Fashion, TheMapsRedDotLeadsToTheOutfitAndGoesWithItsPurchase) {
+  Play play;
+  OpenMapAfter(play, 15, 0, 150);
+  play.Run([] {
+    WaitForQuietMap();
+    Lessons::Skip();
+    EXPECT_TRUE(Driver::IsShown("btnFashion/redDot"));
+    Driver::Tap("UIMap/btnFashion");
+    Driver::Wait(1);
+    EXPECT_TRUE(Driver::IsShown("tabWaiter/redDot"));
+    EXPECT_FALSE(Driver::IsShown("fashion_item(1)/redDot"));
+    EXPECT_TRUE(Driver::IsShown("fashion_item(2)/redDot"));
+    Driver::Tap("fashion_item(2)/btnItem");
+    Driver::Tap("waiter/btnBuyCard");
+    Driver::Wait(1);
+    EXPECT_FALSE(Driver::IsShown("tabWaiter/redDot"));
+    EXPECT_FALSE(Driver::IsShown("fashion_item(2)/redDot"));
+    Driver::Tap("UIFashion/btnClose");
+    Driver::Wait(2);
+    EXPECT_FALSE(Driver::IsShown("btnFashion/redDot"));
+  });
+}
+
 TEST(Fashion, EveryOutfitHasItsPicturesNameAndBothPricesOrNone) {
   Play play;
   play.Run([] {
