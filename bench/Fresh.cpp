@@ -9,6 +9,7 @@
 #include <filesystem>
 
 #include "engine/app/Driver.h"
+#include "engine/device/Device.h"
 #include "engine/object/Scenes.h"
 #include "game/Game.h"
 #include "game/core/GameSceneManager.h"
@@ -42,6 +43,9 @@ static std::vector<double> Receive(int from) {
   if (!std::freopen("/dev/null", "w", stderr)) _exit(1);  // the game tells what it does
   try {
     Game::Open(settings);
+    // Neither an advert nor the question about them may cover what is measured.
+    Device::Steer("advert", "none");
+    Device::Steer("consent", "ok");
     figures = measure();
   } catch (const std::exception& error) {
     fmt::print("{}\n", error.what());
@@ -96,5 +100,6 @@ void GoToMap() {
   Driver::Wait(1);
   MapController::Instance()->ClearAllAutoPopup();
   PopupManager::Instance().CloseAllPopups();
+  UIMap::Instance()->ShowUI();
   Driver::Wait(1);
 }

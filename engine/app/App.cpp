@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cstdlib>
 #include <ctime>
 
 #include "engine/canvas/Input.h"
@@ -165,6 +166,8 @@ void App::Open(const AppSettings& given) {
 }
 
 void App::OpenWindow() {
+  // A machine without a session bus would start one for us.
+  setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", 0);
   if (SDL_Init(SDL_INIT_VIDEO) != 0)
     throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
   window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
@@ -182,7 +185,7 @@ void App::Step(double seconds) {
 
 void App::Draw() {
   Stage::Draw(painter);
-  if (!onScreen) return;
+  if (!onScreen || painter.quads().empty()) return;  // rather what was there than nothing
   onScreen->Render(painter, kBackground);
   if (!onScreen->IsSettled()) World::changed = true;
 }

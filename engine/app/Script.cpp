@@ -6,6 +6,7 @@
 #include <fstream>
 
 #include "engine/app/Driver.h"
+#include "engine/canvas/Screen.h"
 #include "engine/data/Fields.h"
 #include "engine/data/SettingsStore.h"
 #include "engine/device/Device.h"
@@ -106,6 +107,8 @@ void Do(const Line& line) {
   if (command == "offline" || command == "online")
     return Need(line, 0, 0), void(Device::isOnline = command == "online");
   if (command == "advert" || command == "store") return Need(line, 1, 1), Device::Steer(command, words[0]);
+  if (command == "size")  // of the window
+    return Need(line, 2, 2), Screen::SetSize(static_cast<int>(number(0)), static_cast<int>(number(1)));
   if (command == "print") return Need(line, 1, 1), Print(words[0]);
   if (command == "tree") return Need(line, 0, 1), fmt::print("{}", Driver::Tree(line.rest));
   if (command == "picture") return Need(line, 1, 1), Driver::Picture(words[0]);

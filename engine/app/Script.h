@@ -8,7 +8,7 @@
 // meaning:
 //   wait S | until PATH S | tap PATH | press X Y | drag X Y X Y | type TEXT
 //   text PATH TEXT | shown PATH | gone PATH | saved KEY TEXT | saved KEY FIELD TEXT | set KEY FIELD VALUE
-//   clock S | offline | online | advert ok/fail/none | store ok/fail
+//   size W H | clock S | offline | online | advert ok/fail/none | store ok/fail
 //   print PATH or KEY | tree [PATH] | picture FILE | restart | kill
 class Script {
  public:

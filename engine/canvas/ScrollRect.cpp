@@ -72,9 +72,16 @@ void ScrollRect::ShiftOffset(Vec2 by) {
   grabbedOffset_ = grabbedOffset_ + by;
 }
 
+// The offset of content that has not been moved.
+Vec2 ScrollRect::Start() const {
+  if (!centered) return {};
+  Vec2 spare = ViewSize() - ContentSize();
+  return {std::min(0.f, -spare.x / 2), std::min(0.f, -spare.y / 2)};
+}
+
 Vec2 ScrollRect::Inside(Vec2 offset) const {
-  Vec2 max = MaxOffset();
-  return {std::clamp(offset.x, 0.f, max.x), std::clamp(offset.y, 0.f, max.y)};
+  Vec2 max = MaxOffset(), start = Start();
+  return {std::clamp(offset.x, start.x, start.x + max.x), std::clamp(offset.y, start.y, start.y + max.y)};
 }
 
 Vec2 ScrollRect::Position() const {
@@ -164,9 +171,10 @@ void ScrollRect::OnBeginDrag(const PointerEvent& event) {
 
 void ScrollRect::OnDrag(const PointerEvent& event) {
   if (!dragging_) return;
-  Vec2 wanted = grabbedOffset_ + Finger(event) - grabbedAt_, max = MaxOffset(), view = ViewSize();
-  SetOffset(elastic ? Vec2{Stretched(wanted.x, max.x, view.x), Stretched(wanted.y, max.y, view.y)}
-                    : Inside(wanted));
+  Vec2 wanted = grabbedOffset_ + Finger(event) - grabbedAt_;
+  if (!elastic) return SetOffset(Inside(wanted));
+  Vec2 start = Start(), max = MaxOffset(), view = ViewSize(), moved = wanted - start;
+  SetOffset(start + Vec2{Stretched(moved.x, max.x, view.x), Stretched(moved.y, max.y, view.y)});
 }
 
 void ScrollRect::OnEndDrag(const PointerEvent&) {

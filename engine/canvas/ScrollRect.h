@@ -15,8 +15,9 @@
 class ScrollRect : public Graphic, public PointerHandler, public Arranger {
  public:
   bool horizontal = false, vertical = true;
-  bool inertia = true;  // goes on for a while after the finger has left
-  bool elastic = true;  // gives a little at the ends, and comes back
+  bool inertia = true;    // goes on for a while after the finger has left
+  bool elastic = true;    // gives a little at the ends, and comes back
+  bool centered = false;  // content smaller than the view rests in its middle, not at its start
   OptionalRef<Node> viewport;
   Ref<Node> content;
 
@@ -57,7 +58,7 @@ class ScrollRect : public Graphic, public PointerHandler, public Arranger {
   void OnEndDrag(const PointerEvent&) override;
   bool OnWheel(float steps) override;
 
-  FIELDS(ScrollRect, horizontal, vertical, inertia, elastic, viewport, content)
+  FIELDS(ScrollRect, horizontal, vertical, inertia, elastic, centered, viewport, content)
 
  protected:
   // The offset is how far the view's upper left corner stands to the right of and below the content's.
@@ -76,6 +77,7 @@ class ScrollRect : public Graphic, public PointerHandler, public Arranger {
 
  private:
   Vec2 Finger(const PointerEvent& event) const;
+  Vec2 Start() const;
   Vec2 Inside(Vec2 offset) const;
   Routine Move();
 

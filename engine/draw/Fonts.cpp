@@ -1,7 +1,6 @@
 #include "engine/draw/Fonts.h"
 
 #include <SDL_ttf.h>
-#include <fmt/format.h>
 #include <utf8proc.h>
 
 #include <algorithm>
@@ -352,11 +351,25 @@ Vec2 Fonts::Measure(const TextLook& look, std::string_view text, float width) {
 std::shared_ptr<const Fonts::Picture> Fonts::Draw(const TextLook& look, std::string_view text, float width,
                                                   Color color, float zoom) {
   int pixels = PixelsOf(look.size, zoom);
-  std::string key = fmt::format("{}|{}|{}|{}|{}|{}|{}|{}|{}|{}|{}", text, pixels, look.bold,
-                                WriteColor(color), WriteColor(look.outline), look.outlineWidth * zoom,
-                                WriteColor(look.shadow), look.shadowOffset.x * zoom,
-                                look.shadowOffset.y * zoom, look.align, static_cast<int>(width * zoom));
-  if (auto found = pictures.find(key); found != pictures.end()) return found->second;
+  struct {
+    Color color, outline, shadow;
+    float outlineWidth, shadowX, shadowY;
+    int pixels, bold, align, width;
+  } kind{color,
+         look.outline,
+         look.shadow,
+         look.outlineWidth * zoom,
+         look.shadowOffset.x * zoom,
+         look.shadowOffset.y * zoom,
+         pixels,
+         look.bold,
+         look.align,
+         static_cast<int>(width * zoom)};
+  static std::string asked;  // so that asking again takes no memory
+  asked.assign(reinterpret_cast<const char*>(&kind), sizeof(kind));
+  asked += text;
+  if (auto found = pictures.find(asked); found != pictures.end()) return found->second;
+  std::string key = asked;
   // What no label holds any more is let go once there is much of it.
   if (pictures.size() > 500)
     std::erase_if(pictures, [](const auto& entry) { return entry.second.use_count() == 1; });

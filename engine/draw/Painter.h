@@ -10,6 +10,12 @@ struct ScreenRect {
   bool operator==(const ScreenRect&) const = default;
   bool IsEmpty() const { return x0 >= x1 || y0 >= y1; }
   ScreenRect Cut(const ScreenRect& other) const;
+  bool Meets(const ScreenRect& other) const {
+    return x0 < other.x1 && other.x0 < x1 && y0 < other.y1 && other.y0 < y1;
+  }
+  bool Holds(const ScreenRect& other) const {
+    return x0 <= other.x0 && y0 <= other.y0 && x1 >= other.x1 && y1 >= other.y1;
+  }
 };
 
 // One picture, or a plain colour, to be drawn as a parallelogram.

@@ -76,14 +76,26 @@ inline __m128i TintedFour(__m128i pixels, __m128i tint) {
 }
 #endif
 
+#ifdef __SSE2__
+inline bool IsNothing(__m128i pixels) {
+  return _mm_movemask_epi8(_mm_cmpeq_epi32(pixels, _mm_setzero_si128())) == 0xffff;
+}
+
+// Most of a sprite either hides what is below it or leaves it alone.
+inline void BlendFour(uint32_t* below, __m128i above) {
+  auto* to = reinterpret_cast<__m128i*>(below);
+  int alphas = _mm_movemask_epi8(_mm_cmpeq_epi32(_mm_srli_epi32(above, 24), _mm_set1_epi32(255)));
+  if (alphas == 0xffff) return _mm_storeu_si128(to, above);
+  if (IsNothing(above)) return;
+  _mm_storeu_si128(to, OverFour(_mm_loadu_si128(to), above));
+}
+#endif
+
 inline void BlendRow(uint32_t* below, const uint32_t* above, int count) {
   int i = 0;
 #ifdef __SSE2__
-  for (; i + 4 <= count; i += 4) {
-    __m128i from = _mm_loadu_si128(reinterpret_cast<const __m128i*>(above + i));
-    auto* to = reinterpret_cast<__m128i*>(below + i);
-    _mm_storeu_si128(to, OverFour(_mm_loadu_si128(to), from));
-  }
+  for (; i + 4 <= count; i += 4)
+    BlendFour(below + i, _mm_loadu_si128(reinterpret_cast<const __m128i*>(above + i)));
 #endif
   for (; i < count; ++i) below[i] = Over(below[i], above[i]);
 }
@@ -111,6 +123,7 @@ inline void BlendTintedRow(uint32_t* below, const uint32_t* above, int count, ui
   __m128i spread = _mm_unpacklo_epi8(_mm_set1_epi32(static_cast<int>(tint)), _mm_setzero_si128());
   for (; i + 4 <= count; i += 4) {
     __m128i from = _mm_loadu_si128(reinterpret_cast<const __m128i*>(above + i));
+    if (IsNothing(from)) continue;
     auto* to = reinterpret_cast<__m128i*>(below + i);
     _mm_storeu_si128(to, OverFour(_mm_loadu_si128(to), TintedFour(from, spread)));
   }

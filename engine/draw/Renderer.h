@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/draw/Damage.h"
+#include "engine/draw/LargePages.h"
 #include "engine/draw/Painter.h"
 
 struct SDL_Window;
@@ -31,13 +32,15 @@ class Renderer {
 // drawn again. A sprite that is drawn at the same size again and again is kept at that size.
 class SoftRenderer : public Renderer {
  public:
+  using ScreenPixels = std::vector<uint32_t, LargePages<uint32_t>>;
+
   SoftRenderer();
   ~SoftRenderer() override;
 
   void Render(const Painter& painter, Color background) override;
   bool IsSettled() const override { return isSettled_; }
   void Forget() override;
-  const std::vector<uint32_t>& Pixels() const { return pixels_; }
+  const ScreenPixels& Pixels() const { return pixels_; }
   // Where the last picture differs from the one before.
   const std::vector<ScreenRect>& Changed() const { return changed_; }
   int width() const { return width_; }
@@ -57,15 +60,17 @@ class SoftRenderer : public Renderer {
   void Prepare(DrawQuad quad);
   void FindChanges();
   void Share(size_t pieces, const std::function<void(int)>& work);
+  static bool Hides(const Job& job, const ScreenRect& area);
   void DrawArea(const ScreenRect& area);
   void DrawSampled(const Job& job, const ScreenRect& part);
   uint32_t* At(int x, int y) {
     return pixels_.data() + static_cast<size_t>(y) * static_cast<size_t>(width_) + x;
   }
 
-  std::vector<uint32_t> pixels_;
+  ScreenPixels pixels_;
   int width_ = 0, height_ = 0;
   std::vector<Job> jobs_, drawn_;  // for this picture, and for the last one
+  std::vector<ScreenRect> boxes_;  // those of the jobs, close together to be looked through
   Damage damage_;
   std::vector<ScreenRect> changed_;
   std::vector<Unmade> toMake_;

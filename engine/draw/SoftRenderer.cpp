@@ -121,9 +121,11 @@ void SoftRenderer::Render(const Painter& painter, Color background) {
   });
   toMake_.clear();
 
+  boxes_.clear();
+  for (const Job& job : jobs_) boxes_.push_back(job.box);
   FindChanges();
   // Small changes are drawn sooner than the other cores are awake.
-  constexpr int kWorthSharing = 150'000;
+  constexpr int kWorthSharing = 400'000;
   int pixels = 0;
   std::vector<ScreenRect> bands;
   for (const ScreenRect& area : changed_) {
@@ -272,10 +274,24 @@ static void DrawScaledRow(uint32_t* to, const Scaled& scaled, int x, int y, int 
   BlendTintedRow(to + start, source + start, end - start, tint);
 }
 
+// Whether nothing below the job can be seen in the area, which lies in its box.
+bool SoftRenderer::Hides(const Job& job, const ScreenRect& area) {
+  if (!job.scaled)
+    return !job.pixels && job.isUpright && job.sweep >= 1 && !job.additive && job.tint >> 24 == 255;
+  if (job.tint != 0xffffffff) return false;
+  auto first = job.scaled->rows.begin() + (area.y0 - job.top);
+  return std::all_of(first, first + (area.y1 - area.y0), [&](const Scaled::Row& row) {
+    return row.opaqueFrom <= area.x0 - job.left && row.opaqueTo >= area.x1 - job.left;
+  });
+}
+
 void SoftRenderer::DrawArea(const ScreenRect& area) {
-  for (const Job& job : jobs_) {
+  size_t lowest = jobs_.size() - 1;
+  while (lowest > 0 && !(boxes_[lowest].Holds(area) && Hides(jobs_[lowest], area))) --lowest;
+  for (size_t i = lowest; i < jobs_.size(); ++i) {
+    if (!boxes_[i].Meets(area)) continue;
+    const Job& job = jobs_[i];
     ScreenRect part = job.box.Cut(area);
-    if (part.IsEmpty()) continue;
     int count = part.x1 - part.x0;
     if (job.scaled)
       for (int y = part.y0; y < part.y1; ++y)
@@ -289,16 +305,21 @@ void SoftRenderer::DrawArea(const ScreenRect& area) {
 
 namespace {
 
+// std::ceil, which is a call where the processor's older half of instructions must do.
+int Up(double value) {
+  int whole = static_cast<int>(value);
+  return whole + (value > whole);
+}
+
 // How one of a quad's two directions runs along the rows of the screen. Reckoned from the screen's edge, so
 // that a pixel comes out the same whatever else is drawn with it.
 struct Way {
   double first, perColumn, perRow;
-  double low, high;  // between these it shows anything
   double perUnit = std::abs(perColumn) < 1e-9 ? 0 : 1 / perColumn;
 
   double At(int x, int y) const { return first + perColumn * x + perRow * y; }
   // Leaves of a row what lies between low and high.
-  void Narrow(int y, int& left, int& right) const {
+  void Narrow(int y, double low, double high, int& left, int& right) const {
     double start = At(0, y);
     if (perUnit == 0) {
       if (start < low || start >= high) right = left;
@@ -306,8 +327,8 @@ struct Way {
     }
     double enter = (low - start) * perUnit, leave = (high - start) * perUnit;
     if (enter > leave) std::swap(enter, leave);
-    if (enter > left) left = static_cast<int>(std::ceil(std::min(enter, 1e6)));
-    if (leave < right) right = static_cast<int>(std::ceil(std::max(leave, -1e6)));
+    if (enter > left) left = Up(std::min(enter, 1e6));
+    if (leave < right) right = Up(std::max(leave, -1e6));
   }
 };
 
@@ -317,8 +338,8 @@ struct Way {
 void SoftRenderer::DrawSampled(const Job& job, const ScreenRect& part) {
   const Matrix& m = job.toUnit;
   const Rect &filled = job.filled, &source = job.source;
-  const Way across{m.x + (m.a + m.c) * 0.5, m.a, m.c, filled.x, filled.x + filled.w},
-      down{m.y + (m.b + m.d) * 0.5, m.b, m.d, filled.y, filled.y + filled.h};
+  const Way across{m.x + (m.a + m.c) * 0.5, m.a, m.c}, down{m.y + (m.b + m.d) * 0.5, m.b, m.d};
+  const double perPixel = 1.0 / source.w;
   Sampler sampler(job.pixels, job.stride, source, job.held);
   auto stepU = static_cast<int64_t>(across.perColumn * source.w * Sampler::kFine),
        stepV = static_cast<int64_t>(down.perColumn * source.h * Sampler::kFine);
@@ -326,17 +347,15 @@ void SoftRenderer::DrawSampled(const Job& job, const ScreenRect& part) {
   uint32_t colors[kAtOnce];
   for (int y = part.y0; y < part.y1; ++y) {
     int left = part.x0, right = part.x1;
-    across.Narrow(y, left, right);
-    down.Narrow(y, left, right);
+    across.Narrow(y, filled.x, filled.x + filled.w, left, right);
+    down.Narrow(y, filled.y, filled.y + filled.h, left, right);
     if (job.copy && left < right) {
       auto [upper, lower] = std::minmax({down.At(left, y), down.At(right - 1, y)});
       Scaled::Span seen = job.copy->Seen(static_cast<int>(source.y + upper * source.h - 0.5),
                                          static_cast<int>(source.y + lower * source.h + 0.5));
       if (seen.from >= seen.to) continue;
-      Way narrow = across;
-      narrow.low = (seen.from - 0.5 - source.x) / source.w;
-      narrow.high = (seen.to + 0.5 - source.x) / source.w;
-      narrow.Narrow(y, left, right);
+      across.Narrow(y, (seen.from - 0.5 - source.x) * perPixel, (seen.to + 0.5 - source.x) * perPixel, left,
+                    right);
     }
     auto u = static_cast<int64_t>((source.x + across.At(0, y) * source.w - 0.5) * Sampler::kFine),
          v = static_cast<int64_t>((source.y + down.At(0, y) * source.h - 0.5) * Sampler::kFine);

@@ -6,6 +6,7 @@
 #include "engine/data/Log.h"
 #include "engine/draw/Pixels.h"
 #include "engine/draw/Renderer.h"
+#include "engine/time/Calm.h"
 
 namespace {
 
@@ -185,8 +186,10 @@ std::unique_ptr<Renderer> Renderer::MakeForWindow(SDL_Window* window) {
 #endif
   if (SDL_Renderer* made =
           hasGpu ? SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC)
-                 : nullptr)
+                 : nullptr) {
+    calmFrames = 1;
     return std::make_unique<GpuRenderer>(made);
+  }
   // Else the library would send each picture through an imitated GPU.
   SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
   return std::make_unique<CopyRenderer>(window);

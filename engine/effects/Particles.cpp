@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <random>
+#include <utility>
 
 #include "engine/draw/Atlas.h"
 #include "engine/object/World.h"
@@ -54,6 +55,9 @@ void Particles::OnUpdate() {
   }
   float seconds = realTime ? Time::RealDelta() : Time::Delta(), unit = world ? 0.01f : 1;
   if (seconds <= 0) return;
+  passed_ += seconds;
+  if (calm && !IsCalmFrame()) return;
+  seconds = std::exchange(passed_, 0.f);
   age_ += seconds;
   if (emitting_) {
     owed_ = std::min(owed_ + rate * seconds, static_cast<float>(kMost));
@@ -68,7 +72,7 @@ void Particles::OnUpdate() {
     particle.turn += particle.spin * seconds;
   }
   std::erase_if(flying_, [](const Particle& particle) { return particle.age >= particle.life; });
-  if (!calm || IsCalmFrame()) World::changed = true;
+  World::changed = true;
 }
 
 void Particles::Draw(Painter& painter) {

@@ -53,6 +53,6 @@ class Particles : public Graphic {
   void Throw();
 
   std::vector<Particle> flying_;
-  float age_ = 0, owed_ = 0;
+  float age_ = 0, owed_ = 0, passed_ = 0;
   bool emitting_ = false;
 };

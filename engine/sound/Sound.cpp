@@ -27,11 +27,30 @@ std::vector<Voice> voices;
 int lastId = 0;
 Mixer mixer;
 SDL_AudioDeviceID device = 0;
-bool isHeard = false;
+bool isHeard = false, awaitsDevice = false;
 
 Voice* Find(int id) {
   auto found = std::find_if(voices.begin(), voices.end(), [&](const Voice& voice) { return voice.id == id; });
   return found == voices.end() ? nullptr : &*found;
+}
+
+// Finding a sound card takes as long as the first picture, so it waits for the first sound.
+void OpenDevice() {
+  SDL_AudioSpec wanted{};
+  wanted.freq = Sound::kRate;
+  wanted.format = AUDIO_F32SYS;
+  wanted.channels = 2;
+  wanted.samples = 512;
+  wanted.callback = [](void*, Uint8* out, int size) {
+    Sound::Hear(reinterpret_cast<float*>(out), static_cast<size_t>(size) / (2 * sizeof(float)));
+  };
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+  if (device == 0) {
+    Log::Warning("no sound can be heard: " + std::string(SDL_GetError()));
+    return;
+  }
+  SDL_PauseAudioDevice(device, 0);
+  isHeard = true;
 }
 
 }  // namespace
@@ -93,6 +112,7 @@ SoundClipPtr Sound::Find(const std::string& name) {
 
 SoundVoice Sound::Play(const SoundClipPtr& clip, float volume, bool loop, double pitch) {
   if (!clip || clip->Seconds() <= 0 || pitch <= 0) return {};
+  if (std::exchange(awaitsDevice, false)) OpenDevice();
   voices.push_back({++lastId, clip, loop, false, Time::RealNow() + clip->Seconds() / pitch});
   if (isHeard)
     mixer.Play(SoundStream::Open(clip->bytes_), {lastId, std::clamp(volume, 0.f, 1.f), pitch, loop});
@@ -123,22 +143,7 @@ void Sound::Hear(float* out, size_t count) { mixer.Mix(out, count); }
 void Sound::Open(const std::string& soundFolder, bool withDevice) {
   Close();
   folder = soundFolder;
-  if (!withDevice) return;
-  SDL_AudioSpec wanted{};
-  wanted.freq = kRate;
-  wanted.format = AUDIO_F32SYS;
-  wanted.channels = 2;
-  wanted.samples = 512;
-  wanted.callback = [](void*, Uint8* out, int size) {
-    Hear(reinterpret_cast<float*>(out), static_cast<size_t>(size) / (2 * sizeof(float)));
-  };
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-  if (device == 0) {
-    Log::Warning("no sound can be heard: " + std::string(SDL_GetError()));
-    return;
-  }
-  SDL_PauseAudioDevice(device, 0);
-  isHeard = true;
+  awaitsDevice = withDevice;
 }
 
 void Sound::Step() {
@@ -152,7 +157,7 @@ void Sound::Step() {
 void Sound::Close() {
   StopAll();
   clips.clear();
-  isHeard = false;
+  isHeard = awaitsDevice = false;
   if (device != 0) {
     SDL_Delay(30);  // until the last sounds have faded
     SDL_CloseAudioDevice(std::exchange(device, 0));

@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <cmath>
 #include <memory>
+#include <utility>
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Image.h"
 #include "engine/object/World.h"
+#include "engine/time/Calm.h"
 
 // What few tweens have, kept apart so that stepping a thousand plain ones stays in the cache.
 struct TweenExtras {
@@ -258,6 +260,9 @@ void TweenPool::Finish(Tween::Data& data) {
 }
 
 void Tween::Step(float gameSeconds, float realSeconds) {
+  static float sinceCalm = 0;
+  sinceCalm += gameSeconds;
+  float calmSeconds = IsCalmFrame() ? std::exchange(sinceCalm, 0.f) : 0;
   TweenPool& pool = Pool();
   if (pool.alive == 0) return;
   uint32_t step = ++pool.step;
@@ -269,7 +274,10 @@ void Tween::Step(float gameSeconds, float realSeconds) {
       pool.Release(data);
       continue;
     }
-    float seconds = data.clock == TweenClock::Game ? gameSeconds : realSeconds;
+    if (data.clock == TweenClock::Calm && !IsCalmFrame()) continue;
+    float seconds = data.clock == TweenClock::Game   ? gameSeconds
+                    : data.clock == TweenClock::Real ? realSeconds
+                                                     : calmSeconds;
     if (!data.extras) {
       pool.Advance(data, seconds);
     } else {

@@ -10,7 +10,7 @@ class Image;
 class CanvasGroup;
 class Tween;
 
-enum class TweenClock : uint8_t { Game, Real };
+enum class TweenClock : uint8_t { Game, Real, Calm };  // the last is the game's in the background: see Calm.h
 
 // A change over time, or a delayed call. This is its handle: copies name the same tween, and one that has
 // ended or was killed ignores every call. Runs on game time with Ease::OutQuad unless told otherwise; a tween

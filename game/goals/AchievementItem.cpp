@@ -45,7 +45,7 @@ void AchievementItem::Init(const AchievementData& data) {
   if (isFinished) return;
   int score = AchievementManager::GetShownScore(data), target = AchievementManager::GetTarget(data);
   imgProcess->SetFill(static_cast<float>(score) / static_cast<float>(target));
-  txtScore->SetText(std::to_string(score) + "/" + std::to_string(target));
+  txtScore->SetText(std::to_string(std::min(score, target)) + "/" + std::to_string(target));
   const GameRewardItem& reward = data.rewards[static_cast<size_t>(step)];
   imgReward->SetSprite(reward.GetIconName());
   txtReward->SetText(std::to_string(reward.number));

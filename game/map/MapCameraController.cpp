@@ -7,12 +7,18 @@
 
 COMPONENT(MapCameraController);
 
+void MapCameraController::OnCreate() {
+  SingletonOnce::OnCreate();
+  Screen::onResize.Add({this, [this] { UpdateScreenSize(wanted_); }});
+}
+
 void MapCameraController::SetBound(float top, float bottom, float right, float left) {
   bounds_ = {left, bottom, right - left, top - bottom};
 }
 
 void MapCameraController::UpdateScreenSize(float newSize) {
-  if (!mapCamera) return;
+  if (!mapCamera || newSize <= 0) return;
+  wanted_ = newSize;
   EventManager::Fire(CameraMapChangeSizeEvent{newSize});
   float largest = std::min(bounds_.h / 2, bounds_.w / 2 / Screen::Aspect());
   mapCamera->orthographicSize = std::min(newSize, largest);

@@ -13,6 +13,7 @@ class MapCameraController : public SingletonOnce<MapCameraController>, public Po
 
   Ref<Camera> mapCamera;
 
+  void OnCreate() override;
   void SetBound(float topLimit, float bottomLimit, float rightLimit, float leftLimit);
   // Shows less than asked where the picture is too small for it.
   void UpdateScreenSize(float newSize);
@@ -31,4 +32,5 @@ class MapCameraController : public SingletonOnce<MapCameraController>, public Po
  private:
   Rect bounds_{-11, -11, 22, 22};
   Vec2 finger_;
+  float wanted_ = 0;  // the size last asked for, whatever the window had room for
 };

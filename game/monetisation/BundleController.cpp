@@ -81,14 +81,7 @@ void BundleController::ShowMore() {
   ScrollToStart();
 }
 
-// The few cards of the first view stand in the middle.
 void BundleController::ScrollToStart() {
-  constexpr float kMargin = 30;
-  auto& row = Present(list->content->GetComponent<HorizontalLayout>());
-  row.padLeft = row.padRight = kMargin;
-  Layout::Rebuild(list->node());
-  float spare = list->ViewSize().x - list->ContentSize().x;
-  row.padLeft = kMargin + std::max(0.0f, spare / 2);
   Layout::Rebuild(list->node());
   list->SetHorizontalPosition(0);
 }

@@ -49,6 +49,7 @@ void WatchAdsBubbleController::MoveToEnd() {
   bubble->SetLocalPosition(startPos->LocalPosition());
   Tween::LocalMoveX(bubble.Get(), endPos->LocalPosition().x, timeMove)
       .SetEase(Ease::Linear)
+      .SetClock(TweenClock::Calm)
       .OnComplete({this, &WatchAdsBubbleController::MoveToEnd});
 }
 
@@ -58,6 +59,7 @@ void WatchAdsBubbleController::MoveUpDown() {
   float by = static_cast<float>(Random::Range(50, 100)) * (isMoveUp ? 1 : -1);
   Tween::LocalMoveY(bubble.Get(), bubble->LocalPosition().y + by, timeUpDown)
       .SetEase(Ease::InOutSine)
+      .SetClock(TweenClock::Calm)
       .OnComplete({this, [this] {
                      Tween::Delay(this, 0.2f, {this, &WatchAdsBubbleController::MoveUpDown});
                    }});

@@ -14,7 +14,7 @@ namespace Decorate {
 class DecorateBtnMap : public SingletonOnce<DecorateBtnMap, MapButton> {
  public:
   Ref<Text> txtCardDeco;
-  Ref<SimpleScaleEndlessBasic> scaleAnim;
+  Ref<SimpleScaleEndlessDelay> scaleAnim;
 
   void OnCreate() override;
   void OnClickBtnDeco();

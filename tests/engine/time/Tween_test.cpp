@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "engine/canvas/Image.h"
+#include "engine/time/Calm.h"
 #include "engine/time/Time.h"
 #include "tests/Play.h"
 
@@ -47,6 +48,20 @@ TEST_F(TweenTest, RunsOnItsClockAtItsSpeedAndEndsExactly) {
   slow.Complete();
   EXPECT_EQ(X(), 10);
   EXPECT_EQ(log, "done");
+}
+
+TEST_F(TweenTest, InTheBackgroundItMovesInSomeFramesAndKeepsPace) {
+  Tween::LocalMoveX(node, 10, 1).SetEase(Ease::Linear).SetClock(TweenClock::Calm);
+  int moves = 0;
+  for (int i = 0; i < 12; ++i) {
+    float before = X();
+    Pass(0.05);
+    moves += X() != before;
+  }
+  EXPECT_EQ(moves, 12 / calmFrames);
+  EXPECT_NEAR(X(), 6, 1);
+  Pass(0.6);
+  EXPECT_EQ(X(), 10);
 }
 
 TEST_F(TweenTest, LoopsStartAgainOrRunThereAndBack) {
