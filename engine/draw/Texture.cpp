@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <thread>
 
 HeldPixels::HeldPixels(std::vector<uint32_t> list) {
   auto kept = std::make_shared<const std::vector<uint32_t>>(std::move(list));
@@ -26,6 +27,15 @@ Texture::Texture(int width, int height, std::vector<uint32_t> pixels)
 
 Texture::Texture(int width, int height, std::function<HeldPixels()> load)
     : width_(width), height_(height), load_(std::move(load)) {}
+
+void Texture::ReadAhead() const {
+  Pixels();
+  std::thread([held = pixels_] {
+    constexpr size_t kPage = 4096 / sizeof(uint32_t);  // one look brings a whole page
+    for (size_t i = 0; i < held.values.size(); i += kPage)
+      static_cast<void>(*static_cast<const volatile uint32_t*>(&held.values[i]));
+  }).detach();
+}
 
 std::span<const uint32_t> Texture::Pixels() const {
   if (load_) {

@@ -31,6 +31,8 @@ class Texture {
   int width() const { return width_; }
   int height() const { return height_; }
   std::span<const uint32_t> Pixels() const;
+  // Fetches them beside the game, so that the first picture that shows them need not wait for the disk.
+  void ReadAhead() const;
 
   // What the renderers keep for this picture; destroyed with it.
   mutable std::shared_ptr<void> onDevice, inMemory;

@@ -69,6 +69,8 @@ void ResourceManager::LoadAtlasGameplay() {
   if (doneLoadAtlas) return;
   atlasGamePlay = LoadRestaurantAtlas("atlas");
   doneLoadAtlas = atlasGamePlay != nullptr;
+  for (const auto& atlas : {atlasGamePlay, Sprites::GetAtlas("customers")})
+    if (atlas && !atlas->sprites().empty()) atlas->sprites().begin()->second->texture->ReadAhead();
 }
 
 void ResourceManager::LoadUpgradeGameplay() {
