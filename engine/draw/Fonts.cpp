@@ -214,8 +214,17 @@ Line MakeLine(const std::vector<Letter>& letters, size_t from, size_t to, bool b
   return line;
 }
 
-Laid Lay(const TextLook& look, std::string_view text, int width, Color color, int pixels) {
+int PixelsOf(float size, float zoom) {
+  return std::clamp(static_cast<int>(std::lround(size * zoom)), 4, 400);
+}
+
+// Lines are broken as they are measured, at twice the size, whatever size they are drawn at: else a word
+// would jump to the next line while a label grows.
+Laid Lay(const TextLook& look, std::string_view text, float room, Color color, int pixels) {
   Laid laid;
+  int brokenAt = PixelsOf(look.size, 2);
+  // The largest letters are not measured at twice their size.
+  int width = static_cast<int>(std::ceil(room * std::min(2.f, static_cast<float>(brokenAt + 1) / look.size)));
   TTF_Font* main = OpenFont(0, look.bold, kMeasured);
   float height = static_cast<float>(main ? TTF_FontHeight(main) : kMeasured) / kMeasured;
   laid.lineHeight = static_cast<int>(height * static_cast<float>(pixels) * look.lineSpacing);
@@ -235,7 +244,7 @@ Laid Lay(const TextLook& look, std::string_view text, int width, Color color, in
     // Words are taken while they fit; one that is too long by itself is broken where it must be.
     while (width > 0 && start < i) {
       auto fits = [&](size_t to) {
-        return MakeLine(letters, start, to, look.bold, pixels, laid.rtl).width <= width;
+        return MakeLine(letters, start, to, look.bold, brokenAt, laid.rtl).width <= width;
       };
       // Few lines are longer than this; measuring all that is left for each would take for ever.
       size_t end = start, tooFar = std::min(i, start + 64);
@@ -320,10 +329,6 @@ struct Sheet {
 std::unordered_map<std::string, std::shared_ptr<const Fonts::Picture>> pictures;
 std::unordered_map<std::string, Vec2> measured;  // screens that open again ask the same again
 
-int PixelsOf(float size, float zoom) {
-  return std::clamp(static_cast<int>(std::lround(size * zoom)), 4, 400);
-}
-
 }  // namespace
 
 void Fonts::SetFolder(const std::string& path) { folder = path; }
@@ -342,7 +347,7 @@ Vec2 Fonts::Measure(const TextLook& look, std::string_view text, float width) {
   if (auto found = measured.find(key); found != measured.end()) return found->second;
   if (measured.size() > 2000) measured.clear();
   // Measured at twice the size, so that rounding to whole pixels hardly shows.
-  Laid laid = Lay(look, text, static_cast<int>(width * 2), {}, PixelsOf(look.size, 2));
+  Laid laid = Lay(look, text, width, {}, PixelsOf(look.size, 2));
   return measured[key] = Vec2{static_cast<float>(laid.width),
                               static_cast<float>(laid.lineHeight) * static_cast<float>(laid.lines.size())} *
                          0.5f;
@@ -353,18 +358,18 @@ std::shared_ptr<const Fonts::Picture> Fonts::Draw(const TextLook& look, std::str
   int pixels = PixelsOf(look.size, zoom);
   struct {
     Color color, outline, shadow;
-    float outlineWidth, shadowX, shadowY;
-    int pixels, bold, align, width;
+    float outlineWidth, shadowX, shadowY, width;
+    int pixels, bold, align;
   } kind{color,
          look.outline,
          look.shadow,
          look.outlineWidth * zoom,
          look.shadowOffset.x * zoom,
          look.shadowOffset.y * zoom,
+         width,
          pixels,
          look.bold,
-         look.align,
-         static_cast<int>(width * zoom)};
+         look.align};
   static std::string asked;  // so that asking again takes no memory
   asked.assign(reinterpret_cast<const char*>(&kind), sizeof(kind));
   asked += text;
@@ -375,7 +380,7 @@ std::shared_ptr<const Fonts::Picture> Fonts::Draw(const TextLook& look, std::str
     std::erase_if(pictures, [](const auto& entry) { return entry.second.use_count() == 1; });
 
   CloseFontsIfMany();
-  Laid laid = Lay(look, text, static_cast<int>(std::ceil(width * zoom)), color, pixels);
+  Laid laid = Lay(look, text, width, color, pixels);
   int outline = look.outline.a > 0 ? static_cast<int>(std::ceil(look.outlineWidth * zoom)) : 0;
   bool hasShadow = look.shadow.a > 0;
   int shadowX = static_cast<int>(std::lround(look.shadowOffset.x * zoom)),

@@ -42,7 +42,7 @@ void Particles::Throw() {
   particle.life = std::max(0.01f, Between(life));
   particle.spin = Between(spin);
   particle.turn = spin == Vec2() ? 0 : Between({0, 360});
-  particle.scale = Between(scale) * unit;
+  particle.scale = Between(zoom) * unit;
   if (!sprites.empty()) particle.sprite = Sprites::Find(sprites[Pick(sprites.size())]);
   if (!colors.empty()) particle.color = colors[Pick(colors.size())];
   flying_.push_back(std::move(particle));

@@ -17,8 +17,8 @@ class Particles : public Graphic {
   Vec2 life{1, 1};
   Vec2 speed{100, 100};
   Vec2 angle{0, 360};  // degrees from the right, counter-clockwise
-  Vec2 scale{1, 1};
-  Vec2 spin;  // degrees a second
+  Vec2 zoom{1, 1};     // of the sprite; "scale" is that of the node
+  Vec2 spin;           // degrees a second
   Vec2 gravity;
   float grow = 1;                    // its size at the end, as part of that at the start
   float drag = 0;                    // part of the speed lost each second
@@ -40,7 +40,7 @@ class Particles : public Graphic {
   void Draw(Painter& painter) override;
   int SortingOffset() const override { return order; }
 
-  FIELDS(Particles, sprites, colors, burst, rate, duration, life, speed, angle, scale, spin, gravity, grow,
+  FIELDS(Particles, sprites, colors, burst, rate, duration, life, speed, angle, zoom, spin, gravity, grow,
          drag, fadeIn, fadeOut, additive, world, realTime, calm, destroyAtEnd, order)
 
  private:

@@ -47,9 +47,11 @@ void LoadingController::SwitchScene(Action<> callBack) {
 
 void LoadingController::OnShow() {
   node().SetActive(true);
-  canvas->SetSorting(SortingLayer::UILayer, ++PopupManager::sortingOrder);
+  Raise();
   OnShowAnimation();
 }
+
+void LoadingController::Raise() { canvas->SetSorting(SortingLayer::UILayer, ++PopupManager::sortingOrder); }
 
 void LoadingController::OnHideAnimation() {
   SetHideCallBack();

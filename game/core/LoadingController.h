@@ -17,7 +17,9 @@ class LoadingController : public SingletonOnce<LoadingController, UIPopup> {
   void OnEnable() override;
   void OnDestroy() override;
   void OnShow() override;
+  void OnShowAnimation() override { SetShowCallBack(); }  // it fills the screen at once
   void OnHideAnimation() override;
+  void Raise();  // above all that has opened meanwhile
   // Fills the bar, and then calls back.
   virtual void SwitchScene(Action<> callBack);
   virtual void InitTip();

@@ -8,6 +8,7 @@
 #include "game/core/EventManager.h"
 #include "game/core/GameSceneManager.h"
 #include "game/core/GameUtils.h"
+#include "game/core/LoadingController.h"
 #include "game/core/UIUtils.h"
 #include "game/core/events/LevelEvents.h"
 #include "game/data/BoostType.h"
@@ -132,6 +133,7 @@ void GamePlayManager::StartLevel() {
   isPreventTouch = false;
   With(TutorialController::Instance(), [](auto& tutorial) { tutorial.OnSetUpLevelEvent(); });
   Popups::Open<UIGoal>({this, &GamePlayManager::OnGoalPopupHidden});
+  With(LoadingController::Instance(), [](auto& screen) { screen.Raise(); });
   EventManager::Subscribe(this, &GamePlayManager::OnBoostUnlimited);
 }
 

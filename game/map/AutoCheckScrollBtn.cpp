@@ -16,8 +16,21 @@ void AutoCheckScrollBtn::ScrollTo(float place, float seconds) {
   scrollBtn->MoveTo({0, std::clamp(place, 0.f, 1.f)}, seconds);
 }
 
+// As much of the room as whole buttons fill: half a button at the edge looks broken.
+static float RoomOfWholeButtons(const Node& column, float room) {
+  float top = column.LocalRect().y + column.LocalRect().h, filled = 0;
+  for (const Node* button : column.children()) {
+    if (!button->activeSelf()) continue;
+    float end = top - button->LocalPosition().y - button->LocalRect().y;
+    if (end > room) break;
+    filled = end;
+  }
+  return filled > 0 ? filled : room;
+}
+
 void AutoCheckScrollBtn::Arrange() {
-  float room = node().Size().y, needed = scrollBtn->ContentSize().y, place = scrollBtn->VerticalPosition();
+  float needed = scrollBtn->ContentSize().y, place = scrollBtn->VerticalPosition(),
+        room = RoomOfWholeButtons(*scrollBtn->content, node().Size().y);
   Vec2 size{scrollBtn->node().Size().x, std::min(room, needed)};
   if (!(size == scrollBtn->node().Size())) scrollBtn->node().SetSize(size);
   bool isLong = needed > room + 1;

@@ -17,6 +17,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/LevelGoalController.h"
 #include "game/map/MapButton.h"
+#include "game/map/MapController.h"
 #include "game/map/MenuMapController.h"
 #include "game/map/NaviController.h"
 #include "game/map/TutorialMapManager.h"
@@ -146,6 +147,8 @@ bool UIMap::Play(int level, bool isHideReplay, Action<> nextAction) {
 void UIMap::OpenLevelGoal(int level, Action<> onHide) {
   auto record = GamePlayDataManager::Instance().GetLevelData(level);
   if (!record) return;
+  // The arrival need not show again what the player has opened.
+  if (MapController* map = MapController::Instance()) map->RemovePopupDataWithId(AutoPopup::LevelGoal);
   Popups::Open<LevelGoalController>([&](auto& goal) { goal.Init(*record, level, -1); }, std::move(onHide));
 }
 

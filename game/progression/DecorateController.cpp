@@ -17,7 +17,9 @@
 #include "game/progression/DecorateManager.h"
 #include "game/progression/DecorateMapItem.h"
 #include "game/progression/UIDecorateController.h"
+#include "game/ui/PopupManager.h"
 #include "game/ui/TopBarManager.h"
+#include "game/ui/UIConstants.h"
 
 namespace Decorate {
 
@@ -74,17 +76,22 @@ void DecorateController::GetItemFocus() {
   auto item = DecorateDataManager::Instance().GetItemFocusWhenStart();
   if (!item) return LetIn();
   EventManager::Fire(DecorateFocusLoadSceneItem{item->item_id});
-  Tween::Delay(this, 0.2f, [this] {
-    LetIn();
-    auto& lessons = TutorialMapManager::Instance();
-    if (lessons.IsTutorialTrigger(TUTORIAL_LOCATION::DECO, -1, GamePlay::GamePlayManager::currentRes))
-      lessons.StartTutorial();
-  });
+  Tween::Delay(this, 0.2f, {this, &DecorateController::LetIn});
+}
+
+// What lies above all screens comes only when the loading screen has gone.
+Routine DecorateController::Begin() {
+  while (PopupManager::Instance().IsActivePopup(UIConstants::UILoading)) co_await NextFrame();
+  TopBarManager::Instance().ShowTopBarDeco();
+  if (!DecorateDataManager::Instance().GetItemFocusWhenStart()) co_return;
+  auto& lessons = TutorialMapManager::Instance();
+  if (lessons.IsTutorialTrigger(TUTORIAL_LOCATION::DECO, -1, GamePlay::GamePlayManager::currentRes))
+    lessons.StartTutorial();
 }
 
 void DecorateController::LetIn() {
   GameSceneManager::Instance().HideLoadingUi();
-  TopBarManager::Instance().ShowTopBarDeco();
+  StartRoutine(Begin());
 }
 
 }  // namespace Decorate

@@ -45,6 +45,7 @@ class UpgradeController : public SingletonOnce<UpgradeController, UIPopup> {
   Ref<Node> blockTouch;
   std::vector<const UpgradeData*> listNotClaimDatas;
   bool claimPopupOpening = false, dontShowClaimPopup = false;
+  bool isGiftFlying = false;  // until it is there, nothing is tapped
 
   void Init(UpgradeArgs given);
   using UIPopup::Init;
@@ -69,7 +70,7 @@ class UpgradeController : public SingletonOnce<UpgradeController, UIPopup> {
   // Hands out what has arrived, unless that is happening already.
   void CheckClaim();
   void ShowBlockTouch() { blockTouch->SetActive(true); }
-  void HideBlockTouch() { blockTouch->SetActive(false); }
+  void HideBlockTouch() { blockTouch->SetActive(isGiftFlying); }
   void SetDontShowClaimPopup() { dontShowClaimPopup = true; }
   void ResetDontShowClaimPopup() { dontShowClaimPopup = false; }
 

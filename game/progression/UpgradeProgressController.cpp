@@ -71,12 +71,23 @@ void UpgradeProgressController::CheckGiftBox() {
   if (currentUpgradedCount < currentData.score || isGiving_) return;
   isGiving_ = true;
   // A delivery that arrives meanwhile waits until the gift is taken.
-  if (UpgradeController* screen = UpgradeController::Instance()) screen->SetDontShowClaimPopup();
+  if (UpgradeController* screen = UpgradeController::Instance()) {
+    screen->SetDontShowClaimPopup();
+    screen->isGiftFlying = true;  // nothing else is opened below it
+    screen->ShowBlockTouch();
+  }
   UIUtils::CreatBoxAuto({0.5f, 0.5f, 1}, btnGiftBox->node().WorldPosition(), {0, -1.24f, 1}, 1.5f,
                         {this, &UpgradeProgressController::OpenGift});
 }
 
 void UpgradeProgressController::OpenGift() {
+  // Once the gift itself is there to be tapped.
+  Tween::Delay(this, 0.1f, [] {
+    if (UpgradeController* screen = UpgradeController::Instance()) {
+      screen->isGiftFlying = false;
+      screen->HideBlockTouch();
+    }
+  }).UseRealTime();
   UIRewardBoxData box;
   box.rewards = currentData.reward;
   box.restId = -1;

@@ -37,6 +37,10 @@ static bool KeepsMapPanels(const std::string& popupName) {
   return std::find(kept.begin(), kept.end(), popupName) != kept.end();
 }
 
+static bool IsMapCovered(const PopupManager& popups) {
+  return std::ranges::any_of(popups.uiPool, [](const auto& entry) { return !KeepsMapPanels(entry.first); });
+}
+
 void PopupManager::OpenPopup(const std::string& popupName, Action<UIPopup*> onLoaded, Action<> hideCallBack,
                              const std::string& suffixName, const EventPopupData* evtPopup) {
   if (evtPopup) {
@@ -106,7 +110,7 @@ static void CloseIn(std::map<std::string, Ref<UIPopup>>& pool, const std::string
 // A popup that opens meanwhile keeps them away, and so does a reward box, which has balances of its own.
 static void ShowMapPanels(PopupManager* popups) {
   Tween::Delay(popups, 0.12f, [popups] {
-    if (!popups->uiPool.empty() || !UIMap::Instance()) return;
+    if (IsMapCovered(*popups) || !UIMap::Instance()) return;
     UIUtils::gameReward ? ShowMapPanels(popups) : UIMap::Instance()->ShowUI();
   }).UseRealTime();
 }
@@ -114,9 +118,9 @@ static void ShowMapPanels(PopupManager* popups) {
 void PopupManager::ClosePopups(const std::string& popupName, UIPopup* uiPopup,
                                const std::string& suffixName) {
   CloseIn(uiPool, popupName + suffixName, uiPopup);
-  if (!uiPool.empty() || !UIMap::Instance()) return;
+  if (IsMapCovered(*this) || !UIMap::Instance()) return;
   if (popupName == UIConstants::UILoading || popupName == UIConstants::UILoadIndicator) return;
-  CheckShowMapAutoPopup();
+  if (uiPool.empty()) CheckShowMapAutoPopup();
   ShowMapPanels(this);
 }
 

@@ -8,6 +8,7 @@
 #include "engine/canvas/ScreenFile.h"
 #include "engine/canvas/Stage.h"
 #include "engine/data/Log.h"
+#include "engine/time/Time.h"
 #include "game/core/TimerExtensions.h"
 #include "game/ui/TutorialManager.h"
 
@@ -160,9 +161,11 @@ void UIFocusHelper::PointAt(const FocusModel& model, Vec2 center) {
   skeletonHand->Play("animation");
 }
 
+// Between two steps of a lesson the screen stays dark instead of flashing.
 void UIFocusHelper::ShowBlur() {
   blurTween.Kill();
-  _coverImage->SetAlpha(0);
+  constexpr double kSameTap = 0.05;
+  if (!IsActiveFocus() && Time::RealNow() - hiddenAt_ > kSameTap) _coverImage->SetAlpha(0);
   blurTween = Tween::Fade(_coverImage.Get(), defaultAlpha, 0.8f);
 }
 
@@ -171,7 +174,10 @@ void UIFocusHelper::HideBlur() {
   _coverImage->SetAlpha(0);
 }
 
-void UIFocusHelper::HideForcus() { ResetView(); }
+void UIFocusHelper::HideForcus() {
+  if (IsActiveFocus()) hiddenAt_ = Time::RealNow();
+  ResetView();
+}
 
 // Wide screens show the same things a little larger.
 Vec2 UIFocusHelper::ConvertSizeByScreenSize(Vec2 size) {

@@ -81,5 +81,6 @@ class UIFocusHelper : public SingletonPersistent<UIFocusHelper> {
 
   std::map<UIFocusType, Drawn> drawn_;
   float defaultAlpha = -1;
+  double hiddenAt_ = -1;
   Tween blurTween;
 };

@@ -17,6 +17,13 @@ static std::string PriceText(const StoreProduct& product) {
                                    : fmt::format("{:.2f} {}", price, product.currency);
 }
 
+// The store keeps no titles; a product's name tells as much.
+static std::string TitleOf(std::string id) {
+  std::ranges::replace(id, '_', ' ');
+  if (!id.empty() && id[0] >= 'a' && id[0] <= 'z') id[0] = static_cast<char>(id[0] - 'a' + 'A');
+  return id;
+}
+
 void StoreStandIn::ReadPrices(const std::string& file) {
   try {
     prices_ = Json::Parse(Files::Read(file).value_or("{}"));
@@ -108,7 +115,8 @@ void StoreStandIn::Buy(const std::string& id) {
     default:
       return After(0.3, [this, id] { Refuse(id, failure); });
   }
-  card_ = Card("Store", {{"txtQuestion", "Buy for " + PriceText(*product) + "?"}, {"txtProduct", id}});
+  card_ =
+      Card("Store", {{"txtQuestion", "Buy for " + PriceText(*product) + "?"}, {"txtProduct", TitleOf(id)}});
   if (!card_.IsOpen()) return After(0, [this, id] { Refuse(id, PurchaseFailure::PurchasingUnavailable); });
   card_.OnTap("btnBuy", [this, id] {
     card_.Close();

@@ -144,3 +144,22 @@ TEST(MessageBox, EveryWayOutRunsItsOwnAction) {
     }
   });
 }
+
+TEST(Popup, AMereNoteLeavesTheMapToThePlayer) {
+  OnMap([] {
+    MapController& map = *MapController::Instance();
+    map.AddAutoPopup([] { Open(UIConstants::UIAchievementUnlock); }, AutoPopup::AchievementUnlock);
+    Open(UIConstants::UIReward);
+    Driver::Wait(0.5);
+    Driver::Tap("UIReward/btnClose");
+    Driver::Wait(1);
+    EXPECT_TRUE(Driver::IsShown("UIAchievementUnlock"));
+    // What the player opens need not come by itself afterwards.
+    map.AddAutoPopup([] { ADD_FAILURE() << "the goal comes again"; }, AutoPopup::LevelGoal);
+    Driver::Tap("UIMap/btnPlay2");
+    Driver::Wait(5);
+    App::onBackButton();
+    Driver::Wait(1);
+    EXPECT_FALSE(Driver::IsShown("UILevelGoal"));
+  });
+}

@@ -120,3 +120,22 @@ TEST(TutorialOverlay, ADelayedHoleCanBeMovedBeforeItShows) {
     EXPECT_EQ(focus._coverImage->holes()[0].half, (Vec2{500, 40}));
   });
 }
+
+TEST(TutorialOverlay, StaysDarkFromStepToStep) {
+  OnMap([] {
+    Overlay overlay;
+    auto& focus = UIFocusHelper::Instance();
+    focus.SetFocusOne(overlay.Hole());
+    EXPECT_EQ(focus._coverImage->color.a, 0);
+    Driver::Wait(1);
+    float dark = focus._coverImage->color.a;
+    EXPECT_GT(dark, 0.5f);
+    focus.HideForcus();
+    focus.SetFocusOne(overlay.Hole());
+    EXPECT_EQ(focus._coverImage->color.a, dark);
+    focus.HideForcus();
+    Driver::Wait(0.5);
+    focus.SetFocusOne(overlay.Hole());
+    EXPECT_EQ(focus._coverImage->color.a, 0);
+  });
+}
