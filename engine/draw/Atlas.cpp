@@ -106,6 +106,10 @@ SpritePtr Atlas::Find(std::string_view name) const {
   return found == sprites_.end() ? nullptr : found->second;
 }
 
+void Atlas::ReadAhead() const {
+  if (!sprites_.empty()) sprites_.begin()->second->texture->ReadAhead();
+}
+
 void Sprites::SetFolder(std::string path) {
   folder = std::move(path);
   atlases.clear();

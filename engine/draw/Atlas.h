@@ -20,6 +20,8 @@ class Atlas {
                                            PixelReader readPixels);
 
   SpritePtr Find(std::string_view name) const;
+  // Fetches its pixels beside the game, so that the first picture that shows them need not wait for the disk.
+  void ReadAhead() const;
   const std::map<std::string, SpritePtr, std::less<>>& sprites() const { return sprites_; }
 
  private:

@@ -74,9 +74,7 @@ inline __m128i TintedFour(__m128i pixels, __m128i tint) {
   high = _mm_srli_epi16(_mm_add_epi16(high, _mm_srli_epi16(high, 8)), 8);
   return _mm_packus_epi16(low, high);
 }
-#endif
 
-#ifdef __SSE2__
 inline bool IsNothing(__m128i pixels) {
   return _mm_movemask_epi8(_mm_cmpeq_epi32(pixels, _mm_setzero_si128())) == 0xffff;
 }

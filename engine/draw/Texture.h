@@ -22,7 +22,7 @@ struct HeldPixels {
 };
 
 // A picture's pixels, red, green, blue, alpha, with colours already multiplied by alpha. Read when first
-// drawn, so that a game without a window never loads any.
+// drawn, or ahead of that.
 class Texture {
  public:
   Texture(int width, int height, std::vector<uint32_t> pixels);
@@ -31,8 +31,7 @@ class Texture {
   int width() const { return width_; }
   int height() const { return height_; }
   std::span<const uint32_t> Pixels() const;
-  // Fetches them beside the game, so that the first picture that shows them need not wait for the disk.
-  void ReadAhead() const;
+  void ReadAhead() const;  // see Atlas
 
   // What the renderers keep for this picture; destroyed with it.
   mutable std::shared_ptr<void> onDevice, inMemory;

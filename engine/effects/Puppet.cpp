@@ -183,8 +183,14 @@ Vec2 Puppet::BonePoint(const std::string& bone, Vec2 offset) const {
   return Posed()[static_cast<size_t>(index)].place * offset;
 }
 
+float Puppet::BoneAlpha(const std::string& bone) const {
+  int index = Data() ? Data()->FindBone(bone) : -1;
+  return index < 0 ? 1 : Posed()[static_cast<size_t>(index)].alpha;
+}
+
 void BoneFollower::OnUpdate() {
   if (!target) return;
+  if (auto* shown = node().GetComponent<Graphic>()) shown->SetAlpha(target->BoneAlpha(bone));
   Vec2 world = target->node().WorldMatrix() * target->BonePoint(bone, offset);
   if (!(Vec2(node().WorldPosition()) == world))
     node().SetWorldPosition({world.x, world.y, node().WorldPosition().z});

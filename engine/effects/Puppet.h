@@ -35,6 +35,7 @@ class Puppet : public Graphic {
   float Duration(const std::string& name) const;
   // Where a bone is now, in the node's units.
   Vec2 BonePoint(const std::string& bone, Vec2 offset = {}) const;
+  float BoneAlpha(const std::string& bone) const;
 
   void OnCreate() override;
   void OnUpdate() override;
@@ -62,7 +63,7 @@ class Puppet : public Graphic {
   bool looping_ = true, playing_ = false;
 };
 
-// Keeps its node at a bone of a puppet.
+// Keeps its node at a bone of a puppet; what the node shows fades with the bone.
 class BoneFollower : public Component {
  public:
   Ref<Puppet> target;

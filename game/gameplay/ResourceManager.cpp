@@ -70,7 +70,7 @@ void ResourceManager::LoadAtlasGameplay() {
   atlasGamePlay = LoadRestaurantAtlas("atlas");
   doneLoadAtlas = atlasGamePlay != nullptr;
   for (const auto& atlas : {atlasGamePlay, Sprites::GetAtlas("customers")})
-    if (atlas && !atlas->sprites().empty()) atlas->sprites().begin()->second->texture->ReadAhead();
+    if (atlas) atlas->ReadAhead();
 }
 
 void ResourceManager::LoadUpgradeGameplay() {
