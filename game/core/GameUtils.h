@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "game/core/GATrackingItemType.h"
-#include "game/core/GameAnalytics.h"
+#include "game/core/device/GATrackingItemType.h"
+#include "game/core/device/GameAnalytics.h"
 
 enum class RewardType;
 struct GameRewardItem;

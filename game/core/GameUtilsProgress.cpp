@@ -1,6 +1,6 @@
 #include "game/core/EventManager.h"
-#include "game/core/GameEventManager.h"
 #include "game/core/GameUtils.h"
+#include "game/core/start/GameEventManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/DataTutorial.h"

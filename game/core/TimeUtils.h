@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/time/DateTime.h"
 
 // The clocks that the player cannot set: the server's, and the device's own without what was done to it.
@@ -10,6 +12,8 @@ class TimeUtils {
   static void SyncServerTime(DateTime serverTimeUtc);
   static DateTime GetStableServerTime();  // UTC; the device's until the first login
   static DateTime StableServerTime() { return GetStableServerTime(); }
+  // Until a moment that the server has told; negative once it has passed, and 0 when it cannot be read.
+  static int SecondsUntil(const std::string& serverTime);
   static DateTime GetStableLocalTime();
   static DateTime StableLocalTime() { return GetStableLocalTime(); }
   static DateTime GetTimeAntiCheat() { return DateTime::TrustedNow(); }

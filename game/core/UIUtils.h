@@ -6,8 +6,8 @@
 #include "engine/object/Action.h"
 #include "engine/object/Vec.h"
 #include "engine/time/Tween.h"
-#include "game/core/GATrackingItemType.h"
-#include "game/core/GameAnalytics.h"
+#include "game/core/device/GATrackingItemType.h"
+#include "game/core/device/GameAnalytics.h"
 
 class Graphic;
 class Node;

@@ -4,8 +4,8 @@
 #include <utility>
 
 #include "engine/object/Guarded.h"
-#include "game/core/AnalyticData.h"
 #include "game/core/EventManager.h"
+#include "game/core/device/AnalyticData.h"
 
 // One change of a balance, as the analytics hear of it.
 struct BalanceReport {

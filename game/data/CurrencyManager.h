@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "game/core/AnalyticData.h"
+#include "game/core/device/AnalyticData.h"
 #include "game/data/BoostType.h"
 #include "game/data/CurrencyChangeType.h"
 

@@ -20,6 +20,7 @@ struct PlayerModel {
 
   PlayerModel() = default;
   explicit PlayerModel(int id) : id(id) {}
+  bool operator==(const PlayerModel&) const = default;
 };
 
 }  // namespace EventChefRace

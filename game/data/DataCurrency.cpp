@@ -1,7 +1,7 @@
 #include "game/data/DataCurrency.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/GameAnalytics.h"
+#include "game/core/device/GameAnalytics.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/data/BoostType.h"
 #include "game/data/DataKeyConst.h"

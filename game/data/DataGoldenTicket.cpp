@@ -1,6 +1,6 @@
 #include "game/data/DataGoldenTicket.h"
 
-#include "game/core/GameAnalytics.h"
+#include "game/core/device/GameAnalytics.h"
 #include "game/core/events/RaceEvents.h"
 #include "game/data/SavedText.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/AnalyticData.h"
+#include "game/core/device/AnalyticData.h"
 #include "game/data/BoostType.h"
 #include "game/data/CurrencyChangeType.h"
 #include "game/data/DataItemBase.h"

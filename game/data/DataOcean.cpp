@@ -1,7 +1,7 @@
 #include "game/data/DataOcean.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/GameAnalytics.h"
+#include "game/core/device/GameAnalytics.h"
 #include "game/core/events/OceanEvents.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUtils.h"

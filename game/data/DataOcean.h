@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "game/core/AnalyticData.h"
+#include "game/core/device/AnalyticData.h"
 #include "game/data/RecordItem.h"
 
 struct MissionModel {

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "game/core/EventManager.h"
-#include "game/core/I18nExtension.h"
-#include "game/core/LocalNotificationManager.h"
+#include "game/core/device/LocalNotificationManager.h"
 #include "game/core/events/BalanceEvents.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGlobal.h"
@@ -13,69 +13,39 @@
 
 static DataCurrency& Saved() { return DataManager::Get().currency; }
 static const TableGlobal& Tuning() { return *TableManager::Instance().tableGlobal; }
-// A table that says 0 would divide by it.
-static int SecondsPerHeart() { return std::max(1, Tuning().heartInterval); }
+
+static const GrowsBack kHearts{.saved = [] { return static_cast<DataItemBase*>(&Saved()); },
+                               .count = [] { return Saved().Hearts(); },
+                               .setCount = [](int count) { Saved().SetHearts(count); },
+                               .most = [] { return Tuning().heartMax; },
+                               .secondsEach = [] { return Tuning().heartInterval; }};
 
 // --- lives
 
-int HeartManager::GetHeart() { return Saved().Hearts(); }
-bool HeartManager::IsFull() { return GetHeart() >= Tuning().heartMax; }
-
-void HeartManager::AddHeart(int num) {
-  if (IsFull()) return;
-  Saved().SetHearts(std::min(Sum(GetHeart(), num), Tuning().heartMax));
-  if (IsFull()) ResetRecoverTime();
-}
-void HeartManager::SetFullHeart() {
-  Saved().SetHearts(Tuning().heartMax);
-  ResetRecoverTime();
-}
-
+int HeartManager::GetHeart() { return kHearts.count(); }
+bool HeartManager::IsFull() { return kHearts.IsFull(); }
+void HeartManager::AddHeart(int num) { kHearts.Add(num); }
+void HeartManager::SetFullHeart() { kHearts.Fill(); }
 void HeartManager::Minus() {
-  if (GetHeart() < 1 || IsUnLimit()) return;
-  isLoseHeart = true;
-  Saved().SetHearts(GetHeart() - 1);
-  if (Saved().GetString(TimeRecoverKey).empty()) SetRecoverTime();
+  if (kHearts.Take()) isLoseHeart = true;
 }
 
 // --- the next life
 
 void HeartManager::Update() {
-  if (!isInit || IsFull()) return;
-  int64_t due = (DateTime::Now() - GetTimeRecover()) / 1000 / SecondsPerHeart();
-  if (due < 1) return;
-  // Without a start, or with one that cannot be read, centuries have passed: the player gets all lives.
-  int num = ClampToInt(due);
-  AddHeart(num);
-  if (!IsFull()) AddTimeRecover(num * SecondsPerHeart());
+  if (isInit) kHearts.Update();
 }
-
-DateTime HeartManager::GetTimeRecover() {
-  std::string saved = Saved().GetString(TimeRecoverKey);
-  auto start = DateTime::Parse(saved);
-  // Further west it is earlier. Nobody waits there until it is as late as it was at home.
-  bool isAhead = start && *start > DateTime::Now();
-  if (isAhead || (!start && !saved.empty())) SetRecoverTime();
-  return isAhead ? DateTime::Now() : start.value_or(DateTime());
-}
-int HeartManager::GetTimeRecoverTimeLeft() {
-  return Difference(SecondsPerHeart(), DateTime::Now().SecondsSince(GetTimeRecover()));
-}
-void HeartManager::SetRecoverTime() { Saved().SetString(TimeRecoverKey, DateTime::Now().ToString()); }
-void HeartManager::ResetRecoverTime() { Saved().SetString(TimeRecoverKey, ""); }
-void HeartManager::AddTimeRecover(int seconds) {
-  if (auto start = DateTime::Parse(Saved().GetString(TimeRecoverKey)))
-    Saved().SetString(TimeRecoverKey, start->AddSeconds(seconds).ToString());
-}
+DateTime HeartManager::GetTimeRecover() { return kHearts.Start(); }
+int HeartManager::GetTimeRecoverTimeLeft() { return kHearts.SecondsLeft(); }
+void HeartManager::SetRecoverTime() { kHearts.BeginNow(); }
+void HeartManager::ResetRecoverTime() { kHearts.EndWait(); }
+void HeartManager::AddTimeRecover(int seconds) { kHearts.MoveStart(seconds); }
 
 // --- unlimited lives
 
-int HeartManager::GetUnlimitTime() {
-  auto end = DateTime::Parse(Saved().GetString(TimeUnLimitKey));
-  return end ? end->SecondsSince(DateTime::Now()) : 0;
-}
+int HeartManager::GetUnlimitTime() { return kHearts.UnlimitedSeconds(); }
 void HeartManager::SetUnlimit(int seconds) {
-  Saved().SetString(TimeUnLimitKey, DateTime::Now().AddSeconds(seconds).ToString());
+  kHearts.SetUnlimited(seconds);
   EventManager::Fire(UnLimitHeartEvent{});
 }
 void HeartManager::AddUnlimit(int seconds) {

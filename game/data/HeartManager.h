@@ -1,13 +1,13 @@
 #pragma once
 
-#include "engine/time/DateTime.h"
+#include "game/data/GrowsBack.h"
 
 // The player's lives. Losing a level costs one; they come back one by one, by the device's clock; for a while
 // they may be unlimited.
 class HeartManager {
  public:
-  static constexpr const char* TimeRecoverKey = "time_recovery";
-  static constexpr const char* TimeUnLimitKey = "time_unlimit";
+  static constexpr const char* TimeRecoverKey = GrowsBack::TimeRecoverKey;
+  static constexpr const char* TimeUnLimitKey = GrowsBack::TimeUnLimitKey;
 
   static void Init() { isInit = true; }
   static void Update();  // gives back the lives that are due; called by the game's tick

@@ -1,6 +1,6 @@
 #include "game/gameplay/APIManager.h"
 
-#include "game/core/GameSceneManager.h"
+#include "game/core/start/GameSceneManager.h"
 #include "game/data/DataDownLoad.h"
 #include "game/data/DataFashion.h"
 #include "game/data/DataManager.h"
@@ -13,8 +13,8 @@
 #include "game/gameplay/items/ItemLooks.h"
 #include "game/level_screens/TutorialController.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
-#include "game/monetisation/AllAdsManager.h"
-#include "game/monetisation/BuyBoostController.h"
+#include "game/monetisation/adverts/AllAdsManager.h"
+#include "game/monetisation/shop/BuyBoostController.h"
 #include "game/progression/UpgradeManager.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/Popups.h"

@@ -3,14 +3,14 @@
 #include <algorithm>
 
 #include "engine/data/Log.h"
-#include "game/core/AudioConstant.h"
-#include "game/core/AudioManager.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameSceneManager.h"
 #include "game/core/GameUtils.h"
-#include "game/core/LoadingController.h"
 #include "game/core/UIUtils.h"
+#include "game/core/device/AudioConstant.h"
+#include "game/core/device/AudioManager.h"
 #include "game/core/events/LevelEvents.h"
+#include "game/core/start/GameSceneManager.h"
+#include "game/core/start/LoadingController.h"
 #include "game/data/BoostType.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"

@@ -8,7 +8,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/sound/Sound.h"
-#include "game/core/AudioManager.h"
+#include "game/core/device/AudioManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/BundleGamePlayManager.h"

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "game/core/AudioManager.h"
-#include "game/core/I18nExtension.h"
 #include "game/core/UIUtils.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/DataAchievement.h"
 #include "game/data/DataManager.h"
 #include "game/goals/AchievementManager.h"

@@ -10,7 +10,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/goals/AchievementManager.h"
 #include "game/goals/GoalRoads.h"
-#include "game/monetisation/SHOP_TAB.h"
+#include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/progression/UpgradeUtils.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/UIConstants.h"

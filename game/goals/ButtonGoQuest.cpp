@@ -9,7 +9,7 @@
 #include "game/events/stages/EventManagers.h"
 #include "game/events/stages/EventTulipAPIManager.h"
 #include "game/goals/GoalRoads.h"
-#include "game/monetisation/SHOP_TAB.h"
+#include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/progression/DecorateManager.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/TopBarManager.h"

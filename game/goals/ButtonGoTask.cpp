@@ -9,7 +9,7 @@
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/goals/GoalRoads.h"
-#include "game/monetisation/SHOP_TAB.h"
+#include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/social/SocialButton.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/UIConstants.h"

@@ -1,4 +1,4 @@
-#include "game/core/GameAnalytics.h"
+#include "game/core/device/GameAnalytics.h"
 #include "game/goals/ChapterManager.h"
 #include "game/map/MapButton.h"
 

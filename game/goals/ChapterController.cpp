@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "game/core/AudioManager.h"
 #include "game/core/GameUtils.h"
-#include "game/core/I18nExtension.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/tables/TableChapter.h"
 #include "game/data/tables/TableManager.h"

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "game/core/AudioManager.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
+#include "game/core/device/AudioManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataChapter.h"
 #include "game/data/DataManager.h"

@@ -1,11 +1,9 @@
 #include "game/goals/ChapterProgress.h"
 
-#include "game/core/AudioManager.h"
-#include "game/core/events/BalanceEvents.h"
-#include "game/data/BalanceReport.h"
-#include "game/data/CurrencyManager.h"
+#include "game/core/device/AudioManager.h"
 #include "game/goals/ChapterManager.h"
 #include "game/ui/EffectUtil.h"
+#include "game/ui/Rewards.h"
 
 COMPONENT(ChapterProgress);
 
@@ -33,16 +31,10 @@ void ChapterProgress::InitUI() {
   txtScore->SetText(std::to_string(completed) + "/" + std::to_string(all));
 }
 
-static void ShowBalances() {
-  CurrencyManager::RaiseCurrencyEvent();
-  Tell(HeartChangeEvent{});
-  Tell(UnLimitHeartEvent{});
-}
-
 void ChapterProgress::OnClickBtnClaim() {
   if (!ChapterManager::ClaimChapter(chapterData)) return;
   AudioManager::Instance().PlayAudio(AudioConstant::Open_Gift);
   InitUI();
   for (const GameRewardItem& reward : chapterData.reward_chapter)
-    EffectUtil::CreatOneItemReward(reward, &node(), &rewardArrow->node(), ShowBalances);
+    EffectUtil::CreatOneItemReward(reward, &node(), &rewardArrow->node(), &Rewards::TellBalances);
 }

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "game/core/GameAnalytics.h"
+#include "game/core/device/GameAnalytics.h"
 #include "game/data/tables/TableManager.h"
 #include "game/goals/AchievementManager.h"
 #include "game/goals/ChapterManager.h"
 #include "game/goals/DailyBonusManager.h"
-#include "game/monetisation/RewardedAdvert.h"
-#include "game/monetisation/UIDoubleReward.h"
+#include "game/monetisation/adverts/RewardedAdvert.h"
+#include "game/monetisation/adverts/UIDoubleReward.h"
 #include "game/ui/Popups.h"
 #include "game/ui/Rewards.h"
 

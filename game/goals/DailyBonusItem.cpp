@@ -1,6 +1,6 @@
 #include "game/goals/DailyBonusItem.h"
 
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/goals/DailyBonusManager.h"
 
 COMPONENT(DailyBonusItem);

@@ -6,8 +6,8 @@
 
 #include "game/core/DateTimeUtils.h"
 #include "game/core/GameUtils.h"
-#include "game/core/I18nExtension.h"
-#include "game/core/LocalNotificationManager.h"
+#include "game/core/device/LocalNotificationManager.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGlobal.h"

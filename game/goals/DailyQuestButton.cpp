@@ -1,7 +1,7 @@
 #include "game/goals/DailyQuestButton.h"
 
 #include "engine/time/Tween.h"
-#include "game/core/GameAnalytics.h"
+#include "game/core/device/GameAnalytics.h"
 #include "game/data/DataDailyQuest.h"
 #include "game/data/DataManager.h"
 #include "game/goals/DailyQuestController.h"

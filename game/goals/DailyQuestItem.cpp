@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/time/Tween.h"
-#include "game/core/AudioManager.h"
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
+#include "game/core/device/AudioManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataDailyQuest.h"
 #include "game/data/DataManager.h"
@@ -15,8 +15,8 @@
 #include "game/goals/ButtonGoTask.h"
 #include "game/goals/DailyQuestController.h"
 #include "game/goals/DailyQuestManager.h"
-#include "game/monetisation/AllAdsManager.h"
-#include "game/monetisation/RewardedAdvert.h"
+#include "game/monetisation/adverts/AllAdsManager.h"
+#include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/ui/EffectUtil.h"
 
 COMPONENT(DailyQuestItem);

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/core/GameUtils.h"
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/DataDailyQuest.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableDailyQuest.h"

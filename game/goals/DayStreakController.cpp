@@ -4,7 +4,7 @@
 
 #include "engine/time/Tween.h"
 #include "game/core/EventManager.h"
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableDailyHappiness.h"
 #include "game/goals/DailyHappinessManager.h"
 #include "game/goals/UIDailyHappiness.h"

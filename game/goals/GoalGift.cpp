@@ -1,6 +1,6 @@
 #include "game/goals/GoalGift.h"
 
-#include "game/core/AudioManager.h"
+#include "game/core/device/AudioManager.h"
 
 COMPONENT(GoalGift);
 

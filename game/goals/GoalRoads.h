@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/object/Action.h"
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 
 struct UnlockData;
 

@@ -1,10 +1,10 @@
 #include "game/goals/HappinessItem.h"
 
-#include "game/core/AudioManager.h"
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
-#include "game/core/I18nExtension.h"
 #include "game/core/UIUtils.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/goals/DailyHappinessManager.h"
 #include "game/goals/HappinessTasks.h"

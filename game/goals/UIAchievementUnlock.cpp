@@ -1,6 +1,6 @@
 #include "engine/canvas/Text.h"
 #include "engine/time/Tween.h"
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableAchievement.h"
 #include "game/goals/AchievementBtnMap.h"
 #include "game/goals/AchievementManager.h"

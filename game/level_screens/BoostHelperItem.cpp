@@ -1,6 +1,6 @@
 #include "game/level_screens/BoostHelperItem.h"
 
-#include "game/core/CommonResources.h"
+#include "game/core/download/CommonResources.h"
 
 COMPONENT(BoostHelperItem);
 

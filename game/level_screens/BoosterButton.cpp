@@ -1,12 +1,12 @@
 #include "game/level_screens/BoosterButton.h"
 
 #include "engine/data/Log.h"
-#include "game/core/AudioConstant.h"
-#include "game/core/AudioManager.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameAnalytics.h"
 #include "game/core/GameUtils.h"
 #include "game/core/TimerExtensions.h"
+#include "game/core/device/AudioConstant.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/device/GameAnalytics.h"
 #include "game/data/BoostManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/tables/TableBooster.h"
@@ -15,7 +15,7 @@
 #include "game/level_screens/BoosterController.h"
 #include "game/level_screens/LevelCharge.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
-#include "game/monetisation/BuyBoostController.h"
+#include "game/monetisation/shop/BuyBoostController.h"
 #include "game/ui/Popups.h"
 
 COMPONENT(BoosterButton);

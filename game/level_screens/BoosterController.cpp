@@ -1,7 +1,7 @@
 #include "game/level_screens/BoosterController.h"
 
 #include "game/core/GameUtils.h"
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/BoostManager.h"
 #include "game/data/tables/TableBooster.h"
 #include "game/data/tables/TableGlobal.h"

@@ -1,6 +1,6 @@
 #include "game/level_screens/LevelCharge.h"
 
-#include "game/core/GameAnalytics.h"
+#include "game/core/device/GameAnalytics.h"
 #include "game/data/CurrencyManager.h"
 #include "game/events/stages/MissionManager.h"
 #include "game/gameplay/GamePlayManager.h"

@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "engine/object/World.h"
-#include "game/core/GameAnalytics.h"
-#include "game/core/GameSceneManager.h"
-#include "game/core/I18nExtension.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/start/GameSceneManager.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/StoredSettingsManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableLevels.h"

@@ -4,7 +4,7 @@
 
 #include "engine/canvas/Screen.h"
 #include "engine/data/Log.h"
-#include "game/core/GameAnalytics.h"
+#include "game/core/device/GameAnalytics.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataTutorial.h"
 #include "game/gameplay/GamePlayManager.h"

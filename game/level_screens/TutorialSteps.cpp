@@ -1,6 +1,6 @@
 #include "game/level_screens/TutorialSteps.h"
 
-#include "game/core/GetWorldPos.h"
+#include "game/core/layout/GetWorldPos.h"
 
 COMPONENT_AS(GamePlay::FocusData, FocusData);
 COMPONENT_AS(GamePlay::CusStartInfor, CusStartInfor);

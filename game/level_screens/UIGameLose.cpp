@@ -4,8 +4,8 @@
 #include <array>
 
 #include "engine/data/Log.h"
-#include "game/core/GameAnalytics.h"
 #include "game/core/GameUtils.h"
+#include "game/core/device/GameAnalytics.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
@@ -26,7 +26,7 @@
 #include "game/level_screens/LevelResult.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/map/TutorialMapManager.h"
-#include "game/monetisation/BuyHeartController.h"
+#include "game/monetisation/shop/BuyHeartController.h"
 #include "game/social/SocialManager.h"
 #include "game/ui/Popups.h"
 

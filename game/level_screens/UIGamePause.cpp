@@ -1,9 +1,9 @@
 #include "game/level_screens/UIGamePause.h"
 
-#include "game/core/AudioConstant.h"
-#include "game/core/AudioManager.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameAnalytics.h"
+#include "game/core/device/AudioConstant.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/device/GameAnalytics.h"
 #include "game/core/events/LevelEvents.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/UILoseHeart.h"

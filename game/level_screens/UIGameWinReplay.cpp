@@ -1,10 +1,10 @@
 #include "game/level_screens/UIGameWinReplay.h"
 
-#include "game/core/AudioConstant.h"
-#include "game/core/AudioManager.h"
-#include "game/core/GameAnalytics.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
+#include "game/core/device/AudioConstant.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/device/GameAnalytics.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/events/leaderboard/EventHTAPIManager.h"
@@ -12,7 +12,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
 #include "game/goals/AchievementManager.h"
-#include "game/monetisation/AllAdsManager.h"
+#include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/progression/DecorateDataManager.h"
 
 COMPONENT(UIGameWinReplay);

@@ -1,9 +1,9 @@
 #include "game/level_screens/UIGoal.h"
 
-#include "game/core/AudioConstant.h"
-#include "game/core/AudioManager.h"
-#include "game/core/GameAnalytics.h"
-#include "game/core/I18nExtension.h"
+#include "game/core/device/AudioConstant.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/gameplay/APIManager.h"

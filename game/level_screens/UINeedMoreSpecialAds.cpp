@@ -1,6 +1,6 @@
 #include "game/level_screens/UINeedMoreSpecialAds.h"
 
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/gameplay/APIManager.h"
 #include "game/goals/AchievementManager.h"

@@ -1,7 +1,7 @@
 #include "game/level_screens/UIPiggyBankDropDown.h"
 
 #include "game/core/UIUtils.h"
-#include "game/monetisation/PiggyBankManager.h"
+#include "game/monetisation/offers/PiggyBankManager.h"
 
 COMPONENT(UIPiggyBankDropDown);
 

@@ -1,8 +1,8 @@
 #include "game/level_screens/UISecondChance.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/I18nExtension.h"
 #include "game/core/events/LevelEvents.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"

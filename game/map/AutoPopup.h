@@ -54,7 +54,8 @@ enum class AutoPopup {
   TeamQuestIntro = 48,
   HotelTournamentGift = 1000,
   RateReward = 1001,
-  Purchase = 1002,  // bought in an earlier run
+  Purchase = 1002,    // bought in an earlier run
+  WheelPrize = 1003,  // of a turn that an earlier run did not end
 };
 
 // Lets a feature take part in the player's arrival. Stands once in the feature's source file; the function

@@ -7,8 +7,8 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/BundleGamePlayManager.h"
 #include "game/map/StarGiftManager.h"
-#include "game/monetisation/NoAdsManager.h"
-#include "game/monetisation/PiggyBankManager.h"
+#include "game/monetisation/offers/NoAdsManager.h"
+#include "game/monetisation/offers/PiggyBankManager.h"
 #include "game/progression/UpgradeManager.h"
 #include "game/server/UISupport.h"
 

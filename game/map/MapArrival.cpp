@@ -3,11 +3,11 @@
 #include <vector>
 
 #include "engine/device/Device.h"
-#include "game/core/CommonLogic.h"
 #include "game/core/GameUtils.h"
-#include "game/core/I18nExtension.h"
 #include "game/core/UIUtils.h"
-#include "game/core/UpdateVersionController.h"
+#include "game/core/start/CommonLogic.h"
+#include "game/core/start/UpdateVersionController.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/HeartManager.h"
@@ -18,12 +18,13 @@
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/LevelManager.h"
+#include "game/map/MapButton.h"
 #include "game/map/MapController.h"
 #include "game/map/MenuMapController.h"
 #include "game/map/RestaurantUtils.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/map/UIMap.h"
-#include "game/monetisation/AllAdsManager.h"
+#include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/progression/DecorateManager.h"
 #include "game/progression/UpgradeClaimController.h"
 #include "game/progression/UpgradeController.h"
@@ -98,6 +99,7 @@ static constexpr AutoPopup kOrder[] = {
     AutoPopup::FinishDecorationLesson,
     AutoPopup::Backpack,
     AutoPopup::StarGift,
+    AutoPopup::WheelPrize,
     AutoPopup::Purchase,
     AutoPopup::UpdateVersion,
 };
@@ -117,6 +119,7 @@ void MapController::CanAutoPopupList() {
   isInitAutoPopup = true;
   for (AutoPopup id : kOrder)
     for (auto ask : Features()[id]) AddAutoPopup(ask(), id);
+  AddAutoPopup(MapButton::CanAutoAddScoreAnim(), AutoPopup::AddScore);
   SortPopupData();
   CheckInvokeAutoPopup();
 }

@@ -1,11 +1,12 @@
 #include "game/map/MapButton.h"
 
 #include "engine/canvas/ScreenFile.h"
-#include "game/core/AudioManager.h"
-#include "game/core/CommonResources.h"
 #include "game/core/GameUtils.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/download/CommonResources.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
+#include "game/map/MapController.h"
 #include "game/map/RestaurantUtils.h"
 #include "game/map/UIMap.h"
 #include "game/ui/ButtonAnim.h"
@@ -57,6 +58,41 @@ void MapButton::TellCondition(const UnlockData& condition) {
   UIMap::Instance()->ShowHint(node(), "unlock_text",
                               {{"LEVEL", std::to_string(condition.level - 1)},
                                {"HOTEL_NAME", RestaurantUtils::GetRestaurantNameI18n(condition.restId)}});
+}
+
+std::vector<MapButton*> MapButton::WithNewScore() {
+  UIMap* map = UIMap::Instance();
+  if (!map) return {};
+  std::vector<MapButton*> buttons = map->node().GetInChildren<MapButton>();
+  std::erase_if(buttons, [](MapButton* button) {
+    const int* score = button->node().IsActive() ? button->NewScore() : nullptr;
+    return !score || *score <= 0;
+  });
+  return buttons;
+}
+
+Action<> MapButton::CanAutoAddScoreAnim() {
+  if (WithNewScore().empty()) return {};
+  return [] {
+    static constexpr float kApart = 0.3f, kUntilTheyLand = 1.7f;
+    UIMap& map = *UIMap::Instance();
+    map.ShowPreventTouch(true);
+    float delay = 0;
+    for (MapButton* button : WithNewScore()) {
+      button->ShowAnimClaim(std::exchange(*button->NewScore(), 0), delay);
+      delay += kApart;
+    }
+    // The next popup would cover what they fly to.
+    Tween::Delay(&map, delay + kUntilTheyLand,
+                 {&map,
+                  [&map] {
+                    map.HidePreventTouch();
+                    // Else it goes on when that one closes.
+                    if (PopupManager::Instance().IsNoActivePopup())
+                      MapController::Instance()->CheckInvokeAutoPopup();
+                  }})
+        .UseRealTime();
+  };
 }
 
 void MapButton::ShowAnimClaim(int numScore, float delay, Action<> onFinish) {

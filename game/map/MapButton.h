@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Text.h"
@@ -26,6 +27,8 @@ class MapButton : public Component {
   void OnClick();
   // Points won fly into the button: "+N". Several in a row begin one after another.
   void ShowAnimClaim(int numScore, float delay, Action<> onFinish = {});
+  // On arrival, for all buttons with new points; empty without any.
+  static Action<> CanAutoAddScoreAnim();
 
   // All buttons of the map, shown or not.
   static void RefreshAll();
@@ -37,12 +40,16 @@ class MapButton : public Component {
   virtual int SecondsLeft() { return kEver; }  // below 1 the button goes
   virtual bool HasNews() { return false; }     // shown by a red dot
   virtual void Open();
+  // Where the feature keeps the points that were won and have not been shown on the map; none to show
+  // nothing.
+  virtual int* NewScore() { return nullptr; }
   // The picture that flies with won points.
   virtual std::string ScoreIcon() { return "star"; }
 
   static constexpr int kEver = 1 << 30;
 
  private:
+  static std::vector<MapButton*> WithNewScore();
   const UnlockData* Condition() const;
   void TellCondition(const UnlockData& condition);
 };

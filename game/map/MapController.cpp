@@ -4,19 +4,20 @@
 
 #include "engine/canvas/ScreenFile.h"
 #include "engine/data/Log.h"
-#include "game/core/AudioManager.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameEventManager.h"
-#include "game/core/GameManager.h"
+#include "game/core/UIUtils.h"
+#include "game/core/device/AudioManager.h"
 #include "game/core/events/ServerEvents.h"
+#include "game/core/start/GameEventManager.h"
+#include "game/core/start/GameManager.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
-#include "game/monetisation/BeginnerPackManager.h"
-#include "game/monetisation/EventPopupManager.h"
-#include "game/monetisation/SpecialOfferManager.h"
-#include "game/monetisation/StarterPackManager.h"
+#include "game/monetisation/event_popups/EventPopupManager.h"
+#include "game/monetisation/offers/BeginnerPackManager.h"
+#include "game/monetisation/offers/SpecialOfferManager.h"
+#include "game/monetisation/offers/StarterPackManager.h"
 #include "game/progression/DecorateManager.h"
 #include "game/progression/UpgradeController.h"
 #include "game/social/SocialManager.h"
@@ -111,7 +112,8 @@ void MapController::SortPopupData() {
 }
 
 void MapController::CheckInvokeAutoPopup() {
-  if (autoPopupDatas.empty()) return;
+  // Nothing covers a reward box: it asks again once it was claimed.
+  if (autoPopupDatas.empty() || UIUtils::gameReward) return;
   AutoPopupData next = autoPopupDatas.front();
   next.action();
   RemovePopupDataWithId(next.id);

@@ -4,9 +4,9 @@
 
 #include "engine/data/Log.h"
 #include "engine/draw/Atlas.h"
-#include "game/core/AudioManager.h"
-#include "game/core/CommonResources.h"
 #include "game/core/UIUtils.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/download/CommonResources.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/tables/RestDataManager.h"

@@ -1,6 +1,6 @@
 #include "game/map/RestaurantUtils.h"
 
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 
 std::string RestaurantUtils::GetRestaurantNameI18n(int restId) {
   return I18nExtension::GetTextI18n("rest" + std::to_string(restId));

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/data/Random.h"
-#include "game/core/GameAnalytics.h"
 #include "game/core/GameUtils.h"
+#include "game/core/device/GameAnalytics.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/tables/TableGlobal.h"

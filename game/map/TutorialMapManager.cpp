@@ -1,8 +1,8 @@
 #include "game/map/TutorialMapManager.h"
 
 #include "engine/data/Log.h"
-#include "game/core/GameAnalytics.h"
 #include "game/core/GameUtils.h"
+#include "game/core/device/GameAnalytics.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataTutorial.h"
 #include "game/data/tables/TableManager.h"

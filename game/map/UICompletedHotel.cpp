@@ -1,6 +1,6 @@
 #include "game/map/UICompletedHotel.h"
 
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/map/MapController.h"
 #include "game/map/RestaurantUtils.h"
 #include "game/map/UIComingSoon.h"

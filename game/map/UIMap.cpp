@@ -7,7 +7,7 @@
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
-#include "game/core/UserSegmentManager.h"
+#include "game/core/device/UserSegmentManager.h"
 #include "game/data/HeartManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
@@ -21,8 +21,8 @@
 #include "game/map/MenuMapController.h"
 #include "game/map/NaviController.h"
 #include "game/map/TutorialMapManager.h"
-#include "game/monetisation/BuyHeartController.h"
-#include "game/monetisation/WatchAdsBubbleController.h"
+#include "game/monetisation/adverts/WatchAdsBubbleController.h"
+#include "game/monetisation/shop/BuyHeartController.h"
 #include "game/progression/UpgradeUtils.h"
 #include "game/server/UISetting.h"
 #include "game/tester/CheatManager.h"
@@ -234,8 +234,8 @@ void UIMap::FadeButtons(float alpha) {
     }
 }
 
-void UIMap::ShowPreventTouch() {
-  FadeButtons(0);
+void UIMap::ShowPreventTouch(bool showsButtons) {
+  FadeButtons(showsButtons ? 1 : 0);
   tHidePrevent.Kill();
   if (preventTouch) preventTouch->SetActive(true);
   if (TopBarManager::HasInstance()) TopBarManager::Instance().ShowTouchBlock();

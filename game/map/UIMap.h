@@ -40,8 +40,8 @@ class UIMap : public SingletonOnce<UIMap>, public PlayButton {
   void HideUI();
   void ShowUI();
   void ForceShowUIMap();
-  // Between these, taps on the map do nothing, and its buttons are not shown.
-  void ShowPreventTouch();
+  // Between these, taps on the map do nothing, and its buttons are not shown unless something flies to them.
+  void ShowPreventTouch(bool showsButtons = false);
   void HidePreventTouch();
 
   FIELDS(UIMap, uiTop, uiBot, uiLeft, uiRight, btnPlay2, skeletonBtnPlay, txtLevel, txtLevelHard, btnPlay,

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "game/core/AudioManager.h"
 #include "game/core/EventManager.h"
-#include "game/core/I18nExtension.h"
 #include "game/core/UIUtils.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/tables/TableGlobal.h"

@@ -2,7 +2,7 @@
 
 #include "engine/data/Log.h"
 #include "engine/object/World.h"
-#include "game/core/AssetbundleLoader.h"
+#include "game/core/download/AssetbundleLoader.h"
 #include "game/map/WorldMapItem.h"
 
 COMPONENT(WorldMapController);

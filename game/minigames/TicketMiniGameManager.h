@@ -1,8 +1,30 @@
 #pragma once
 
-// The tickets of the mini-games. They do not grow back yet.
+#include "engine/time/DateTime.h"
+
+// The tickets of the mini-games. Each game costs one; they come back one by one, by the device's clock, up to a
+// maximum beyond which they can only be bought.
 class TicketMiniGameManager {
  public:
-  static void Init() {}
-  static void Update() {}
+  static void Init() { isInit = true; }
+  static void Update();  // gives back the tickets that are due; called by the game's tick
+
+  static int GetHeart();
+  static bool IsFull();
+  static bool CanPlay();
+  static void Minus();
+  static void AddTicket(int num);  // up to the maximum
+  static void SetFullTicket();
+
+  static DateTime GetTimeRecover();  // when the ticket now on its way set out
+  static int GetTimeRecoverTimeLeft();
+  static void SetRecoverTime();
+  static void AddTimeRecover(int seconds);
+  static void ResetRecoverTime();
+
+  static int GetUnlimitTime();  // seconds for which games cost none
+  static bool IsUnLimit() { return GetUnlimitTime() > 0; }
+
+ private:
+  static inline bool isInit = false;
 };

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/data/Log.h"
-#include "game/core/GameAnalytics.h"
 #include "game/core/GameUtils.h"
+#include "game/core/device/GameAnalytics.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataDecorate.h"
 #include "game/data/DataManager.h"
@@ -14,7 +14,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/DailyQuestManager.h"
 #include "game/map/BundleGamePlayManager.h"
-#include "game/monetisation/StarterPackManager.h"
+#include "game/monetisation/offers/StarterPackManager.h"
 #include "game/progression/DecorateManager.h"
 
 namespace Decorate {

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/data/Random.h"
-#include "game/core/GameSceneManager.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
+#include "game/core/start/GameSceneManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataDecorate.h"
 #include "game/data/DataManager.h"

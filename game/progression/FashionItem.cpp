@@ -1,6 +1,6 @@
 #include "game/progression/FashionItem.h"
 
-#include "game/core/CommonResources.h"
+#include "game/core/download/CommonResources.h"
 #include "game/progression/FashionView.h"
 
 namespace Fashion {

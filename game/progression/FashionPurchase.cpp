@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "game/core/GATrackingItemType.h"
-#include "game/core/GameAnalytics.h"
-#include "game/core/TrackEventName.h"
+#include "game/core/device/GATrackingItemType.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/device/TrackEventName.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataFashion.h"
 #include "game/data/DataManager.h"

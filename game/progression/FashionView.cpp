@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "game/core/AudioConstant.h"
-#include "game/core/AudioManager.h"
 #include "game/core/UIUtils.h"
+#include "game/core/device/AudioConstant.h"
+#include "game/core/device/AudioManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableManager.h"

@@ -1,7 +1,7 @@
 #include "game/progression/ResourceFile.h"
 
-#include "game/core/AudioManager.h"
 #include "game/core/EventManager.h"
+#include "game/core/device/AudioManager.h"
 #include "game/data/DataDecorate.h"
 #include "game/data/DataManager.h"
 #include "game/progression/DecorateController.h"

@@ -1,8 +1,8 @@
 #include "game/progression/UIDecorateController.h"
 
-#include "game/core/AudioManager.h"
-#include "game/core/GameAnalytics.h"
-#include "game/core/GameSceneManager.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/start/GameSceneManager.h"
 #include "game/map/UIMap.h"
 #include "game/progression/DecorateController.h"
 #include "game/progression/DecorateDataManager.h"

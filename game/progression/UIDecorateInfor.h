@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/events/leaderboard/ItemInfor.h"
+#include "game/ui/ItemInfor.h"
 #include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/draw/Atlas.h"
-#include "game/core/AudioManager.h"
 #include "game/core/EventManager.h"
-#include "game/core/I18nExtension.h"
+#include "game/core/device/AudioManager.h"
 #include "game/core/events/UpgradeEvents.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataTutorial.h"
 #include "game/map/TutorialMapManager.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/draw/Atlas.h"
-#include "game/core/AudioManager.h"
 #include "game/core/EventManager.h"
 #include "game/core/TimerExtensions.h"
+#include "game/core/device/AudioManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUpgrade.h"
 #include "game/gameplay/ResourceManager.h"

@@ -1,6 +1,6 @@
 #include "game/progression/UpgradeConvertController.h"
 
-#include "game/core/CommonResources.h"
+#include "game/core/download/CommonResources.h"
 #include "game/progression/UpgradeController.h"
 
 COMPONENT(UpgradeConvertController);

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/time/DateTime.h"
-#include "game/core/GameAnalytics.h"
-#include "game/core/TrackEventName.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/device/TrackEventName.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUpgrade.h"

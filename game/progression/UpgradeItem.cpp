@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/object/World.h"
-#include "game/core/AudioManager.h"
-#include "game/core/CommonResources.h"
-#include "game/core/I18nExtension.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/download/CommonResources.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUpgrade.h"
 #include "game/progression/UpgradeController.h"

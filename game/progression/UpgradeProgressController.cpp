@@ -1,8 +1,8 @@
 #include "game/progression/UpgradeProgressController.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/TrackEventName.h"
 #include "game/core/UIUtils.h"
+#include "game/core/device/TrackEventName.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/progression/UpgradeController.h"

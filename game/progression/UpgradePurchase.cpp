@@ -4,8 +4,8 @@
 
 #include "engine/time/DateTime.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameAnalytics.h"
-#include "game/core/TrackEventName.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/device/TrackEventName.h"
 #include "game/core/events/UpgradeEvents.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"

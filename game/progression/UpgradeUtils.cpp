@@ -7,7 +7,7 @@
 #include "engine/draw/Atlas.h"
 #include "engine/time/DateTime.h"
 #include "game/core/GameUtils.h"
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUpgrade.h"

@@ -1,10 +1,10 @@
 // Settles which saved game holds: the one on this device, or the server's copy.
 #include "engine/data/Log.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameManager.h"
-#include "game/core/GameSceneManager.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
+#include "game/core/start/GameManager.h"
+#include "game/core/start/GameSceneManager.h"
 #include "game/events/leaderboard/EventChefRaceAPIManager.h"
 #include "game/events/stages/EventManagers.h"
 #include "game/events/stages/EventTulipAPIManager.h"

@@ -2,8 +2,8 @@
 
 #include "engine/data/Cipher.h"
 #include "engine/device/Device.h"
-#include "game/core/GameAnalytics.h"
 #include "game/core/GameUtils.h"
+#include "game/core/device/GameAnalytics.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/tables/RestDataManager.h"
 

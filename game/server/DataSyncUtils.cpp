@@ -5,6 +5,7 @@
 #include "engine/data/Fields.h"
 #include "engine/data/Log.h"
 #include "engine/data/SettingsStore.h"
+#include "game/core/device/AudioConstant.h"
 #include "game/data/DataChapter.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataDecorate.h"
@@ -54,6 +55,8 @@ constexpr std::string_view kIgnoredKeys[] = {
     "LAST_TIME_SHOW_CMP_LV_COUNT",
     "iap_requests",
     "language",
+    AudioConstant::KeySound,
+    AudioConstant::KeyMusic,
 };
 
 bool IsDeviceKey(std::string_view key) {

@@ -1,10 +1,10 @@
 #include "game/server/EmailManager.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/GameAnalytics.h"
-#include "game/core/GameSceneManager.h"
 #include "game/core/GameUtils.h"
+#include "game/core/device/GameAnalytics.h"
 #include "game/core/events/ServerEvents.h"
+#include "game/core/start/GameSceneManager.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/gameplay/GamePlayManager.h"

@@ -1,6 +1,6 @@
 #include "game/server/InnerPanel.h"
 
-#include "game/core/AudioManager.h"
+#include "game/core/device/AudioManager.h"
 #include "game/ui/Bounce.h"
 
 void InnerPanel::OnCreate() {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "game/core/AnalyticData.h"
+#include "game/core/device/AnalyticData.h"
 #include "game/ui/GameRewardItem.h"
 #include "game/ui/Rewards.h"
 

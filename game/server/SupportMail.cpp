@@ -4,7 +4,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
-#include "game/core/GameAnalytics.h"
+#include "game/core/device/GameAnalytics.h"
 #include "game/data/DataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/server/DataLoginUtils.h"

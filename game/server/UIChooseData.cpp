@@ -1,7 +1,7 @@
 #include "game/server/UIChooseData.h"
 
 #include "engine/draw/Atlas.h"
-#include "game/core/CommonResources.h"
+#include "game/core/download/CommonResources.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/map/BundleGamePlayManager.h"
 

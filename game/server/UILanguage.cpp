@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/object/World.h"
-#include "game/core/I18nManager.h"
+#include "game/core/text/I18nManager.h"
 #include "game/data/tables/TableManager.h"
 
 COMPONENT(LanguageItem);

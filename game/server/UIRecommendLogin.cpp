@@ -21,14 +21,35 @@ static constexpr const char* kPaid = "login_fb_reward";
 
 static bool IsSocial() { return DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK; }
 
-bool FirstLoginReward::Claim(const ServerLoginEvent& event, Action<> onClaim) {
-  DataCommon& saved = DataManager::Get().common;
-  if (!event.result || event.result->firstLoginCloud != 1 || saved.GetInt(kPaid) == 1) return false;
-  DailyQuestManager::CountConnectToFacebook();
-  Rewards::Claim(TableManager::Instance().tableGlobal->rewardLoginFb, {{"change_type", "LOGIN_FACEBOOK"}},
-                 [&saved] { saved.SetInt(kPaid, 1); }, {.onClaim = std::move(onClaim)});
-  return true;
+static bool isOwed = false;   // as far as the server knows the account's saved game
+static bool isUnseen = false;  // paid, and not shown yet
+
+static void Show() {
+  isUnseen = false;
+  Rewards::Show(TableManager::Instance().tableGlobal->rewardLoginFb);
 }
+
+static void PayOwed() {
+  DataCommon& saved = DataManager::Get().common;
+  if (!isOwed || saved.GetInt(kPaid) == 1) return;
+  saved.SetInt(kPaid, 1);
+  GameUtils::SaveListGameRewardItem(TableManager::Instance().tableGlobal->rewardLoginFb, false,
+                                    {{"change_type", "LOGIN_FACEBOOK"}}, GATrackingItemType::REWARD);
+  DailyQuestManager::CountConnectToFacebook();
+  isUnseen = true;
+}
+
+void FirstLoginReward::OnLogin(const ServerLoginEvent& event) {
+  if (!event.result || !event.result->IsSucessRequest()) return;
+  isOwed = event.result->firstLoginCloud == 1;
+  PayOwed();
+  if (isUnseen && GameUtils::InSceneMap()) Show();
+}
+
+void FirstLoginReward::OnServerSaveChosen() { PayOwed(); }
+
+static Action<> CanShowOnArrival() { return isUnseen ? Action<>(&Show) : Action<>(); }
+MAP_ARRIVAL(AutoPopup::RecommendLogin, CanShowOnArrival);
 
 void UIRecommendLogin::InitEvents() {
   btnLogin->AddListener({this, &UIRecommendLogin::OnClickLogin});
@@ -53,9 +74,7 @@ void UIRecommendLogin::OnClickLogin() {
 }
 
 void UIRecommendLogin::OnServerLogin(ServerLoginEvent event) {
-  if (event.result && event.result->IsSucessRequest() &&
-      !FirstLoginReward::Claim(event, {this, &UIPopup::OnClickBtnClose}))
-    OnClickBtnClose();
+  if (event.result && event.result->IsSucessRequest()) OnClickBtnClose();
   btnLogin->node().SetActive(!IsSocial());
   btnLater->node().SetActive(!IsSocial());
 }

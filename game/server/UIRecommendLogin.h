@@ -5,11 +5,12 @@
 #include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
-// The gift for the first login with a social account.
+// The gift for the first login with a social account, whichever screen asked for that. The server calls each
+// login the first one until it finds the gift in the account's saved game.
 class FirstLoginReward {
  public:
-  // Pays it if the login was that one; once, however many screens ask. False if there is nothing to pay.
-  static bool Claim(const ServerLoginEvent& event, Action<> onClaim = {});
+  static void OnLogin(const ServerLoginEvent& event);
+  static void OnServerSaveChosen();  // the gift was in the one that is gone
 };
 
 // Suggests to log in with a social account, and shows what that brings.

@@ -1,15 +1,14 @@
 #include "game/server/UIRewardUpdate.h"
 
 #include "engine/device/Device.h"
-#include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
-#include "game/core/events/BalanceEvents.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableUpdateVersion.h"
 #include "game/map/AutoPopup.h"
 #include "game/ui/Popups.h"
+#include "game/ui/Rewards.h"
 #include "game/ui/TopBarManager.h"
 
 COMPONENT(UIRewardUpdate);
@@ -40,14 +39,6 @@ void UIRewardUpdate::OnDestroy() {
   UIPopup::OnDestroy();
 }
 
-static void RefreshBalances() {
-  EventManager::Fire(GemChangeEvent{});
-  EventManager::Fire(BoostChangeEvent{});
-  EventManager::Fire(HeartChangeEvent{});
-  EventManager::Fire(CoinChangeEvent{});
-  EventManager::Fire(UnLimitHeartEvent{});
-}
-
 void UIRewardUpdate::OnClickBtnClaim() {
   btnClaim->SetEnabled(false);
   DataManager::Get().common.SetString(kLastVersion, Data().version);
@@ -55,7 +46,7 @@ void UIRewardUpdate::OnClickBtnClaim() {
   GameAnalytics::TrackEvent("ClaimUpdateVersion", details);
   GameUtils::SaveListGameRewardItem(Data().rewards, false, details, GATrackingItemType::REWARD);
   rewardUi->FlyToTopbar();
-  Tween::Delay(this, 0.5f, RefreshBalances).UseRealTime();
+  Tween::Delay(this, 0.5f, &Rewards::TellBalances).UseRealTime();
   Tween::Delay(this, 1.5f, {this, &UIPopup::OnClickBtnClose}).UseRealTime();
 }
 

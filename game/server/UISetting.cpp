@@ -2,12 +2,12 @@
 
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
-#include "game/core/AudioManager.h"
-#include "game/core/ClipboardExtension.h"
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
-#include "game/core/I18nExtension.h"
 #include "game/core/UIUtils.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/device/ClipboardExtension.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/map/UIMap.h"
@@ -15,7 +15,6 @@
 #include "game/server/DataLoginUtils.h"
 #include "game/server/SupportMail.h"
 #include "game/server/UILanguage.h"
-#include "game/server/UIRecommendLogin.h"
 #include "game/server/UIUserProfile.h"
 #include "game/social/UserResourceManager.h"
 #include "game/tester/CheatManager.h"
@@ -123,7 +122,6 @@ void UISetting::OnServerLoginEvent(ServerLoginEvent event) {
   UpdateUi();
   if (!event.result || !event.result->IsSucessRequest()) return;
   OnClickBtnClose();
-  FirstLoginReward::Claim(event);
 }
 
 // --- the other buttons

@@ -14,8 +14,6 @@
 #include "game/server/DataLoginUtils.h"
 #include "game/server/PlayerText.h"
 #include "game/server/ProfileChange.h"
-#include "game/server/UIRecommendLogin.h"
-#include "game/server/UISetting.h"
 #include "game/social/UserResourceManager.h"
 #include "game/ui/MessageBoxData.h"
 #include "game/ui/Popups.h"
@@ -145,7 +143,6 @@ void UIUserProfile::OnClickBtnConnect() {
 }
 
 void UIUserProfile::OnLoginEvent(ServerLoginEvent event) {
-  if (!Popups::IsOpen<UISetting>()) FirstLoginReward::Claim(event);
   if (event.loginFacebook && event.result && event.result->showChoicePopup != 1) InitUserData();
 }
 

@@ -9,6 +9,7 @@
 #include "game/social/SocialManager.h"
 #include "game/social/TeamRequests.h"
 #include "game/social/TeamResourceManager.h"
+#include "game/social/team/TeamFounding.h"
 
 namespace Social {
 
@@ -56,7 +57,7 @@ static auto KeepTeams(std::vector<TeamData>* list) {
 }
 
 static auto KeepPlayers(std::vector<TopMemberData>* list) {
-  return [=](const TeamReply<TopPlayerData>& reply) {
+  return [=](const RecordReply<TopPlayerData>& reply) {
     if (!reply.payload || !reply.payload->list_player) return false;
     *list = *reply.payload->list_player;
     return true;
@@ -79,8 +80,29 @@ void APITeamManager::SearchTeam(const std::string& name, Action<> onSuccess, Act
       KeepTeams(&listSearchTeamData));
 }
 
+// Whatever the server did when its answer was lost: the team that the player is in now tells.
+template <class IsDone>
+static void LookInstead(const Ending& ending, const IsDone& isDone) {
+  Action<> look([=] { ending(isDone()); });
+  APITeamManager::GetMyTeam(look, look);
+}
+
 void APITeamManager::CreateTeam(const CreateTeamData& team, Action<> onSuccess, Action<> onFailed) {
-  Ask(APICreateTeam(team), "Create Team", Into(onSuccess, onFailed, OnCreateTeamEvent{}), kNothing);
+  Ending ending = Into(onSuccess, onFailed, OnCreateTeamEvent{});
+  TeamFounding::Begin();
+  APIHandler::Instance().Send(
+      APICreateTeam(team),
+      [=](const APIResultBase& reply) {
+        bool isFounded = reply.IsSucessRequest() && !APIHandler::IsAnswerOld();
+        TeamFounding::End(isFounded);
+        ending(isFounded);
+        if (!isFounded) GetMyTeam();  // an earlier one may be there
+      },
+      {.onFailed = [=](int64_t code, const std::string& msg) {
+        Log::Error("---- Create Team Failed -- responseCode " + std::to_string(code) + " -- msg: " + msg);
+        TeamFounding::End(false);
+        LookInstead(ending, &TeamFounding::IsMyTeam);
+      }});
 }
 
 void APITeamManager::JoinTeam(int teamId, TeamType type, Action<> onSuccess, Action<> onFailed) {
@@ -97,7 +119,8 @@ void APITeamManager::JoinTeam(int teamId, TeamType type, Action<> onSuccess, Act
       },
       {.onFailed = [=](int64_t code, const std::string& msg) {
         Log::Error("---- Join Team Failed -- responseCode " + std::to_string(code) + " -- msg: " + msg);
-        ending(false);
+        if (type == TeamType::Private) return ending(false);
+        LookInstead(ending, [=] { return myTeamData && myTeamData->team_info.team_id == teamId; });
       }});
 }
 
@@ -113,6 +136,7 @@ void APITeamManager::GetMyTeam(Action<> onSuccess, Action<> onFailed, bool isCha
       [=](const APITeamInfoResult& reply) {
         if (APIHandler::IsAnswerOld()) return ending(false);  // it is another player's team
         bool isSuccess = reply.IsSucessRequest() && KeepTeam(&myTeamData)(reply);
+        if (reply.IsSucessRequest()) TeamFounding::Settle();
         ending(isSuccess);
         getMyTeamDataSuccess = isSuccess;
       },
@@ -157,7 +181,7 @@ void APITeamManager::GetListMemberRequest(int teamId, Action<> onSuccess, Action
     isSuccess ? onSuccess() : onFailed();
   };
   Ask(APIGetListMemberRequest(teamId), "GetListMemberRequest", ending,
-      [](const TeamReply<MemberRequestInfo>& reply) {
+      [](const RecordReply<MemberRequestInfo>& reply) {
         if (!reply.payload || !reply.payload->request_info) return false;
         listMemberRequest = *reply.payload->request_info;
         return true;
@@ -207,7 +231,7 @@ void APITeamManager::GetTopPlayerLocal(const std::string& country, Action<> onSu
 
 void APITeamManager::GetListRequestMe(Action<> onSuccess, Action<> onFailed) {
   Ask(APIGetListRequestMe(), "GetListRequestMe", Into(onSuccess, onFailed),
-      [](const TeamReply<ListRequestMeData>& reply) {
+      [](const RecordReply<ListRequestMeData>& reply) {
         if (!reply.payload || !reply.payload->list_request) return false;
         listRequestMe = *reply.payload->list_request;
         TeamResourceManager::AddToDictTeamData(listRequestMe);

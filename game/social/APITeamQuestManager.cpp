@@ -9,6 +9,8 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataTeamQuest.h"
+#include "game/data/tables/TableManager.h"
+#include "game/events/EventKeeper.h"
 #include "game/map/MapButton.h"
 #include "game/server/APIHandler.h"
 #include "game/server/ServerGift.h"
@@ -33,13 +35,24 @@ static void Ask(const Request& request, const std::string& name, const Action<>&
       }});
 }
 
-static int SecondsUntil(const std::string& time) {
-  DateTime end = DateTime::Parse(time).value_or(DateTime::Now());
-  return end.SecondsSince(TimeUtils::GetStableServerTime());
-}
+// Progress belongs to one event.
+class QuestKeeper : public EventKeeper {
+  std::string Type() const override { return TableManager::Instance().tableSocial->EVENT_TYPE; }
+  int SavedRun() const override { return DataManager::Get().common.TeamQuestEventId(); }
+  void BeginRun(int id) override {
+    DataTeamQuest& progress = DataManager::Get().teamQuest;
+    progress.ClearIntValues();
+    progress.ClearStringValues();
+    progress.ClearObjectValues();
+    DataManager::Get().common.SetTeamQuestEventId(id);
+  }
+  void OnAccepted() override { MapButton::RefreshAll(); }
+};
+static QuestKeeper keeper;
 
-int APITeamQuestManager::GetEventTimeLeft() { return eventData ? SecondsUntil(eventData->time_to) : 0; }
-int APITeamQuestManager::GetTimeShowEvent() { return eventData ? SecondsUntil(eventData->show_to) : 0; }
+int APITeamQuestManager::GetEventTimeLeft() { return keeper.SecondsToPlay(); }
+int APITeamQuestManager::GetTimeShowEvent() { return keeper.SecondsToShow(); }
+void APITeamQuestManager::ClearAllData() { keeper.Forget(); }
 
 void APITeamQuestManager::StarGame() {
   GetEventData();
@@ -49,25 +62,9 @@ void APITeamQuestManager::StarGame() {
 void APITeamQuestManager::GetEventData() {
   if (!TimeUtils::useServerTime) return;
   Ask(APIGetCurrentEvent(), "GetCurrentEvent", {}, [](const auto& reply) {
-    OnCurrentEvent(reply.payload);
+    keeper.Accept(reply.payload ? std::make_shared<EventKeeper::Window>(reply.payload->ToWindow()) : nullptr);
     return true;
   });
-}
-
-void APITeamQuestManager::OnCurrentEvent(const std::shared_ptr<EventModel>& event) {
-  hasGetEventData = true;
-  eventData = event;
-  if (!event || event->id == 0 || GetTimeShowEvent() < 1) return;
-  DataCommon& common = DataManager::Get().common;
-  if (common.TeamQuestEventId() != event->id) {
-    // Progress belongs to one event.
-    DataTeamQuest& progress = DataManager::Get().teamQuest;
-    progress.ClearIntValues();
-    progress.ClearStringValues();
-    progress.ClearObjectValues();
-    common.SetTeamQuestEventId(event->id);
-  }
-  MapButton::RefreshAll();
 }
 
 void APITeamQuestManager::AddScore(int eventId, int score, Action<> onSuccess, Action<> onFailed, int claim) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <map>
-#include <memory>
 #include <vector>
 
 #include "engine/object/Action.h"
@@ -12,14 +11,11 @@ namespace Social {
 // Asks the server about the teams' quest events and keeps its answers. Its events are in TeamScoreEvents.h.
 class APITeamQuestManager {
  public:
-  static inline std::shared_ptr<EventModel> eventData;  // none until it has come, or when there is none
-  static inline std::vector<int> listEventReward;       // events that are over and wait for their claim
+  static inline std::vector<int> listEventReward;  // events that are over and wait for their claim
 
   static void StarGame();
   static void GetEventData();  // waits for the server's clock
-  static const std::shared_ptr<EventModel>& GetCurrentEvent() { return eventData; }
-  static bool HasGetEventData() { return hasGetEventData; }
-  static void ClearAllData() { eventData = nullptr; }
+  static void ClearAllData();
   // In seconds, 0 or less once it is over.
   static int GetEventTimeLeft();  // to play
   static int GetTimeShowEvent();
@@ -52,9 +48,6 @@ class APITeamQuestManager {
   static void ResetListEventReward() { listEventReward.clear(); }
 
  private:
-  static void OnCurrentEvent(const std::shared_ptr<EventModel>& event);
-
-  static inline bool hasGetEventData = false;
   static inline std::map<int, OurTeamData> dictOurTeamData;
   static inline std::map<int, LeagueData> dictLeagueData;
 };

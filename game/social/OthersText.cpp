@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/data/Unicode.h"
-#include "game/core/WordFilterManager.h"
+#include "game/core/text/WordFilterManager.h"
 
 std::string OthersText(const std::string& text) {
   std::vector<char32_t> letters = Unicode::Decode(text);

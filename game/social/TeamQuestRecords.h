@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "game/events/EventRequests.h"
 #include "game/social/TeamRecords.h"
 
 // The teams' quest events as the game server knows them.
@@ -15,6 +16,7 @@ struct EventModel {
   std::string time_from, time_to;  // while it is played
   std::string show_from, show_to;  // while it is shown
   std::string time_will_reward;
+  EventOcean::API::EventModel ToWindow() const { return {id, time_from, time_to, show_from, show_to}; }
   FIELDS(EventModel, id, status, time_from, time_to, show_from, show_to, time_will_reward)
 };
 

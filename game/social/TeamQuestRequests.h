@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/server/APIBase.h"
+#include "game/server/RecordReply.h"
 #include "game/social/TeamQuestRecords.h"
-#include "game/social/TeamReply.h"
 
 // Every request about the teams' quest events.
 namespace Social {
@@ -13,7 +13,7 @@ struct TeamQuestRequest : APIRequest<Reply> {
       : APIRequest<Reply>(std::string("team-quest/") + action, std::move(fields), APIBase::Asker::Unnamed) {}
 };
 
-struct APIGetCurrentEvent : TeamQuestRequest<TeamReply<EventModel>> {
+struct APIGetCurrentEvent : TeamQuestRequest<RecordReply<EventModel>> {
   APIGetCurrentEvent() : TeamQuestRequest("get_current_event") {}
 };
 struct APIAddScore : TeamQuestRequest<> {
@@ -22,13 +22,13 @@ struct APIAddScore : TeamQuestRequest<> {
     if (claim != 0) dictParams["claim"] = claim;
   }
 };
-struct APIGetOur : TeamQuestRequest<TeamReply<OurTeamData>> {
+struct APIGetOur : TeamQuestRequest<RecordReply<OurTeamData>> {
   explicit APIGetOur(int eventId) : TeamQuestRequest("get_our", {{"event_id", eventId}}) {}
 };
-struct APIGetRank : TeamQuestRequest<TeamReply<LeagueData>> {
+struct APIGetRank : TeamQuestRequest<RecordReply<LeagueData>> {
   explicit APIGetRank(int eventId) : TeamQuestRequest("get_rank", {{"event_id", eventId}}) {}
 };
-struct APIGetListWaitingClaim : TeamQuestRequest<TeamReply<PendingEventClaim>> {
+struct APIGetListWaitingClaim : TeamQuestRequest<RecordReply<PendingEventClaim>> {
   APIGetListWaitingClaim() : TeamQuestRequest("get_list_waiting_claim") {}
 };
 struct APIClaimEventReward : TeamQuestRequest<> {

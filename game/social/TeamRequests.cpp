@@ -30,7 +30,7 @@ APIJoinTeam::APIJoinTeam(int teamId)
 
 void APITeamInfoResult::ReadPayload() {
   if (!data.Find("member_info") || !data.Find("member_info")->IsList()) return;  // no team
-  TeamReply::ReadPayload();
+  RecordReply::ReadPayload();
   std::stable_sort(payload->member_info.begin(), payload->member_info.end(),
                    [](const auto& a, const auto& b) {
                      return std::tie(a.level, a.heart_point) > std::tie(b.level, b.heart_point);

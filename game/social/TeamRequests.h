@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/server/APIBase.h"
+#include "game/server/RecordReply.h"
 #include "game/social/TeamRecords.h"
-#include "game/social/TeamReply.h"
 
 // Every request about teams. The server knows by the login who asks; APITeamManager sends them.
 namespace Social {
@@ -13,8 +13,8 @@ struct TeamRequest : APIRequest<Reply> {
       : APIRequest<Reply>(std::string("team/") + action, std::move(fields), APIBase::Asker::Unnamed) {}
 };
 
-using APITeamListResult = TeamReply<TeamListData>;
-struct APITeamInfoResult : TeamReply<TeamInfoData> {
+using APITeamListResult = RecordReply<TeamListData>;
+struct APITeamInfoResult : RecordReply<TeamInfoData> {
  protected:
   void ReadPayload() override;
 };
@@ -45,7 +45,7 @@ struct APIChangeRole : TeamRequest<> {
       : TeamRequest("change_role",
                     {{"team_id", teamId}, {"member_id", memberId}, {"new_role", static_cast<int>(role)}}) {}
 };
-struct APIGetListMemberRequest : TeamRequest<TeamReply<MemberRequestInfo>> {
+struct APIGetListMemberRequest : TeamRequest<RecordReply<MemberRequestInfo>> {
   explicit APIGetListMemberRequest(int teamId) : TeamRequest("list_request", {{"team_id", teamId}}) {}
 };
 struct APIAcceptMemberRequest : TeamRequest<> {
@@ -69,18 +69,18 @@ struct APIGetTopTeam : TeamRequest<APITeamListResult> {
       : TeamRequest("top_team", {{"country", country}, {"top_type", kTopTypeNames[static_cast<int>(type)]}}) {
   }
 };
-struct APIGetTopPlayer : TeamRequest<TeamReply<TopPlayerData>> {
+struct APIGetTopPlayer : TeamRequest<RecordReply<TopPlayerData>> {
   APIGetTopPlayer(const std::string& country, TopType type)
       : TeamRequest("top_player",
                     {{"country", country}, {"top_type", kTopTypeNames[static_cast<int>(type)]}}) {}
 };
-struct APIGetListRequestMe : TeamRequest<TeamReply<ListRequestMeData>> {
+struct APIGetListRequestMe : TeamRequest<RecordReply<ListRequestMeData>> {
   APIGetListRequestMe() : TeamRequest("list_request_me") {}
 };
 struct APICancelRequestMe : TeamRequest<> {
   explicit APICancelRequestMe(int teamId) : TeamRequest("cancel_request_me", {{"team_id", teamId}}) {}
 };
-struct APIGetTeamInfoList : TeamRequest<TeamReply<TeamInfoListData>> {
+struct APIGetTeamInfoList : TeamRequest<RecordReply<TeamInfoListData>> {
   explicit APIGetTeamInfoList(const std::vector<int>& teamIds)
       : TeamRequest("get_team_info_list", {{"team_ids", ToJson(teamIds)}}) {}
 };

@@ -14,7 +14,7 @@ static RecordCache<TeamData> teams{SendRequest, [] { EventManager::Fire(OnTeamDa
 static void SendRequest(const std::vector<int>& ids) {
   APIHandler::Instance().Send(
       APIGetTeamInfoList(ids),
-      [](const TeamReply<TeamInfoListData>& reply) {
+      [](const RecordReply<TeamInfoListData>& reply) {
         if (!reply.IsSucessRequest()) return teams.Fail();
         teams.Answer(reply.payload ? reply.payload->team_list : std::map<int, TeamData>());
       },

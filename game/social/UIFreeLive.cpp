@@ -6,7 +6,7 @@
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
 #include "game/data/HeartManager.h"
-#include "game/monetisation/BuyHeartController.h"
+#include "game/monetisation/shop/BuyHeartController.h"
 #include "game/server/APIHandler.h"
 #include "game/social/OpenClaims.h"
 #include "game/social/SocialButton.h"

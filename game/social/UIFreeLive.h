@@ -5,8 +5,8 @@
 #include "engine/canvas/ListView.h"
 #include "engine/object/Singleton.h"
 #include "game/server/APIBase.h"
+#include "game/server/RecordReply.h"
 #include "game/social/PersonRow.h"
-#include "game/social/TeamReply.h"
 #include "game/ui/RewardType.h"
 #include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
@@ -22,7 +22,7 @@ struct DataGiftList {
   std::vector<GiftData> list_gift;
   FIELDS(DataGiftList, list_gift)
 };
-struct APIGetGift : APIRequest<Social::TeamReply<DataGiftList>> {
+struct APIGetGift : APIRequest<Social::RecordReply<DataGiftList>> {
   APIGetGift() : APIRequest("player/get_gift", {}) {}
 };
 struct APIClaimGift : APIRequest<> {

@@ -1,7 +1,7 @@
 #include "game/social/UISocial.h"
 
 #include "engine/canvas/Text.h"
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/social/APITeamManager.h"

@@ -5,7 +5,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Stage.h"
 #include "engine/object/World.h"
-#include "game/ui/UIBase.h"
+#include "game/ui/MsgBoxBase.h"
 
 // Of what has no cross of its own.
 static constexpr std::string_view kWaysOut[] = {"btnClose", "btnCloseHelp", "btnNo",   "btnBack",
@@ -17,10 +17,13 @@ static bool IsOnTop(const Button& button) {
   return hit && hit->node().GetInParents<Button>() == &button;
 }
 
+// A question without a cross wants an answer: "no" may be what loses most.
+static bool IsAnswer(const Button& button) { return button.node().GetInParents<MsgBoxBase>() != nullptr; }
+
 void BackButton::Press() {
   for (UIBase* screen : World::FindComponents<UIBase>())
     if (screen->btnClose && IsOnTop(*screen->btnClose)) return screen->btnClose->OnPointerClick({});
   for (std::string_view name : kWaysOut)
     for (Button* button : World::FindComponents<Button>())
-      if (button->node().name == name && IsOnTop(*button)) return button->OnPointerClick({});
+      if (button->node().name == name && !IsAnswer(*button) && IsOnTop(*button)) return button->OnPointerClick({});
 }

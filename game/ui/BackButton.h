@@ -1,7 +1,7 @@
 #pragma once
 
 // The device's back button does what a tap on the way out of the topmost screen does: its cross, its "no",
-// its arrow back, or the pause of a level.
+// its arrow back, or the pause of a level. A message box without a cross stays.
 struct BackButton {
   static void Press();
 };

@@ -1,6 +1,6 @@
 #include "game/ui/CoinIconLoader.h"
 
-#include "game/core/CommonResources.h"
+#include "game/core/download/CommonResources.h"
 #include "game/gameplay/GamePlayManager.h"
 
 COMPONENT(CoinIconLoader);

@@ -1,10 +1,10 @@
 #include "game/ui/FlyingRewards.h"
 
 #include "engine/object/World.h"
-#include "game/core/AudioManager.h"
-#include "game/core/CommonResources.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/download/CommonResources.h"
 #include "game/ui/TopBarTarget.h"
 
 COMPONENT(OneItemReward);

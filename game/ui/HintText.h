@@ -5,7 +5,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Text.h"
 #include "engine/time/Tween.h"
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 
 // A hint bubble beside a control; a tap on it ends it.
 class HintText : public Component {

@@ -1,8 +1,8 @@
 #include "game/ui/LoadingIndicatorController.h"
 
 #include "engine/time/Time.h"
-#include "game/core/AudioManager.h"
 #include "game/core/GameUtils.h"
+#include "game/core/device/AudioManager.h"
 #include "game/map/UIMap.h"
 #include "game/ui/PopupManager.h"
 

@@ -4,7 +4,7 @@
 
 #include "engine/draw/Sprite.h"
 #include "engine/object/Action.h"
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 
 // The message box that a feature asks for. Texts are terms, or ready texts; a button without a text is not
 // shown.

@@ -1,8 +1,8 @@
 #include "game/ui/RewardBoxItem.h"
 
-#include "game/core/AudioManager.h"
-#include "game/core/CommonResources.h"
 #include "game/core/UIUtils.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/download/CommonResources.h"
 #include "game/events/stages/UIWorldTour.h"
 #include "game/ui/Bounce.h"
 #include "game/ui/TopBarTarget.h"

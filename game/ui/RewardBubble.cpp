@@ -4,8 +4,8 @@
 
 #include "engine/draw/Atlas.h"
 #include "engine/object/World.h"
-#include "game/core/CommonResources.h"
 #include "game/core/UIUtils.h"
+#include "game/core/download/CommonResources.h"
 
 COMPONENT(RewardBubble);
 COMPONENT(RewardBubbleItem);

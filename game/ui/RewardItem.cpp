@@ -1,8 +1,8 @@
 #include "game/ui/RewardItem.h"
 
-#include "game/core/CommonResources.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
+#include "game/core/download/CommonResources.h"
 
 COMPONENT(RewardItem);
 

@@ -1,7 +1,10 @@
 #include "game/ui/Rewards.h"
 
+#include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
+#include "game/core/events/BalanceEvents.h"
+#include "game/core/events/OceanEvents.h"
 #include "game/map/UIMap.h"
 #include "game/ui/PopupManager.h"
 
@@ -40,4 +43,18 @@ void Rewards::Show(const std::vector<GameRewardItem>& rewards, RewardLook look) 
     if (UIMap* map = UIMap::Instance()) map->HidePreventTouch();
     OpenBox(box);
   });
+}
+
+void Rewards::TellBalances() {
+  EventManager::Fire(GemChangeEvent{});
+  EventManager::Fire(BoostChangeEvent{});
+  EventManager::Fire(HeartChangeEvent{});
+  EventManager::Fire(CoinChangeEvent{});
+  EventManager::Fire(UnLimitHeartEvent{});
+  EventManager::Fire(BoostUnlimitChangeEvent{});
+  EventManager::Fire(RubyChangeEvent{});
+  EventManager::Fire(StoneChangeEvent{});
+  EventManager::Fire(EventOcean::FishCardChangeEvent{});
+  EventManager::Fire(EventOcean::SeashellChangeEvent{});
+  EventManager::Fire(LoyaltyCardChangeEvent{});
 }

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "engine/object/Vec.h"
-#include "game/core/AnalyticData.h"
+#include "game/core/device/AnalyticData.h"
 #include "game/ui/UIRewardBoxData.h"
 
 // How rewards are shown.
@@ -28,4 +28,6 @@ class Rewards {
                     const Action<>& mark, RewardLook look = {});
   // Shows what the player has already got.
   static void Show(const std::vector<GameRewardItem>& rewards, RewardLook look = {});
+  // What was granted silently has reached the top bar: every shown balance follows.
+  static void TellBalances();
 };

@@ -2,8 +2,8 @@
 
 #include "engine/object/World.h"
 #include "engine/time/Tween.h"
-#include "game/core/AudioManager.h"
-#include "game/core/CommonResources.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/download/CommonResources.h"
 #include "game/ui/Bounce.h"
 
 COMPONENT(ScoreToken);

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 
 // The banner that a feature asks for.
 struct TipPopupData {

@@ -4,7 +4,7 @@
 
 #include "engine/canvas/Text.h"
 #include "engine/object/Action.h"
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 
 enum class TipDirection { Up, Down, Left, Right };
 

@@ -6,7 +6,7 @@
 #include "engine/canvas/Text.h"
 #include "engine/object/Singleton.h"
 #include "engine/time/Tween.h"
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 
 enum class FaceDirection { Left, Right };
 enum class FaceType { Happy, Sad };

@@ -2,7 +2,7 @@
 
 #include "engine/canvas/Text.h"
 #include "engine/time/Tween.h"
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 
 // A text bubble of a screen, which may hide by itself.
 class UIBubbleInfor : public Component {

@@ -3,17 +3,15 @@
 #include <algorithm>
 
 #include "engine/object/World.h"
-#include "game/core/AudioManager.h"
-#include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
-#include "game/core/events/BalanceEvents.h"
-#include "game/core/events/OceanEvents.h"
+#include "game/core/device/AudioManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/TutorialGetPosition.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/ui/Bounce.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/Rewards.h"
 #include "game/ui/TopBarManager.h"
 #include "game/ui/UIConstants.h"
 
@@ -121,22 +119,8 @@ void UIGameReward::FlyAll() {
     else
       cell->FlyToTopbar(false);
   }
-  Tween::Delay(this, flyTime, {this, &UIGameReward::RaiseChangeEvents}).UseRealTime();
+  Tween::Delay(this, flyTime, &Rewards::TellBalances).UseRealTime();
   Tween::Delay(this, flyTime + 1, {this, &UIGameReward::Finish}).UseRealTime();
-}
-
-void UIGameReward::RaiseChangeEvents() {
-  EventManager::Fire(GemChangeEvent{});
-  EventManager::Fire(BoostChangeEvent{});
-  EventManager::Fire(HeartChangeEvent{});
-  EventManager::Fire(CoinChangeEvent{});
-  EventManager::Fire(UnLimitHeartEvent{});
-  EventManager::Fire(BoostUnlimitChangeEvent{});
-  EventManager::Fire(RubyChangeEvent{});
-  EventManager::Fire(StoneChangeEvent{});
-  EventManager::Fire(EventOcean::FishCardChangeEvent{});
-  EventManager::Fire(EventOcean::SeashellChangeEvent{});
-  EventManager::Fire(LoyaltyCardChangeEvent{});
 }
 
 void UIGameReward::Finish() {

@@ -7,7 +7,7 @@
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/Text.h"
 #include "engine/time/Tween.h"
-#include "game/core/AnalyticData.h"
+#include "game/core/device/AnalyticData.h"
 #include "game/ui/RewardBoxItem.h"
 #include "game/ui/UIRewardBoxData.h"
 
@@ -46,7 +46,6 @@ class UIGameReward : public Component {
   void ShowHeader();
   void BecomeClaimable();
   void FlyAll();
-  void RaiseChangeEvents();
   void Finish();
   void Close();
 };

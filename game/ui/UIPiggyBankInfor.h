@@ -4,7 +4,7 @@
 
 #include "engine/canvas/Button.h"
 #include "engine/time/Tween.h"
-#include "game/events/leaderboard/ItemInfor.h"
+#include "game/ui/ItemInfor.h"
 
 // The panel with a feature's rules: its rows pop in one after another, and a tap beside them closes it.
 class UIPiggyBankInfor : public Component {

@@ -1,11 +1,11 @@
 #include "game/ui/UIPopup.h"
 
-#include "game/core/AudioManager.h"
 #include "game/core/GameUtils.h"
+#include "game/core/device/AudioManager.h"
 #include "game/data/tables/AdsConfig.h"
 #include "game/data/tables/TableManager.h"
 #include "game/map/UIMap.h"
-#include "game/monetisation/AllAdsManager.h"
+#include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/ui/Bounce.h"
 #include "game/ui/PopupManager.h"
 

@@ -1,6 +1,6 @@
 #include "game/ui/UIRewardBoxData.h"
 
-#include "game/monetisation/LoyaltyController.h"
+#include "game/monetisation/wheels/LoyaltyController.h"
 
 void UIRewardBoxData::GetBonusBuyIAP(const std::string& productId) {
   if (!LoyaltyController::HasInstance()) return;

@@ -4,7 +4,7 @@
 
 #include "engine/canvas/Layout.h"
 #include "engine/object/World.h"
-#include "game/core/AudioManager.h"
+#include "game/core/device/AudioManager.h"
 #include "game/ui/PopupManager.h"
 
 COMPONENT(UITipPopup);

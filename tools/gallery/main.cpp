@@ -32,7 +32,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/object/Scenes.h"
 #include "game/Game.h"
-#include "game/core/I18nManager.h"
+#include "game/core/text/I18nManager.h"
 #include "game/data/tables/TableManager.h"
 #include "game/ui/PopupManager.h"
 

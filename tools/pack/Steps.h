@@ -23,6 +23,8 @@ void PackBundles(Packing& packing);      // several assets in one file
 void PackRestaurants(Packing& packing);  // the archives of downloaded restaurants, and their versions
 void PackPackages(Packing& packing);     // other archives for the game server
 
+// Tables that contradict themselves: those that can say so.
+void CheckTables(Packing& packing);
 // Reads every screen and puppet as the game will, and asks for each sprite that they name.
 void CheckScreens(Packing& packing);
 void CheckPuppets(Packing& packing);

@@ -18,7 +18,7 @@
 #include "engine/device/DeviceLog.h"
 #include "engine/time/Time.h"
 #include "game/Game.h"
-#include "game/core/GameAnalytics.h"
+#include "game/core/device/GameAnalytics.h"
 #include "game/data/tables/RestDataManager.h"
 #include "tests/play/Player.h"
 

@@ -31,7 +31,7 @@ class TableBase {
 
 // A table that is read from the file FILE_NAME. Most files hold the table's own fields; where a file is a
 // bare list or record, the table's Content() names the field that takes it. What makes and reads the tables
-// is compiled in the files Tables*.cpp, so that a new one gets a line there.
+// is compiled in Tables.cpp alone.
 template <class Table>
 class ConfigTable : public TableBase {
  public:

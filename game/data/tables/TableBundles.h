@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "game/core/AssetBundleConfig.h"
-#include "game/core/ModelDownload.h"
+#include "game/core/download/AssetBundleConfig.h"
+#include "game/core/download/ModelDownload.h"
 #include "game/data/tables/TableBase.h"
 
 // Where the bundles of screens, sprites, sounds and map backgrounds lie.

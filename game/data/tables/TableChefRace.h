@@ -16,6 +16,7 @@ enum class GoalMode {
   SERVE_GUEST,
   SERVE_DISH
 };
+inline constexpr int kGoalModes = 6;
 
 struct GoalConfig {
   int goal = 0;
@@ -23,7 +24,7 @@ struct GoalConfig {
   FIELDS(GoalConfig, goal, goalMode)
 };
 
-// How fast a made-up racer scores.
+// How fast a made-up racer scores: a score for each twentieth of `time_max` minutes.
 struct BotConfig {
   int bot_id = 0;
   GoalMode goal_mode{};
@@ -31,6 +32,8 @@ struct BotConfig {
   int time_max = 0;
   int score_max = 0;
   FIELDS(BotConfig, bot_id, goal_mode, score, time_max, score_max)
+
+  int ScoreAfter(int minutes) const;
 };
 
 }  // namespace EventChefRace
@@ -44,4 +47,10 @@ struct TableChefRace : ConfigTable<TableChefRace> {
   std::string EVENT_TYPE = "chef_race";
   int DEFAULT_RANDOM_BOTS = 4;
   FIELDS(TableChefRace, rewards, goalConfig, botConfig, EVENT_TYPE, DEFAULT_RANDOM_BOTS)
+
+  const EventChefRace::GoalConfig* FindGoal(EventChefRace::GoalMode mode) const;
+  // What keeps a round of that mode from being played; empty when nothing does.
+  std::string MistakeIn(EventChefRace::GoalMode mode) const;
+  // Everything that is wrong with the table, a sentence each.
+  std::vector<std::string> Mistakes() const;
 };

@@ -6,7 +6,7 @@
 #include <cstdlib>
 
 #include "game/core/GameUtils.h"
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataFashion.h"

@@ -2,7 +2,7 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
-#include "game/core/AudioManager.h"
+#include "game/core/device/AudioManager.h"
 #include "game/data/DataDownLoad.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/AdsConfig.h"
@@ -21,83 +21,29 @@
 #include "game/goals/DailyHappinessManager.h"
 #include "game/goals/DailyQuestManager.h"
 #include "game/map/StarGiftManager.h"
-#include "game/monetisation/BackPackManager.h"
-#include "game/monetisation/FailurePackManager.h"
-#include "game/monetisation/LoyaltyController.h"
-#include "game/monetisation/StarterPackManager.h"
-#include "game/monetisation/WatchAdsManager.h"
+#include "game/monetisation/adverts/WatchAdsManager.h"
+#include "game/monetisation/offers/BackPackManager.h"
+#include "game/monetisation/offers/FailurePackManager.h"
+#include "game/monetisation/offers/StarterPackManager.h"
+#include "game/monetisation/wheels/LoyaltyController.h"
 #include "game/social/SocialManager.h"
 #include "game/social/TeamQuestManager.h"
 
-// Tables in the order of loading: the loyalty table needs the store's products and the global table before
-// it.
 template <class Visit>
 static void ForEachTable(TableManager& tables, Visit visit) {
-  visit(tables.tableBundleUi);
-  visit(tables.tableBundleItem);
-  visit(tables.tableIAPItem);
-  visit(tables.tableIAP);
-  visit(tables.tableAudio);
-  visit(tables.tableBooster);
-  visit(tables.tableGlobal);
-  visit(tables.tableMap);
-  visit(tables.tableIAPSmall);
-  visit(tables.tableReplay);
-  visit(tables.tableBundleGamePlay);
-  visit(tables.tableDailyBonus);
-  visit(tables.tableAchievement);
-  visit(tables.tableTutorialMap);
-  visit(tables.tableStarterPackWelcome);
-  visit(tables.tableStarterPackSuper);
-  visit(tables.tableStarterPackMega);
-  visit(tables.tableStarterPackConfig);
-  visit(tables.tableLanguage);
-  visit(tables.tableEventTracking);
-  visit(tables.tableWatchAds);
-  visit(tables.tableStarGift);
-  visit(tables.tableUserAvatar);
-  visit(tables.tableDailyQuest);
-  visit(tables.tablePiggyBank);
-  visit(tables.tableUpdate);
-  visit(tables.tableBeginnerPack);
-  visit(tables.tableChat);
-  visit(tables.tableEndless);
-  visit(tables.tableBubbleAds);
-  visit(tables.tableHappiness);
-  visit(tables.tableGameplayData);
-  visit(tables.tableRecommendBoost);
-  visit(tables.tableCupcakeBakery);
-  visit(tables.tableNoAds);
-  visit(tables.tableFailurePack);
-  visit(tables.tableBackPack);
-  visit(tables.tableSpecialOffer);
-  visit(tables.tableOcean);
-  visit(tables.tablePhotoPuzzle);
-  visit(tables.tableReplayEvent);
-  visit(tables.tableGoldenTicket);
-  visit(tables.tableFreeGem);
-  visit(tables.tableDailyHappiness);
-  visit(tables.tableLoyalty);
-  visit(tables.tableChefRace);
-  visit(tables.tableSocial);
+#define TABLE(Type, name) visit(tables.name);
+#define EXTRA_TABLE(Type, name)
+#include "game/data/tables/Tables.inc"
+#undef TABLE
+#undef EXTRA_TABLE
 }
-// These are never part of a download on their own account, but one may bring them.
 template <class Visit>
 static void ForEachExtraTable(TableManager& tables, Visit visit) {
-  visit(tables.tableDailyGift);
-  visit(tables.tableStore);
-  visit(tables.tableEasterDay);
-  visit(tables.tableVipPack);
-  visit(tables.tableBundleDeco);
-  visit(tables.tableFashion);
-  visit(tables.tableCountry);
-  visit(tables.tableWorldTour);
-  visit(tables.tableEventTulip);
-  visit(tables.tableTulipPack);
-  visit(tables.tableMiniGame);
-  visit(tables.tableMiniGameBooster);
-  visit(tables.tableShopMiniGame);
-  visit(tables.tableChapter);
+#define TABLE(Type, name)
+#define EXTRA_TABLE(Type, name) visit(tables.name);
+#include "game/data/tables/Tables.inc"
+#undef TABLE
+#undef EXTRA_TABLE
 }
 
 // What follows from a table at once.

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "game/core/ModelDownload.h"
+#include "game/core/download/ModelDownload.h"
 #include "game/data/BoostType.h"
 #include "game/data/tables/TableBase.h"
 #include "game/ui/GameRewardItem.h"

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/data/OrderedMap.h"
-#include "game/core/ModelDownload.h"
+#include "game/core/download/ModelDownload.h"
 #include "game/data/tables/TableBase.h"
 #include "game/ui/GameRewardItem.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/core/AudioManager.h"
+#include "game/core/device/AudioManager.h"
 #include "game/data/tables/TableLevels.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayConfig.h"

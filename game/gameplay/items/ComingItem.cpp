@@ -1,6 +1,6 @@
 #include "game/gameplay/items/ComingItem.h"
 
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/gameplay/items/Kitchen.h"
 
 COMPONENT(ComingItem);

@@ -1,7 +1,7 @@
 #include "game/gameplay/items/InteractItemBase.h"
 
-#include "game/core/AudioConstant.h"
-#include "game/core/AudioManager.h"
+#include "game/core/device/AudioConstant.h"
+#include "game/core/device/AudioManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/TutorialController.h"
 #include "game/ui/PopupManager.h"

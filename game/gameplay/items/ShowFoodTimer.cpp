@@ -1,7 +1,7 @@
 #include "game/gameplay/items/ShowFoodTimer.h"
 
-#include "game/core/AudioManager.h"
 #include "game/core/EventManager.h"
+#include "game/core/device/AudioManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/TutorialController.h"
 

@@ -1,8 +1,8 @@
 #include "game/gameplay/items/TimerItem.h"
 
-#include "game/core/AudioConstant.h"
-#include "game/core/AudioManager.h"
 #include "game/core/EventManager.h"
+#include "game/core/device/AudioConstant.h"
+#include "game/core/device/AudioManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/items/ShowFoodTimer.h"

@@ -1,8 +1,8 @@
 #include "game/level_screens/hud/BoostGameplayController.h"
 
-#include "game/core/AudioConstant.h"
-#include "game/core/AudioManager.h"
 #include "game/core/EventManager.h"
+#include "game/core/device/AudioConstant.h"
+#include "game/core/device/AudioManager.h"
 #include "game/data/BoostManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/tables/TableGlobal.h"

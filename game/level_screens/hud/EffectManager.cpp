@@ -1,9 +1,9 @@
 #include "game/level_screens/hud/EffectManager.h"
 
 #include "engine/data/Log.h"
-#include "game/core/AudioConstant.h"
-#include "game/core/AudioManager.h"
-#include "game/core/CommonResources.h"
+#include "game/core/device/AudioConstant.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/download/CommonResources.h"
 #include "game/data/tables/TableLevels.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"

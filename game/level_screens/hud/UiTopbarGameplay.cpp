@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "game/core/AudioConstant.h"
-#include "game/core/AudioManager.h"
-#include "game/core/CommonResources.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameAnalytics.h"
 #include "game/core/UIUtils.h"
+#include "game/core/device/AudioConstant.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/download/CommonResources.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/APIManager.h"

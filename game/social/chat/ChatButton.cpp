@@ -2,11 +2,11 @@
 
 #include "engine/time/Tween.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameAnalytics.h"
 #include "game/core/GameUtils.h"
-#include "game/core/I18nExtension.h"
 #include "game/core/TimeUtils.h"
 #include "game/core/UIUtils.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataTutorial.h"
 #include "game/social/SocialManager.h"

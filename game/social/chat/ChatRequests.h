@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/server/APIBase.h"
-#include "game/social/TeamReply.h"
+#include "game/server/RecordReply.h"
 #include "game/social/chat/MsgChatData.h"
 
 // What the game asks the server for the team's chat. New messages come over the socket.
@@ -44,10 +44,10 @@ struct APIChatSendMessage : ChatRequest<> {
 struct APIAskHeart : ChatRequest<> {
   explicit APIAskHeart(int teamId);
 };
-struct APIChatRequestTime : ChatRequest<Social::TeamReply<ChatRequestTimeData>> {
+struct APIChatRequestTime : ChatRequest<Social::RecordReply<ChatRequestTimeData>> {
   explicit APIChatRequestTime(int teamId) : ChatRequest("chat_user_request_time", teamId) {}
 };
-struct APIAcceptHeart : ChatRequest<Social::TeamReply<MsgChatData>> {
+struct APIAcceptHeart : ChatRequest<Social::RecordReply<MsgChatData>> {
   APIAcceptHeart(int teamId, int requestId)
       : ChatRequest("chat_accept_request_heart", teamId, {{"request_id", requestId}}) {}
 };

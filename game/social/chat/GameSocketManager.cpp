@@ -7,12 +7,13 @@
 #include "engine/device/Device.h"
 #include "engine/net/SocketIo.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameAnalytics.h"
 #include "game/core/GameUtils.h"
+#include "game/core/device/GameAnalytics.h"
 #include "game/core/events/ChatEvents.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/map/MapButton.h"
 #include "game/server/APIConstants.h"
 #include "game/server/APIHandler.h"
 #include "game/server/APIServerManager.h"
@@ -22,8 +23,11 @@
 #include "game/social/ChatManager.h"
 #include "game/social/OpenClaims.h"
 #include "game/social/SocialManager.h"
+#include "game/social/UISocial.h"
 #include "game/social/chat/ChatRequests.h"
 #include "game/social/chat/UIChat.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/UIConstants.h"
 
 using Social::APITeamManager;
 using Social::SocialManager;
@@ -162,14 +166,27 @@ void GameSocketManager::LeaveOldTopic() {
 }
 
 void GameSocketManager::OnMyTeam(Social::OnGetMyTeamEvent event) {
-  if (!event.isSuccess) return;
+  if (!event.isSuccess) {
+    // The news that the player was removed may have been lost.
+    if (currentRoomId != 0 && !SocialManager::IsJoinTeam()) ForgetTeam();
+    return;
+  }
   Social::APITeamQuestManager::RefreshTeamQuestEventData();
   if (SocialManager::IsJoinTeam()) EmitChatJoinTopic();
   if (!event.isChangeMember) Init();
 }
 
 void GameSocketManager::OnLeftTeam(Social::OnLeaveTeamEvent event) {
-  if (event.isSuccess) CallLeftTopic();
+  if (event.isSuccess) ForgetTeam();
+}
+
+// The player is in none any more, whichever screen is open.
+void GameSocketManager::ForgetTeam() {
+  LeaveOldTopic();
+  APITeamManager::ResetMyTeamData();
+  if (PopupManager::Instance().IsActivePopup(UIConstants::UIChat))
+    PopupManager::Instance().ClosePopups(UIConstants::UIChat);
+  MapButton::RefreshAll();
 }
 
 // --- the chat of the team
@@ -266,15 +283,13 @@ void GameSocketManager::OnNewMessage(const Json& data) {
   SetLastMsgSend(message->request_id);
   EventManager::Fire(ChatNewMsgEvent{message, ""});
   Track(*message);
+  if (message->Kind() == ChatKind::Left && message->IsMine()) {
+    ForgetTeam();
+    return EventManager::Fire(Social::OnRemoveMeEvent{});
+  }
   if (UIChat::Instance()) return;  // which asks for the team itself
   switch (message->Kind()) {
     case ChatKind::Left:
-      if (message->IsMine()) {
-        APITeamManager::ResetMyTeamData();
-        EventManager::Fire(Social::OnRemoveMeEvent{});
-        break;
-      }
-      [[fallthrough]];
     case ChatKind::Joined:
     case ChatKind::NewRole:
     case ChatKind::LeagueResult:
@@ -306,7 +321,9 @@ void GameSocketManager::OnWithdrawnRequests(const Json& data) {
 }
 
 void GameSocketManager::OnJoinRequestAccepted(const Json& data) {
-  if (IsSuccess(data)) EventManager::Fire(Social::OnJoinTeamEvent{true, Social::TeamType::Public});
+  if (!IsSuccess(data)) return;
+  EventManager::Fire(Social::OnJoinTeamEvent{true, Social::TeamType::Public});
+  if (!Social::UISocial::Instance()) APITeamManager::GetMyTeam();  // else the hub asks
 }
 
 void GameSocketManager::OnMemberOnline(const Json& data) {

@@ -57,6 +57,7 @@ class GameSocketManager : public SingletonPersistent<GameSocketManager> {
   void EmitChatJoinTopic();
   void CallLeftTopic();
   void LeaveOldTopic();
+  void ForgetTeam();
   void CatchUp();
   bool IsOfMyTeam(const MsgChatData& message) const;
 

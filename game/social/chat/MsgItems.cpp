@@ -4,10 +4,10 @@
 
 #include "engine/draw/Atlas.h"
 #include "engine/time/Time.h"
-#include "game/core/CommonResources.h"
 #include "game/core/GameUtils.h"
-#include "game/core/I18nExtension.h"
 #include "game/core/UIUtils.h"
+#include "game/core/download/CommonResources.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableChat.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"

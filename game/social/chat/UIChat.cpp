@@ -5,10 +5,10 @@
 #include "engine/time/Time.h"
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
-#include "game/core/I18nExtension.h"
 #include "game/core/TimeUtils.h"
 #include "game/core/UIUtils.h"
-#include "game/core/WordFilterManager.h"
+#include "game/core/text/I18nExtension.h"
+#include "game/core/text/WordFilterManager.h"
 #include "game/data/tables/TableManager.h"
 #include "game/goals/DailyQuestManager.h"
 #include "game/server/UIUserProfile.h"
@@ -207,8 +207,6 @@ void UIChat::OnNewMessage(ChatNewMsgEvent event) {
 void UIChat::FollowMember(const MsgChatData& message) {
   switch (message.Kind()) {
     case ChatKind::Left:
-      if (message.IsMine()) return EventManager::Fire(Social::OnRemoveMeEvent{});
-      [[fallthrough]];
     case ChatKind::Joined:
       if (!message.IsMine()) SocialManager::FireEventOnTeamMemberChanged(true);
       break;

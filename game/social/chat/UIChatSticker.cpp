@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableManager.h"
 #include "game/social/ChatManager.h"
 #include "game/social/chat/UIChat.h"

@@ -1,6 +1,6 @@
 #include "game/social/emblem/TeamBadgeItem.h"
 
-#include "game/core/CommonResources.h"
+#include "game/core/download/CommonResources.h"
 #include "game/social/emblem/TeamAvatarManager.h"
 
 namespace Social {

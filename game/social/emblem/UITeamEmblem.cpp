@@ -1,10 +1,10 @@
 #include "game/social/emblem/UITeamEmblem.h"
 
 #include "engine/object/World.h"
-#include "game/core/CommonResources.h"
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
+#include "game/core/download/CommonResources.h"
 #include "game/core/events/TeamScoreEvents.h"
 #include "game/data/tables/TableSocial.h"
 #include "game/social/APITeamManager.h"

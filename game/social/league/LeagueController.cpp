@@ -4,12 +4,11 @@
 
 #include "engine/canvas/ScreenFile.h"
 #include "engine/object/World.h"
-#include "game/core/CommonResources.h"
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
-#include "game/core/I18nExtension.h"
 #include "game/core/UIUtils.h"
-#include "game/events/leaderboard/ItemInfor.h"
+#include "game/core/download/CommonResources.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/map/AutoPopup.h"
 #include "game/server/DataLoginUtils.h"
 #include "game/social/APITeamManager.h"
@@ -20,6 +19,7 @@
 #include "game/social/league/LeagueRules.h"
 #include "game/social/league/TeamLeagueItem.h"
 #include "game/social/quest/UITeamQuest.h"
+#include "game/ui/ItemInfor.h"
 #include "game/ui/Popups.h"
 #include "game/ui/Rewards.h"
 

@@ -4,8 +4,8 @@
 #include <stdexcept>
 
 #include "engine/data/Log.h"
-#include "game/core/CommonResources.h"
-#include "game/core/I18nExtension.h"
+#include "game/core/download/CommonResources.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/social/OthersText.h"
 #include "game/social/TeamResourceManager.h"
 #include "game/social/league/LeagueRules.h"

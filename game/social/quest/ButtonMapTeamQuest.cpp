@@ -1,7 +1,7 @@
 #include "game/social/quest/ButtonMapTeamQuest.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/GameAnalytics.h"
+#include "game/core/device/GameAnalytics.h"
 #include "game/server/APIServerManager.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/SocialManager.h"

@@ -4,8 +4,8 @@
 
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
-#include "game/core/I18nExtension.h"
 #include "game/core/UIUtils.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/server/DataLoginUtils.h"

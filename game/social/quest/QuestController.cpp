@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "engine/time/Tween.h"
-#include "game/core/AudioConstant.h"
-#include "game/core/AudioManager.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameAnalytics.h"
 #include "game/core/GameUtils.h"
-#include "game/core/I18nExtension.h"
 #include "game/core/UIUtils.h"
+#include "game/core/device/AudioConstant.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataTeamQuest.h"
 #include "game/map/MapButton.h"

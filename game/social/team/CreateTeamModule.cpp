@@ -1,6 +1,5 @@
 #include "game/social/team/CreateTeamModule.h"
 
-#include "game/core/GameAnalytics.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
 #include "game/data/CurrencyManager.h"
@@ -41,18 +40,11 @@ void CreateTeamModule::OnClickBtnCreateDis() {
                                          "Social/create_team_min_length_team_name");
 }
 
-// However the hub changes meanwhile, a team that was founded is paid for.
-static void CostCoinOnCreateTeam() {
-  CurrencyManager::CostGem(Price(), {{GameAnalytics::track_change_type, "CREATE_TEAM"},
-                                     {GameAnalytics::track_location, GameAnalytics::GetTrackingLocation()},
-                                     {GameAnalytics::track_detail, "CREATE_TEAM_COST_GEM"}});
-}
-
 void CreateTeamModule::OnClickBtnCreate() {
   if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
   if (int missing = Price() - CurrencyManager::GetGem(); missing > 0) return UIUtils::OpenSmallIAP(missing);
   UIUtils::ShowLoadIndicator();
-  APITeamManager::CreateTeam(form->Read(), CostCoinOnCreateTeam);
+  APITeamManager::CreateTeam(form->Read());
 }
 
 }  // namespace Social

@@ -1,6 +1,6 @@
 #include "game/social/team/MemberItem.h"
 
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/social/SocialManager.h"
 #include "game/social/team/MyTeamModule.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableSocial.h"
 #include "game/social/OthersText.h"
 #include "game/social/SocialManager.h"

@@ -1,8 +1,8 @@
 #include "game/social/team/UITeamMeAbout.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/I18nExtension.h"
 #include "game/core/UIUtils.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/TeamQuestManager.h"

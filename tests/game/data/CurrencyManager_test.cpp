@@ -8,7 +8,7 @@
 #include "engine/device/DeviceLog.h"
 #include "engine/time/Time.h"
 #include "game/core/EventManager.h"
-#include "game/core/FirebaseController.h"
+#include "game/core/device/FirebaseController.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/core/events/OceanEvents.h"
 #include "game/data/DataCurrency.h"

@@ -3,9 +3,9 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/goals/DailyBonusManager.h"
-#include "game/monetisation/BeginnerPackManager.h"
-#include "game/monetisation/SpecialOfferManager.h"
-#include "game/monetisation/StarterPackManager.h"
+#include "game/monetisation/offers/BeginnerPackManager.h"
+#include "game/monetisation/offers/SpecialOfferManager.h"
+#include "game/monetisation/offers/StarterPackManager.h"
 
 // For tests about something else: the player has seen what the map shows by itself to whoever has come far.
 inline void HaveBeenGreeted() {

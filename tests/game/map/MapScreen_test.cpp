@@ -3,7 +3,7 @@
 
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/Screen.h"
-#include "game/core/UserSegmentManager.h"
+#include "game/core/device/UserSegmentManager.h"
 #include "game/data/tables/TableStarGift.h"
 #include "game/map/StarGiftManager.h"
 #include "game/map/UIMap.h"

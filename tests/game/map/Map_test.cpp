@@ -2,8 +2,8 @@
 
 #include "engine/app/Driver.h"
 #include "engine/object/Scenes.h"
-#include "game/core/GameSceneManager.h"
-#include "game/core/SceneName.h"
+#include "game/core/start/GameSceneManager.h"
+#include "game/core/start/SceneName.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"

@@ -2,7 +2,7 @@
 
 #include "engine/app/Driver.h"
 #include "engine/canvas/CanvasGroup.h"
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"

@@ -7,9 +7,9 @@
 #include "game/data/tables/TableCupcakeBakery.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TablePiggyBank.h"
-#include "game/monetisation/CupcakeBakeryManager.h"
-#include "game/monetisation/PiggyBankManager.h"
-#include "game/monetisation/UICupcakeBakery.h"
+#include "game/monetisation/bakery/CupcakeBakeryManager.h"
+#include "game/monetisation/bakery/UICupcakeBakery.h"
+#include "game/monetisation/offers/PiggyBankManager.h"
 #include "game/ui/Popups.h"
 #include "tests/game/monetisation/InGame.h"
 

@@ -1,4 +1,4 @@
-#include "game/monetisation/Purchase.h"
+#include "game/monetisation/store/Purchase.h"
 
 #include <gtest/gtest.h>
 #include <sys/time.h>
@@ -15,7 +15,7 @@
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableBase.h"
 #include "game/data/tables/TableManager.h"
-#include "game/monetisation/IAPManager.h"
+#include "game/monetisation/store/IAPManager.h"
 #include "tests/Play.h"
 
 namespace {

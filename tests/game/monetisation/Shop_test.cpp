@@ -8,8 +8,8 @@
 #include "game/data/DataCurrency.h"
 #include "game/data/tables/TableIAP.h"
 #include "game/data/tables/TableManager.h"
-#include "game/monetisation/IAPManager.h"
-#include "game/monetisation/SHOP_TAB.h"
+#include "game/monetisation/shop/SHOP_TAB.h"
+#include "game/monetisation/store/IAPManager.h"
 #include "tests/game/ui/OnMap.h"
 
 static void Buy(const std::string& card) {

@@ -7,8 +7,8 @@
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableWheels.h"
-#include "game/monetisation/SpinController.h"
-#include "game/monetisation/UISpinWheel.h"
+#include "game/monetisation/wheels/SpinController.h"
+#include "game/monetisation/wheels/UISpinWheel.h"
 #include "game/ui/Popups.h"
 #include "tests/game/monetisation/InGame.h"
 
@@ -53,6 +53,29 @@ TEST_F(Wheels, ATurnTakesItsPriceWithThePrize) {
   Driver::Tap("UISpinWheelSilver/btnSpin");
   Driver::Wait(4);
   EXPECT_EQ(Cards(), 1) << "a table without a prize to draw";
+}
+
+TEST(WheelTurns, CountEvenWhenTheGameEndsBeforeTheWheelStops) {
+  Play play;
+  play.RunEngine([] { DataManager::Get().GetDataMap(1).SetLevel(3); });
+  play.Run([] {
+    WaitForQuietMap();
+    for (auto& slot : TableManager::Instance().tableLoyalty->silver.spin_datas)
+      slot = {100, {{RewardType::Gem, 7}}};
+    DataManager::Get().currency.SetSilverLoyaltyCard(2);
+    DataManager::Get().common.SetInt("fr_spin", 1);
+    UISpinWheel::Open(SpinWheelType::Silver);
+    Driver::Wait(1);
+    Driver::Tap("UISpinWheelSilver/btnSpin");
+    Driver::Wait(1);
+    Play::Kill();
+  });
+  for (int run = 0; run < 2; ++run)
+    play.Run([] {
+      WaitForQuietMap();
+      EXPECT_EQ(Cards(), 1);
+      EXPECT_EQ(CurrencyManager::GetGem(), 7);
+    });
 }
 
 TEST_F(Wheels, TheCoinWheelCostsMoreWithEachTurnOfADay) {

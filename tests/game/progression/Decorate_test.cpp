@@ -4,7 +4,7 @@
 
 #include "engine/canvas/ScreenFile.h"
 #include "engine/data/Files.h"
-#include "game/core/I18nExtension.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/DataDecorate.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/map/MapController.h"

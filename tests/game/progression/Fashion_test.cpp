@@ -3,8 +3,8 @@
 #include <set>
 
 #include "engine/effects/PuppetData.h"
-#include "game/core/CommonResources.h"
-#include "game/core/I18nExtension.h"
+#include "game/core/download/CommonResources.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataFashion.h"
 #include "game/data/DataManager.h"

@@ -4,6 +4,7 @@
 
 #include "engine/device/Device.h"
 #include "game/core/GameUtils.h"
+#include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/server/APIServerManager.h"
 #include "game/server/DataLoginUtils.h"
@@ -36,8 +37,9 @@ inline void Arrive() {
   Driver::Wait(8);
 }
 
-// With the social account of that name; the same on every device.
+// With the social account of that name; the same on every device. Without the gift for the first time.
 inline void SignIn(const std::string& name = "Ann") {
+  DataManager::Get().common.SetInt("login_fb_reward", 1);
   Device::Steer("social", "ok");
   Device::Info().name = name;
   APIServerManager::Instance().LoginFaceBook();

@@ -6,8 +6,8 @@
 #include "engine/data/Log.h"
 #include "engine/data/SettingsStore.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameSceneManager.h"
-#include "game/core/LoadingController.h"
+#include "game/core/start/GameSceneManager.h"
+#include "game/core/start/LoadingController.h"
 #include "game/data/DataChapter.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataEventPopup.h"
@@ -339,26 +339,40 @@ TEST(Account, NobodyElseReadsTheToken) {
   });
 }
 
-TEST(Account, TheFirstSocialLoginPaysOnce) {
+TEST(Account, TheFirstSocialLoginPaysOnceHoweverItEnds) {
   GameServer server;
   Phone phone(server);
   phone.Run([&] {
     Arrive();
-    int gems = DataManager::Get().GetGem();
     Device::Steer("social", "ok");
     Popups::Open<UIRecommendLogin>();
     Driver::Wait(1);
-    // As the settings do, which may be open below.
-    EventManager::Subscribe<ServerLoginEvent>(nullptr,
-                                              [](ServerLoginEvent event) { FirstLoginReward::Claim(event); });
+    server.Steer(R"({"faults":[{"path":"/auth/user_login_by_cloud_username","cut":0}]})");
     Driver::Tap("UIRecommendLogin/btnLogin");
-    ASSERT_TRUE(WaitFor(IsSocial));
-    EXPECT_EQ(DataManager::Get().GetGem(), gems + 50);
+    Driver::Tap("UIRecommendLogin/btnLater");
+    Driver::Wait(0.5);
     Play::Kill();
   });
   phone.Run([&] {
     Arrive();
+    EXPECT_EQ(DataManager::Get().GetGem(), 0);
+    APIServerManager::Instance().LoginFaceBook();  // from any other screen
+    ASSERT_TRUE(WaitFor(IsSocial));
+    EXPECT_EQ(DataManager::Get().GetGem(), 50);
+    Play::Kill();  // the server has yet to hear of it
+  });
+  phone.Run([&] {
+    Arrive();
     EXPECT_TRUE(IsSocial());
+    EXPECT_EQ(DataManager::Get().GetGem(), 50);
+  });
+  Phone other(server);
+  other.Run([&] {
+    Arrive();
+    Device::Steer("social", "ok");
+    APIServerManager::Instance().LoginFaceBook();
+    ASSERT_TRUE(WaitFor(IsSocial));
+    Driver::Wait(10);
     EXPECT_EQ(DataManager::Get().GetGem(), 50);
   });
 }

@@ -2,7 +2,7 @@
 #include <random>
 
 #include "engine/canvas/InputField.h"
-#include "game/core/I18nManager.h"
+#include "game/core/text/I18nManager.h"
 #include "game/data/DataCurrency.h"
 #include "game/server/EmailController.h"
 #include "game/server/EmailManager.h"

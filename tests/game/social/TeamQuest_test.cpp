@@ -1,5 +1,5 @@
 #include "engine/time/Time.h"
-#include "game/core/GameSceneManager.h"
+#include "game/core/start/GameSceneManager.h"
 #include "game/data/DataTeamQuest.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/APITeamQuestManager.h"

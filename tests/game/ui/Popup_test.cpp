@@ -52,6 +52,24 @@ TEST(Popup, TheBackButtonLeavesTheTopmostOnly) {
   });
 }
 
+TEST(Popup, TheBackButtonAnswersNoQuestion) {
+  OnMap([] {
+    Open(UIConstants::UIReward);
+    MessageBoxData data;
+    data.message = "no_internet";
+    data.yesText = "OK";
+    data.noText = "Cancel";
+    data.hideCloseBtn = true;
+    data.chooseYes = data.chooseNo = [] { ADD_FAILURE() << "nobody chose"; };
+    UIUtils::ShowMsgBox(data);
+    Driver::Wait(0.6);
+    App::onBackButton();
+    Driver::Wait(0.6);
+    EXPECT_TRUE(Driver::IsShown("UIMsgBox"));
+    EXPECT_TRUE(Driver::IsShown("UIReward"));
+  });
+}
+
 TEST(Popup, OneThatOpensAtOnceKeepsTheMapWaiting) {
   OnMap([] {
     int autoPopups = 0;

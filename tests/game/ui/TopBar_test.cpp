@@ -4,7 +4,7 @@
 #include "game/core/EventManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/HeartManager.h"
-#include "game/monetisation/SpinWheelType.h"
+#include "game/monetisation/wheels/SpinWheelType.h"
 #include "game/ui/RewardType.h"
 #include "game/ui/TopBarManager.h"
 #include "tests/game/ui/OnMap.h"

@@ -8,6 +8,7 @@ the device that logged in last may go on; others are told that their token is in
 import secrets
 
 from calls import Refused, answer, hash_of
+from families.save import read as read_save
 from state import time_text
 
 TABLES = """
@@ -15,7 +16,6 @@ CREATE TABLE IF NOT EXISTS player (
   id INTEGER PRIMARY KEY AUTOINCREMENT, fullname TEXT NOT NULL DEFAULT '', avatar_id INTEGER NOT NULL DEFAULT 0,
   avatar_url TEXT NOT NULL DEFAULT '', start_version TEXT NOT NULL DEFAULT '',
   social TEXT UNIQUE,                    -- the social account, if there is one
-  is_new_social INTEGER NOT NULL DEFAULT 0,  -- until the game is known to have heard of it
   saved_at TEXT NOT NULL DEFAULT '',     -- when the saved game was last written; never the same twice
   saved_by TEXT NOT NULL DEFAULT '');    -- by which device
 CREATE TABLE IF NOT EXISTS device (id TEXT PRIMARY KEY, player INTEGER NOT NULL);
@@ -90,12 +90,14 @@ def by_social_account(call) -> dict:
         ).fetchone()
         player = own["id"] if own else add_player(call)
         call.db.execute(
-            "UPDATE player SET social = ?, is_new_social = 1, fullname = ?, avatar_id = -1, avatar_url = ? WHERE id = ?",
+            "UPDATE player SET social = ?, fullname = ?, avatar_id = -1, avatar_url = ? WHERE id = ?",
             (name, call.body["fullname"], call.body["avatar_url"], player),
         )
     answer = log_in(call, player)
-    state = call.db.execute("SELECT is_new_social, saved_at FROM player WHERE id = ?", (player,)).fetchone()
-    answer["is_first_login_cloud"] = state["is_new_social"]
+    call.player = player
+    # Until its gift is in the saved game: the answer may be lost, and the game may end with it.
+    answer["is_first_login_cloud"] = int(read_save(call, "common_i").get("login_fb_reward") != 1)
+    state = call.db.execute("SELECT saved_at FROM player WHERE id = ?", (player,)).fetchone()
     answer["need_force_push"] = int(state["saved_at"] == "")
     return answer
 

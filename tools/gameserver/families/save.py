@@ -32,7 +32,7 @@ def sign(call) -> dict:
         last = datetime.datetime.strptime(before, "%Y/%m/%d %H:%M:%S")
         now = time_text(last + datetime.timedelta(seconds=1))
     call.db.execute(
-        "UPDATE player SET saved_at = ?, saved_by = ?, is_new_social = 0 WHERE id = ?", (now, call.device, call.player)
+        "UPDATE player SET saved_at = ?, saved_by = ? WHERE id = ?", (now, call.device, call.player)
     )
     return {"last_time_sync": now}
 

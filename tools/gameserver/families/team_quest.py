@@ -5,14 +5,13 @@ An event is known by its number, and everything about it follows from the clock 
 each team's board is kept as it was: the leagues of the next event depend on it.
 """
 
-import datetime
 import json
 import random
 
 from aiohttp import web
 
 from calls import Refused, answer
-from families import chat, people, team
+from families import chat, events, people, team
 from families.save import has_gift
 from state import time_text
 
@@ -26,30 +25,28 @@ CREATE TABLE IF NOT EXISTS quest_board (
   event INTEGER NOT NULL, team INTEGER NOT NULL, board TEXT NOT NULL, PRIMARY KEY (event, team)) WITHOUT ROWID;
 """
 
-CYCLE, PLAYED = datetime.timedelta(days=7), datetime.timedelta(days=6)
 GROUP = 12
 RISE, STAY = (5, 3, 3, 3, 3, 3, 0), (7, 5, 5, 5, 5, 5, 5)  # of each league, as in table_social
 MOST_AT_ONCE = 100000
 LEAGUE_RESULT = 8
 
 
-def window(event: int) -> tuple:
-    start = people.BEGINNING + CYCLE * (event - 1)
-    return start, start + PLAYED
+def run_of(event: int) -> events.Run:
+    return events.planned("team_quest", event)
 
 
 def current(state) -> int:
-    return max(1, int((state.now() - people.BEGINNING) / CYCLE) + 1)
+    return events.last_planned(state, "team_quest").id
 
 
 def is_over(state, event: int) -> bool:
-    return state.now() >= window(event)[1]
+    return state.now() >= run_of(event).end
 
 
 def made_score(state, event: int, player: int) -> int:
     """Of a made one, who wins points whenever they play."""
-    start, end = window(event)
-    passed = (min(people.now(state), end) - start) / PLAYED
+    run = run_of(event)
+    passed = (min(people.now(state), run.end) - run.start) / (run.end - run.start)
     if passed <= 0:
         return 0
     dice = random.Random("quest %d %d" % (event, player))
@@ -133,11 +130,11 @@ def team_in(call, event: int) -> int:
 
 def get_current_event(call) -> dict:
     settle(call.state)
-    event = current(call.state)
-    start, end = window(event)
+    run = run_of(current(call.state))
+    start, end = time_text(run.start), time_text(run.end)
     return {
-        "id": event, "status": 1, "time_from": time_text(start), "time_to": time_text(end), "show_from": time_text(start),
-        "show_to": time_text(start + CYCLE), "time_will_reward": time_text(end),
+        "id": run.id, "status": 1, "time_from": start, "time_to": end, "show_from": start, "show_to": time_text(run.shown),
+        "time_will_reward": end,
     }
 
 

@@ -1,5 +1,0 @@
-#include "game/core/ClipboardExtension.h"
-
-#include "engine/device/Device.h"
-
-void ClipboardExtension::CopyToClipboard(const std::string& text) { Device::SetClipboard(text); }

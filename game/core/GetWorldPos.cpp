@@ -1,3 +1,0 @@
-#include "game/core/GetWorldPos.h"
-
-COMPONENT(GetWorldPos);

@@ -1,0 +1,5 @@
+#include "game/core/device/ClipboardExtension.h"
+
+#include "engine/device/Device.h"
+
+void ClipboardExtension::CopyToClipboard(const std::string& text) { Device::SetClipboard(text); }

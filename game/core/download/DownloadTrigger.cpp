@@ -1,0 +1,61 @@
+#include "game/core/download/DownloadTrigger.h"
+
+#include "engine/object/World.h"
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/download/DownloadDefine.h"
+#include "game/core/download/DownloadManager.h"
+#include "game/core/download/ExtractFileUtils.h"
+#include "game/core/events/ServerEvents.h"
+#include "game/core/start/DownloadDataScene.h"
+
+void DownloadTrigger::DownloadFiles(std::vector<ModelDownload> files) {
+  listFileDown = std::move(files);
+  totalFileDown = listFileDown.size();
+  DownloadNext();
+}
+
+void DownloadTrigger::DownloadNext() {
+  if (listFileDown.empty()) {
+    World::Destroy(&node());
+    return onDownloadFinish();
+  }
+  const ModelDownload& file = listFileDown.front();
+  auto place = DownloadManager::PlaceOf(file.path_save, file.file_name);
+  if (!place || !GameUtils::HasInternet()) return OnFileFailed();
+  myRequest = Http::Send({.url = file.path_download, .saveTo = *place}, {this, &DownloadTrigger::OnReply},
+                         {this, &DownloadTrigger::OnReceived});
+}
+
+void DownloadTrigger::OnReceived(int64_t received, int64_t all) {
+  if (all <= 0) return;
+  float part = static_cast<float>(received) / static_cast<float>(all);
+  auto done = static_cast<float>(totalFileDown - listFileDown.size());
+  onProgress((done + part) / static_cast<float>(totalFileDown));
+  EventManager::Fire(FileDownloadingEvent{listFileDown.front().file_key, part});
+}
+
+void DownloadTrigger::OnReply(const HttpReply& reply) {
+  if (!reply.IsOk()) return OnFileFailed();
+  if (!listFileDown.front().is_zip) return OnFileReady();
+  ExtractFileUtils::ExtractFile(listFileDown.front(), {this, &DownloadTrigger::OnFileReady},
+                                {this, &DownloadTrigger::OnFileFailed});
+}
+
+void DownloadTrigger::OnFileReady() {
+  ModelDownload file = listFileDown.front();
+  EventManager::Fire(FileDownloadFinishEvent{file.file_key});
+  DownloadDefine::SetKeyDownload(file);
+  listFileDown.erase(listFileDown.begin());
+  DownloadNext();
+}
+
+void DownloadTrigger::OnFileFailed() {
+  const ModelDownload& file = listFileDown.front();
+  EventManager::Fire(FileDownloadErrorEvent{file.file_key});
+  auto* scene = DownloadDataScene::Instance();
+  if (scene && DownloadDefine::CheckFileIsForce(file))
+    return scene->ShowUiForceDownload({this, &DownloadTrigger::DownloadNext});
+  World::Destroy(&node());
+  onDownloadError();
+}

@@ -1,0 +1,3 @@
+#include "game/core/layout/GetWorldPos.h"
+
+COMPONENT(GetWorldPos);

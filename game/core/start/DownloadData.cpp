@@ -1,0 +1,129 @@
+#include "game/core/start/DownloadData.h"
+
+#include <algorithm>
+
+#include "engine/time/Tween.h"
+#include "game/core/device/UserSegmentManager.h"
+#include "game/core/download/AssetbundleLoader.h"
+#include "game/core/download/DownloadDefine.h"
+#include "game/core/download/DownloadTrigger.h"
+#include "game/core/start/DownloadDataScene.h"
+#include "game/core/start/GameManager.h"
+#include "game/core/start/GameSceneManager.h"
+#include "game/core/text/WordFilterManager.h"
+#include "game/data/tables/TableManager.h"
+#include "game/events/leaderboard/EventChefRaceAPIManager.h"
+#include "game/events/leaderboard/EventEndlessAPIManager.h"
+#include "game/events/leaderboard/EventHTAPIManager.h"
+#include "game/events/leaderboard/EventReplayAPIManager.h"
+#include "game/events/stages/EventOceanAPIManager.h"
+#include "game/events/stages/GoldenTicketAPIManager.h"
+#include "game/events/stages/PhotoPuzzleManager.h"
+#include "game/gameplay/APIManager.h"
+#include "game/gameplay/GameSupport.h"
+#include "game/map/BundleGamePlayManager.h"
+#include "game/minigames/MiniGameController.h"
+#include "game/monetisation/event_popups/EventPopupManager.h"
+#include "game/monetisation/store/IAPManager.h"
+#include "game/server/APIServerManager.h"
+
+COMPONENT(DownloadData);
+
+void DownloadData::DownloadFiles(std::vector<ModelDownload> files, Action<> onFinish,
+                                 Action<float> onProgress, Action<> onError) {
+  auto* batch = Node::Create("DownloadTrigger", &node())->AddComponent<DownloadTrigger>();
+  batch->onDownloadFinish = std::move(onFinish);
+  batch->onProgress = std::move(onProgress);
+  batch->onDownloadError = std::move(onError);
+  batch->DownloadFiles(std::move(files));
+}
+
+void DownloadData::DownloadAtStart(std::vector<ModelDownload> files, Action<> goOn, Action<float> onProgress,
+                                   Action<> onEnd) {
+  constexpr float kPatience = 5;
+  bool mustWait = std::ranges::any_of(files, DownloadDefine::CheckFileIsForce);
+  auto hasGoneOn = std::make_shared<bool>(false);
+  auto goOnOnce = [=] {
+    if (!std::exchange(*hasGoneOn, true)) goOn();
+  };
+  auto end = [=] {
+    onEnd();
+    goOnOnce();
+  };
+  auto showProgress = [=](float progress) {
+    if (!*hasGoneOn) onProgress(progress);
+  };
+  if (!mustWait) Tween::Delay(this, kPatience, goOnOnce).UseRealTime();
+  DownloadFiles(std::move(files), end, showProgress, end);
+}
+
+void DownloadData::OnCheckDownloadResource() {
+  if (GameSupport::IsFirstTimePlay())
+    StartRoutine(InitDataFirstTimePlay());
+  else
+    DownloadDefine::GetRemoteData({this, &DownloadData::CheckHasBundleForceDownload});
+}
+
+Routine DownloadData::InitGameConfig() {
+  co_await Seconds(1);
+  if (!InitTables()) co_return;
+  std::vector<ModelDownload> files = BundleGamePlayManager::CheckHasBundleForceUpdate();
+  Action<> next(this, [this] { StartRoutine(InitData()); });
+  if (files.empty()) {
+    next();
+    co_return;
+  }
+  if (DownloadDataScene::Instance()) DownloadDataScene::Instance()->ShowProcess();
+  DownloadAtStart(files, next, DownloadDataScene::Progress("downloading"),
+                  BundleGamePlayManager::NoteDownloading(files));
+}
+
+Routine DownloadData::InitData() {
+  co_await Seconds(0.5);
+  StartServices();
+}
+
+Routine DownloadData::InitDataFirstTimePlay() {
+  co_await Seconds(1);
+  if (InitTables()) StartServices();
+}
+
+bool DownloadData::InitTables() {
+  if (TableManager::Instance().Init()) return true;
+  if (DownloadDataScene::Instance()) DownloadDataScene::Instance()->ShowDamaged();
+  return false;
+}
+
+// None of these is waited for: replies reach the map, or the level, when they come. One that fails must not
+// keep the player here.
+void DownloadData::StartServices() {
+  Guarded("game manager", [] { GameManager::Instance().Init(); });
+  Guarded("store", [] { IAPManager::Instance().InitProductPrice(); });
+  Guarded("bundles", [] { AssetbundleLoader::Instance().PreloadAssetBundle(); });
+  Guarded("login", [] { APIServerManager::Instance().DoLogin(); });
+  Guarded("restaurant bundles", [] { BundleGamePlayManager::CheckHasBundleAutoUpdate(); });
+  Guarded("event popups", [] { EventPopupManager::Instance().FetchEventPopupData(); });
+  Guarded("live events", [&] {
+    EventHT::APIManager::StartGame();
+    EventEndless::APIManager::StartGame();
+    EventReplay::APIManager::StartGame();
+    EventOcean::API::APIManager::GetEventData();
+    GoldenTicket::APIManager::GetEventData();
+    EventChefRace::APIManager::GetEventTimeData();
+  });
+  Guarded("word filter", [] { WordFilterManager::Init(); });
+  LoadNextScene();
+  Guarded("mini-games", [] { MiniGameController::Instance().CheckHasFileToDownload(); });
+  Guarded("photos", [] { EventPhotoPuzzle::PhotoPuzzleManager::DownloadPhotoAlbum(); });
+}
+
+void DownloadData::LoadNextScene() {
+  UserSegmentManager& segments = UserSegmentManager::Instance();
+  segments.CheckResetNewDay();
+  segments.CheckChangeSegment();
+  segments.SetFirstTimeOpen();
+  segments.SetLastTimeOpen();
+  if (GameSupport::IsFirstTimePlay()) return GamePlay::APIManager::LoadToGameplayFirstTime();
+  if (DownloadDataScene::Instance()) DownloadDataScene::Instance()->ShowProcess();
+  GameSceneManager::Instance().LoadSceneCustom(SCENE_NAME::MAP, true, DownloadDataScene::Progress("loading"));
+}

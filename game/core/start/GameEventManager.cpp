@@ -1,0 +1,53 @@
+#include "game/core/start/GameEventManager.h"
+
+#include "game/core/EventManager.h"
+#include "game/data/tables/RestDataManager.h"
+#include "game/gameplay/GamePlayDataManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/ResourceManager.h"
+#include "game/monetisation/event_popups/EventPopupManager.h"
+#include "game/monetisation/offers/EasterDayManager.h"
+#include "game/progression/DecorateManager.h"
+#include "game/server/EmailManager.h"
+#include "game/server/UIRecommendLogin.h"
+
+using GamePlay::GamePlayManager;
+
+COMPONENT(GameEventManager);
+
+void GameEventManager::OnStart() {
+  EventManager::Subscribe(this, &GameEventManager::OnServerChooseData);
+  EventManager::Subscribe(this, &GameEventManager::OnServerLogout);
+  EventManager::Subscribe(this, &GameEventManager::OnServerLogin);
+}
+
+void GameEventManager::OpenNewestRestaurant() {
+  GamePlayManager::currentRes = RestDataManager::GetNewestMapDataCanPlay().rest_id;
+  Decorate::DecorateManager::currentId = GamePlayManager::currentRes + 1;
+  if (GamePlayManager::Instance()) GamePlayManager::Instance()->CleanEveryThing();
+  GamePlay::ResourceManager::Instance().LoadGamePlayResource();
+  GamePlayDataManager::Instance().ParseLevelData();
+}
+
+void GameEventManager::OnServerLogin(ServerLoginEvent event) {
+  FirstLoginReward::OnLogin(event);
+  EventPopupManager::Instance().FetchEventPopupData();
+  EmailManager::FetchNewEmailData();
+}
+
+void GameEventManager::OnServerChooseData(ServerChooseDataEvent event) {
+  if (event.chooseLocal) return;
+  FirstLoginReward::OnServerSaveChosen();
+  EasterDayManager::autoPopupCalled = false;
+  OpenNewestRestaurant();
+  EventPopupManager::Instance().ResetAll();
+  EventPopupManager::Instance().FetchEventPopupData();
+  chooseServerData = true;
+}
+
+void GameEventManager::OnServerLogout(ServerLogoutEvent) {
+  OpenNewestRestaurant();
+  EasterDayManager::autoPopupCalled = false;
+  EventPopupManager::Instance().ResetAll();
+  chooseServerData = false;
+}

@@ -1,0 +1,119 @@
+#include "game/core/start/GameSceneManager.h"
+
+#include "engine/object/Scenes.h"
+#include "engine/time/Tween.h"
+#include "game/core/UIUtils.h"
+#include "game/core/start/LoadingController.h"
+#include "game/ui/Popups.h"
+
+COMPONENT(GameSceneManager);
+
+// A scene that is read waits at this progress for leave to take over.
+static constexpr float kReady = 0.9f;
+static constexpr float kReleaseDelay = 0.2f;
+
+void GameSceneManager::LoadScene(const std::string& sceneName, bool allowSceneActivation, Action<> done,
+                                 Action<LoadingController*> onTemplateLoaded) {
+  LoadSceneCustomHideLoading(sceneName, allowSceneActivation, std::move(done), std::move(onTemplateLoaded),
+                             true);
+}
+
+void GameSceneManager::LoadSceneCustomHideLoading(const std::string& sceneName, bool allowSceneActivation,
+                                                  Action<> done, Action<LoadingController*> onTemplateLoaded,
+                                                  bool destroyLoadingTemplate) {
+  if (loadingController) {
+    loadingQueueItems.push_back([=, this] {
+      LoadSceneCustomHideLoading(sceneName, allowSceneActivation, done, onTemplateLoaded,
+                                 destroyLoadingTemplate);
+    });
+    return;
+  }
+  Popups::Open<LoadingController>([&](auto& screen) {
+    loadingController = &screen;
+    onTemplateLoaded(&screen);
+  });
+  if (BeginLoad(sceneName, std::move(done)))
+    StartRoutine(LoadBehindScreen(allowSceneActivation, destroyLoadingTemplate));
+}
+
+void GameSceneManager::LoadSceneCustom(const std::string& sceneName, bool allowSceneActivation,
+                                       Action<float> onProgress, Action<> done) {
+  if (loadingController) {
+    loadingQueueItems.push_back(
+        [=, this] { LoadSceneCustom(sceneName, allowSceneActivation, onProgress, done); });
+    return;
+  }
+  onProgressCallBack = std::move(onProgress);
+  if (BeginLoad(sceneName, std::move(done))) StartRoutine(LoadWithProgress(allowSceneActivation));
+}
+
+// False for a scene that there is not: its loading screen goes away again, and the next request has its turn.
+bool GameSceneManager::BeginLoad(const std::string& sceneName, Action<> done) {
+  auto load = Scenes::Load(sceneName);
+  if (!load) {
+    HideLoadingUi();
+    return false;
+  }
+  loadSceneDoneCallBack = std::move(done);
+  loadingScene = load;
+  loadingScene->allowActivation = false;
+  isHasOtherLoading = true;
+  return true;
+}
+
+Routine GameSceneManager::LoadBehindScreen(bool allowSceneActivation, bool destroyLoadingTemplate) {
+  while (loadingScene->Progress() < kReady) co_await NextFrame();
+  isHasOtherLoading = false;
+  if (loadingController)
+    FillScreen({this, [=, this] {
+                  if (allowSceneActivation) FinishLoad(destroyLoadingTemplate);
+                }});
+  else if (allowSceneActivation)
+    FinishLoad(destroyLoadingTemplate);
+}
+
+Routine GameSceneManager::LoadWithProgress(bool allowSceneActivation) {
+  while (loadingScene->Progress() < kReady) co_await NextFrame();
+  isHasOtherLoading = false;
+  if (allowSceneActivation)
+    UIUtils::CountFloatValue(0, 1, 1.5f, onProgressCallBack, {this, [this] { FinishLoad(true); }});
+}
+
+void GameSceneManager::FillScreen(Action<> then) { loadingController->SwitchScene(std::move(then)); }
+
+void GameSceneManager::FinishLoad(bool destroyLoadingTemplate) {
+  loadingScene->allowActivation = true;
+  destroyLoadingTemplate ? OnLoadSceneDone() : loadSceneDoneCallBack();
+}
+
+void GameSceneManager::ActiveScene() { StartRoutine(ActivateWhenReady()); }
+
+Routine GameSceneManager::ActivateWhenReady() {
+  while (!loadingScene || loadingScene->Progress() < kReady) co_await NextFrame();
+  if (loadingController)
+    FillScreen({this, [this] { FinishLoad(true); }});
+  else
+    FinishLoad(true);
+}
+
+void GameSceneManager::OnLoadSceneDone() {
+  Ref<LoadingController> screen = loadingController;
+  loadSceneDoneCallBack();
+  // A load that has begun meanwhile needs the screen, or has one of its own, and will release it.
+  Tween::Delay(this, kReleaseDelay, [=, this] {
+    if (!isHasOtherLoading && loadingController == screen) ReleaseScreen();
+  }).UseRealTime();
+}
+
+void GameSceneManager::HideLoadingUi() {
+  Tween::Delay(this, kReleaseDelay, {this, &GameSceneManager::ReleaseScreen}).UseRealTime();
+}
+
+void GameSceneManager::ReleaseScreen() {
+  if (loadingController) loadingController->Release();
+  loadingController = nullptr;
+  if (loadingQueueItems.empty()) return;
+  auto next = std::move(loadingQueueItems.front());
+  loadingQueueItems.pop_front();
+  next();
+}

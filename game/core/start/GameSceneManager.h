@@ -1,0 +1,46 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/object/Singleton.h"
+#include "game/core/start/SceneName.h"
+
+class LoadingController;
+class SceneLoad;
+
+// Changes scenes. What is asked for while a loading screen is open waits its turn.
+class GameSceneManager : public SingletonPersistent<GameSceneManager> {
+ public:
+  // With activation held, the new scene waits for ActiveScene.
+  void LoadScene(const std::string& sceneName, bool allowSceneActivation = true,
+                 Action<> loadSceneDoneCallBack = {}, Action<LoadingController*> onTemplateLoaded = {});
+  // The loading screen may stay until HideLoadingUi.
+  void LoadSceneCustomHideLoading(const std::string& sceneName, bool allowSceneActivation,
+                                  Action<> loadSceneDoneCallBack, Action<LoadingController*> onTemplateLoaded,
+                                  bool destroyLoadingTemplate);
+  // Without a loading screen; progress goes from 0 to 1.
+  void LoadSceneCustom(const std::string& sceneName, bool allowSceneActivation, Action<float> onProgress,
+                       Action<> loadSceneDoneCallBack = {});
+  void ActiveScene();
+  void HideLoadingUi();
+
+ private:
+  bool BeginLoad(const std::string& sceneName, Action<> done);
+  Routine LoadBehindScreen(bool allowSceneActivation, bool destroyLoadingTemplate);
+  Routine LoadWithProgress(bool allowSceneActivation);
+  Routine ActivateWhenReady();
+  void FillScreen(Action<> then);
+  void FinishLoad(bool destroyLoadingTemplate);
+  void OnLoadSceneDone();
+  void ReleaseScreen();
+
+  std::shared_ptr<SceneLoad> loadingScene;
+  Ref<LoadingController> loadingController;
+  Action<> loadSceneDoneCallBack;
+  Action<float> onProgressCallBack;
+  std::deque<std::function<void()>> loadingQueueItems;
+  bool isHasOtherLoading = false;  // from a load's start until its scene is ready
+};

@@ -1,0 +1,60 @@
+#include "game/core/start/LoadingController.h"
+
+#include "engine/data/Random.h"
+#include "engine/object/Scenes.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/start/SceneName.h"
+#include "game/core/text/I18nExtension.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/UIConstants.h"
+
+using GamePlay::GamePlayManager;
+
+COMPONENT(LoadingController);
+
+void LoadingController::OnEnable() {
+  AudioManager::Instance().StopAll();
+  if (Scenes::Active() == SCENE_NAME::DECORATE)
+    PopupManager::Instance().ClosePopups(UIConstants::UITaskDecorate);
+  imgFillAmount->SetFill(0);
+  InitTip();
+  ShowPercent();
+}
+
+void LoadingController::OnDestroy() { SingletonOnce::OnDestroy(); }
+
+void LoadingController::InitTip() {
+  I18nExtension::SetTextI18n(txtTips.Get(), "Loading/tip_" + std::to_string(Random::Range(1, 14)));
+}
+
+void LoadingController::ShowPercent() {
+  int percent = static_cast<int>(imgFillAmount->fill * 100);
+  I18nExtension::SetTextI18n(txtLoading.Get(), "loading", {{"NUM", std::to_string(percent)}});
+}
+
+void LoadingController::SwitchScene(Action<> callBack) {
+  Tween::Fill(imgFillAmount.Get(), 1, 1)
+      .OnStep({this, &LoadingController::ShowPercent})
+      .OnComplete({this, [=, this] {
+                     ShowPercent();
+                     callBack();
+                     auto* level = GamePlayManager::Instance();
+                     if (level && level->inGame)
+                       AudioManager::Instance().PlayAudio(AudioConstant::Bg_Gameplay);
+                   }});
+}
+
+void LoadingController::OnShow() {
+  node().SetActive(true);
+  Raise();
+  OnShowAnimation();
+}
+
+void LoadingController::Raise() { canvas->SetSorting(SortingLayer::UILayer, ++PopupManager::sortingOrder); }
+
+void LoadingController::OnHideAnimation() {
+  SetHideCallBack();
+  if (Image* backdrop = btnOutSide ? btnOutSide->GetComponent<Image>() : nullptr)
+    Tween::Fade(backdrop, 0, 0.15f).UseRealTime();
+}

@@ -1,0 +1,102 @@
+#include "game/core/start/SupportListener.h"
+
+#include "engine/object/Scenes.h"
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/device/InternetManager.h"
+#include "game/events/leaderboard/ChefRaceManager.h"
+#include "game/events/leaderboard/EventChefRaceAPIManager.h"
+#include "game/events/leaderboard/EventEndlessAPIManager.h"
+#include "game/events/leaderboard/EventHTAPIManager.h"
+#include "game/events/leaderboard/EventReplayAPIManager.h"
+#include "game/events/stages/EventOceanAPIManager.h"
+#include "game/events/stages/GoldenTicketAPIManager.h"
+#include "game/goals/AchievementManager.h"
+#include "game/goals/ChapterManager.h"
+#include "game/goals/DailyQuestManager.h"
+#include "game/progression/UpgradeManager.h"
+#include "game/social/APITeamManager.h"
+#include "game/social/APITeamQuestManager.h"
+#include "game/social/SocialManager.h"
+#include "game/social/chat/GameSocketManager.h"
+
+COMPONENT(SupportListener);
+
+void SupportListener::OnEnable() {
+  GameSocketManager::Instance();  // connects after each login
+  EventManager::Subscribe(this, &SupportListener::OnUpgradeItem);
+  EventManager::Subscribe(this, &SupportListener::OnServerChooseData);
+  EventManager::Subscribe(this, &SupportListener::OnServerLogout);
+  EventManager::Subscribe(this, &SupportListener::OnServerLogin);
+  InternetManager::Instance().SubscribeNetWorkEvent({this, &SupportListener::OnNetworkState});
+  Scenes::onLoaded.Add({this, &SupportListener::OnSceneLoaded});
+}
+
+void SupportListener::OnDisable() {
+  EventManager::Unsubscribe(this, &SupportListener::OnUpgradeItem);
+  EventManager::Unsubscribe(this, &SupportListener::OnServerChooseData);
+  EventManager::Unsubscribe(this, &SupportListener::OnServerLogout);
+  EventManager::Unsubscribe(this, &SupportListener::OnServerLogin);
+  if (InternetManager::HasInstance())
+    InternetManager::Instance().UnSubscribeNetWorkEvent({this, &SupportListener::OnNetworkState});
+  Scenes::onLoaded.Remove({this, &SupportListener::OnSceneLoaded});
+}
+
+void SupportListener::OnNetworkState(NetStatus status) {
+  if (status == NetStatus::NetVerified) GameUtils::CheckChangeNameDisconnect();
+}
+
+void SupportListener::OnSceneLoaded() {
+  if (GameUtils::InSceneGamePlay()) AudioManager::Instance().ResetMusicMap();
+}
+
+void SupportListener::OnUpgradeItem(UpgradeItemEvent event) {
+  AchievementManager::CheckUpgradeByRest(event.hotelId);
+  DailyQuestManager::CountUpgradeItem(event.id, event.hotelId, event.level);
+  ChapterManager::CountGpUpgradeItem(event.id, event.hotelId, event.level);
+}
+
+void SupportListener::OnServerLogout(ServerLogoutEvent) {
+  UpgradeManager::ResetCountLose();
+  EventHT::APIManager::ClearAll();
+  EventEndless::APIManager::ClearAll();
+  EventReplay::APIManager::ClearAll();
+  EventOcean::API::APIManager::ClearAllData();
+  EventChefRace::APIManager::ResetData();
+  GameUtils::DeleteKeyCacheChangeName();
+  Social::APITeamManager::ResetMyTeamData();
+}
+
+void SupportListener::OnServerLogin(ServerLoginEvent) {
+  EventHT::APIManager::RefreshUserData();
+  EventEndless::APIManager::RefreshUserData();
+  EventReplay::APIManager::RefreshUserData();
+  EventOcean::API::APIManager::GetEventData();
+  GoldenTicket::APIManager::GetEventData();
+  EventChefRace::ChefRaceManager::ClearTemporaryLists();
+  EventChefRace::APIManager::GetEventTimeData();
+  Social::APITeamQuestManager::StarGame();
+  AudioManager::Instance().ResetMusicMap();
+  GameUtils::CheckChangeNameDisconnect();
+  Social::SocialManager::SetTotalLevelsPlayed();
+  Social::SocialManager::CheckGetMyTeamDataAtStart();
+}
+
+void SupportListener::OnServerChooseData(ServerChooseDataEvent event) {
+  EventHT::APIManager::RefreshUserData();
+  EventEndless::APIManager::RefreshUserData();
+  EventOcean::API::APIManager::GetEventData();
+  EventReplay::APIManager::RefreshUserData();
+  GoldenTicket::APIManager::GetEventData();
+  Social::APITeamQuestManager::StarGame();
+  if (!event.chooseLocal) {
+    EventChefRace::APIManager::GetEventTimeData();
+    Social::APITeamManager::ResetMyTeamData();
+    Social::SocialManager::CheckGetMyTeamDataAtStart();
+  }
+  if (event.chooseLocal) return;
+  AudioManager::Instance().ResetMusicMap();
+  UpgradeManager::ResetCountLose();
+  Social::SocialManager::SetTotalLevelsPlayed();
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "game/events/EventRequests.h"
+
+// Knows when a timed event runs, and sees to it that saved progress belongs to one run. Each event has one,
+// which says where that progress is:
+//
+//   class OceanKeeper : public EventKeeper {
+//     std::string Type() const override { return OceanManager::TableConfigs->EVENT_TYPE; }
+//     int SavedRun() const override { return Saved().GetInt("event_id"); }
+//     void BeginRun(int id) override { Saved().Clear(); Saved().SetInt("event_id", id); }
+//   };
+class EventKeeper {
+ public:
+  using Window = EventOcean::API::EventModel;
+
+  virtual ~EventKeeper() = default;
+
+  // Asks the server, once its clock is known. A failure changes nothing.
+  void Fetch();
+  // What the server has said; none when no run is shown.
+  void Accept(std::shared_ptr<const Window> window);
+  void Forget() { window_ = nullptr; }  // the account is another one
+
+  const Window* Current() const { return window_.get(); }
+  bool HasFetched() const { return hasFetched_; }
+  // 0 or less when it is over, or when there is none.
+  int SecondsToPlay() const;
+  int SecondsToShow() const;
+
+ protected:
+  virtual std::string Type() const = 0;  // its name at the server
+  virtual int SavedRun() const = 0;      // whose progress is saved; 0: none
+  virtual void BeginRun(int id) = 0;     // forget the old run's progress, and save this one's id
+  virtual void ContinueRun() {}          // the saved one is still shown
+  virtual void EndRun() {}               // told about a run that is no longer shown
+  virtual void OnAccepted() {}           // after any of these, and when there is no event: the map's button
+
+ private:
+  std::shared_ptr<const Window> window_;
+  bool hasFetched_ = false;
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/server/APIBase.h"
+#include "game/server/DataLoginUtils.h"
+#include "game/server/RecordReply.h"
+
+// When a timed event runs, as the game server tells it.
+namespace EventOcean::API {
+
+struct EventModel {
+  int id = 0;                                // of this run
+  std::string time_from, time_to;            // while it is played
+  std::string time_show_from, time_show_to;  // while it is shown
+  FIELDS(EventModel, id, time_from, time_to, time_show_from, time_show_to)
+};
+
+struct APIGetCurrentResult : RecordReply<EventModel> {};
+struct APIGetCurrent : APIRequest<APIGetCurrentResult> {
+  explicit APIGetCurrent(const std::string& type)
+      : APIRequest("event/get_current_with_type",
+                   {{"user_id", std::to_string(DataLoginUtils::SyncUserId())}, {"event_type", type}},
+                   Asker::Unnamed) {}
+};
+
+}  // namespace EventOcean::API

@@ -1,0 +1,391 @@
+#include "game/monetisation/adverts/IronsourceAdsController.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/data/Log.h"
+#include "engine/device/AdvertService.h"
+#include "engine/device/AnalyticsService.h"
+#include "engine/device/Device.h"
+#include "engine/time/Tween.h"
+#include "game/core/DateTimeUtils.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/core/device/AdjustController.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/device/FirebaseController.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/device/UserSegmentManager.h"
+#include "game/data/DataCommon.h"
+#include "game/data/DataCurrency.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataUtils.h"
+#include "game/data/tables/AdsConfig.h"
+#include "game/data/tables/TableManager.h"
+#include "game/monetisation/adverts/AdConsent.h"
+#include "game/monetisation/adverts/AdMemoryChecker.h"
+#include "game/monetisation/adverts/HappinessManager.h"
+#include "game/monetisation/adverts/UIHappiness.h"
+#include "game/ui/Popups.h"
+
+COMPONENT(IronsourceAdsController);
+
+static constexpr const char* kIndicator = "Ads";
+static constexpr int kChecks = 5;  // a second apart, after the first, before something else takes the place
+
+static const AdsConfig& Rules() { return TableManager::Instance().tableAds->adsConfig; }
+
+static void NoteTime(const char* key) {
+  DataUtils::SetString(key, DateTimeUtils::GetStringFormatExact(DateTime::Now()));
+}
+
+// After 2, 4, 8 ... and at most 64 seconds.
+static void LoadAgain(int failures, Action<> load) {
+  Tween::Delay(nullptr, static_cast<float>(1 << std::min(6, failures)), std::move(load)).UseRealTime();
+}
+
+void IronsourceAdsController::Track(const std::string& event, AnalyticData data) const {
+  AnalyticData all{{"key", trackingSDKKey}};
+  for (const auto& [key, value] : data.Entries()) all[key] = value;
+  FirebaseController::Instance().TrackEvent(event, all);
+}
+
+// --- starting
+
+bool IronsourceAdsController::DoInit() {
+  if (AdConsent::IsNeeded() && !AdConsent::IsGiven()) {
+    ConsentService& form = Device::Consent();
+    if (AdConsent::CheckShowCMP()) {
+      form.Reset();
+      form.RequestUpdate({this, &IronsourceAdsController::OnConsentInfoUpdated});
+      AdConsent::NoteShown();
+      return true;
+    }
+    if (Rules().call_ads_when_cmp_false != 1 && !form.CanRequestAdverts()) return false;
+  }
+  DoInitAfterCMP();
+  return false;
+}
+
+void IronsourceAdsController::OnConsentInfoUpdated(const std::string& error) {
+  if (!error.empty()) return StartIfAllowed(AdConsent::CanShowAds());
+  Device::Consent().ShowFormIfRequired({this, [this](const std::string& formError) {
+                                          StartIfAllowed(formError.empty() ? AdConsent::IsGiven()
+                                                                           : AdConsent::CanShowAds());
+                                        }});
+}
+
+void IronsourceAdsController::StartIfAllowed(bool isAgreed) {
+  if (isAgreed || Rules().call_ads_when_cmp_false == 1 || Device::Consent().CanRequestAdverts())
+    DoInitAfterCMP();
+}
+
+void IronsourceAdsController::DoInitAfterCMP() {
+  const std::string& key = Rules().IRONSOURCE_APP_KEY;
+  if (lastInited_SDK_KEY == key || isInitingSDK) return;
+  isCalledInitAfterCMP = isInitingSDK = true;
+  AdvertService& service = Device::Adverts();
+  service.onStarted = {this, &IronsourceAdsController::SdkInitializationCompletedEvent};
+  service.onImpression = {this, &IronsourceAdsController::ImpressionDataReadyEvent};
+  Log::Info("advertiser id: " + service.AdvertiserId());
+  service.SetMetaData("do_not_sell", "false");
+  service.SetMetaData("Facebook_IS_CacheFlag", "IMAGE");
+  service.Start(key);
+  service.SetConsent(AdConsent::GetConsentValue());
+}
+
+// Enough of a key to tell it from others.
+static std::string ShortKey(const std::string& key) {
+  return key.size() < 10 ? key : key.substr(0, 5) + "-" + key.substr(0, 5);
+}
+
+void IronsourceAdsController::SdkInitializationCompletedEvent() {
+  isInitingSDK = false;
+  lastInited_SDK_KEY = Rules().IRONSOURCE_APP_KEY;
+  trackingSDKKey = ShortKey(lastInited_SDK_KEY);
+  AdvertService& service = Device::Adverts();
+  service.onReady = {this, &IronsourceAdsController::OnReady};
+  service.onLoadFailed = {this, &IronsourceAdsController::OnLoadFailed};
+  service.onShown = {this, &IronsourceAdsController::OnShown};
+  service.onShowFailed = {this, &IronsourceAdsController::OnShowFailed};
+  service.onRewarded = {this, [this] { isRewardedVideoRewarded = true; }};
+  service.onClosed = {this, &IronsourceAdsController::OnClosed};
+  LoadInterstitial();
+  LoadRewardedAd();
+}
+
+void IronsourceAdsController::ImpressionDataReadyEvent(const AdvertImpression& impression) {
+  bool isVideo = impression.unit == "rewarded_video", isPicture = impression.unit == "interstitial";
+  double revenue = impression.revenue.value_or(0);
+  std::string place = isVideo ? RewardVideAdPlace : isPicture ? InterstitialAdPlaceShowing : "";
+  FirebaseController::Instance().LogEvent("ad_impression", {{"ad_platform", "IronSource"},
+                                                            {"ad_source", impression.network},
+                                                            {"ad_unit_name", impression.instance},
+                                                            {"ad_format", impression.unit},
+                                                            {"value", revenue},
+                                                            {"currency", "USD"},
+                                                            {"placement", impression.placement},
+                                                            {"place", place}});
+  Device::Attribution().TrackAdvertRevenue(
+      {"ironsource_sdk", "USD", impression.network, impression.unit, impression.placement, revenue});
+  if (isVideo) UserSegmentManager::Instance().CountAdsRewardView(revenue);
+  if (isPicture) UserSegmentManager::Instance().CountAdsInterstitialView(revenue);
+}
+
+// --- loading
+
+bool IronsourceAdsController::CanShowRewardedVideo() const {
+  return Device::Adverts().IsReady(AdvertKind::Rewarded);
+}
+bool IronsourceAdsController::CanShowInterstitial() const {
+  return Device::Adverts().IsReady(AdvertKind::Interstitial);
+}
+
+void IronsourceAdsController::LoadRewardedAd() {
+  if (CanShowRewardedVideo() || !GameUtils::HasInternet() || AdMemoryChecker::IsLow()) return;
+  Device::Adverts().Load(AdvertKind::Rewarded);
+  Track("ADS_LoadRewardVideo_Call");
+}
+
+void IronsourceAdsController::LoadInterstitial() {
+  if (isLoadingInterstitial) return Log::Info("an interstitial is being loaded");
+  if (CanShowInterstitial() || !GameUtils::HasInternet() || AdMemoryChecker::IsLow()) return;
+  Track("ADS_LoadInterstitial_Call");
+  isLoadingInterstitial = true;
+  Device::Adverts().Load(AdvertKind::Interstitial);
+}
+
+void IronsourceAdsController::OnReady(AdvertKind kind) {
+  if (kind == AdvertKind::Rewarded) {
+    rewardedvideo_load_retry = 0;
+    return Track("ADS_LoadRewardVideo_Loaded");
+  }
+  interstitial_load_retry = 0;
+  isLoadingInterstitial = false;
+  Track("ADS_LoadInterstitial_Loaded");
+}
+
+void IronsourceAdsController::OnLoadFailed(AdvertKind kind, int code, const std::string& description) {
+  AnalyticData why{{"error_code", code}, {"error_msg", description}};
+  if (kind == AdvertKind::Rewarded) {
+    if (AdMemoryChecker::IsLow()) return;
+    LoadAgain(++rewardedvideo_load_retry, {this, &IronsourceAdsController::LoadRewardedAd});
+    return Track("ADS_LoadRewardVideo_Fail", why);
+  }
+  isLoadingInterstitial = false;
+  ++interstitial_load_retry;
+  if (AdMemoryChecker::IsLow()) return;
+  LoadAgain(interstitial_load_retry, {this, &IronsourceAdsController::LoadInterstitial});
+  Track("ADS_LoadInterstitial_Fail", why);
+}
+
+// --- a video, or what takes its place
+
+bool IronsourceAdsController::ShowRewardedVideo(Action<bool> onFinish, const std::string& AdPlace,
+                                                Action<bool> isCanShow) {
+  if (DoInit() || !isCalledInitAfterCMP) {
+    isCanShow(false);
+    onFinish(false);
+    return false;
+  }
+  Track("ADS_ShowRewardedVideo_Call", {{"place", AdPlace}});
+  m_OnVideoFinish = std::move(onFinish);
+  m_isCanShowVideo = std::move(isCanShow);
+  RewardVideAdPlace = AdPlace;
+  UIUtils::ShowLoadIndicator(10, {}, kIndicator);
+  if (CanShowRewardedVideo()) {
+    isRewardedVideoRewarded = false;
+    StartRoutine(DelayShowReward(0.5));
+    return true;
+  }
+  LoadRewardedAd();
+  StartRoutine(RetryShowAdsAfterLoading(1));
+  return false;
+}
+
+Routine IronsourceAdsController::DelayShowReward(double seconds) {
+  countRetryShow = 0;
+  co_await RealSeconds(seconds);
+  UIUtils::HideLoadIndicator(kIndicator);
+  AudioManager::Instance().PauseAll();
+  co_await RealSeconds(0.01);
+  if (!CanShowRewardedVideo()) {
+    GiveUpReward();
+    StartRoutine(UnMuteAudio());
+    co_return;
+  }
+  Device::Adverts().Show(AdvertKind::Rewarded);
+  NoteTime("LAST_TIME_SHOW_REWARDED");
+  Track("ADS_ShowRewardedVideo_Success", {{"place", RewardVideAdPlace}});
+  AdjustController::Instance().TrackEvent(AdjustController::EVT_KEY_REWARD_VIDEO_SUCCESS);
+  GameAnalytics::SetCountAds();
+  AnswerCanShow(true);
+}
+
+Routine IronsourceAdsController::RetryShowAdsAfterLoading(double seconds) {
+  Log::Info("looking for a video, check " + std::to_string(countRetryShow));
+  co_await RealSeconds(seconds);
+  if (CanShowRewardedVideo()) {
+    isRewardedVideoRewarded = false;
+    StartRoutine(DelayShowReward(0.5));
+  } else if (countRetryShow < kChecks) {
+    ++countRetryShow;
+    StartRoutine(RetryShowAdsAfterLoading(1));
+  } else if (Rules().GetConfigInterstitialByCountry().use_inter_for_reward && CanShowInterstitial()) {
+    UIUtils::ShowLoadIndicator(1.5f, {}, kIndicator);
+    interstitialShowForReward = true;
+    StartRoutine(DelayShowInterstitial_ForReward(0.5));
+  } else if (HappinessManager::ChecCanShowHappiness()) {
+    ShowHappinessTask();
+  } else {
+    GiveUpReward();
+  }
+}
+
+void IronsourceAdsController::AnswerCanShow(bool isThere) { std::exchange(m_isCanShowVideo, {})(isThere); }
+
+void IronsourceAdsController::GiveUpReward() {
+  Track("ADS_ShowRewardedVideo_Failure", {{"place", RewardVideAdPlace}});
+  UIUtils::HideLoadIndicator(kIndicator);
+  AnswerCanShow(false);
+}
+
+Routine IronsourceAdsController::DelayShowInterstitial_ForReward(double seconds) {
+  co_await RealSeconds(seconds);
+  UIUtils::HideLoadIndicator(kIndicator);
+  AudioManager::Instance().PauseAll();
+  Device::Adverts().Show(AdvertKind::Interstitial);
+  Track("ADS_ShowInterstitial_ForReward_Success", {{"place", InterstitialAdPlaceShowing}});
+  AdjustController::Instance().TrackEvent(AdjustController::EVT_KEY_INTERSTITIAL_SUCCESS);
+}
+
+void IronsourceAdsController::ShowHappinessTask() {
+  isRewardedVideoRewarded = true;
+  Popups::Open<UIHappiness>([this](UIHappiness& popup) {
+    // Before the draw: without a task the popup answers at once.
+    popup.actionDoneCallback = {this, [this](bool isDone) {
+                                  if (!isDone) return GiveUpReward();
+                                  StartRoutine(CallBackShowReward());
+                                  Track("Happiness_Show_For_Ads", {{"place", RewardVideAdPlace}});
+                                }};
+    popup.InitRandomPopup();
+  });
+  UIUtils::HideLoadIndicator(kIndicator);
+}
+
+Routine IronsourceAdsController::CallBackShowReward() {
+  co_await EndOfFrame();
+  DataCurrency& totals = DataManager::Get().currency;
+  totals.SetTotalWatchAds(totals.TotalWatchAds() + 1);
+  // Forgotten first: the callback may ask for the next video.
+  std::exchange(m_OnVideoFinish, {})(std::exchange(isRewardedVideoRewarded, false));
+}
+
+void IronsourceAdsController::OnVideoClosed() {
+  NoteTime("LAST_TIME_SHOW_REWARDED");
+  StartRoutine(CallBackShowReward());
+  Track(isRewardedVideoRewarded ? "ADS_ShowRewardedVideo_Rewarded" : "ADS_ShowRewardedVideo_Close",
+        {{"place", RewardVideAdPlace}});
+  if (isRewardedVideoRewarded)
+    AdjustController::Instance().TrackEvent(AdjustController::EVT_KEY_REWARD_VIDEO_REWARDED);
+  LoadRewardedAd();
+}
+
+// --- a full-screen picture
+
+bool IronsourceAdsController::ShowInterstitial(const std::string& AdPlace, const Action<bool>& showSuccess,
+                                               Action<> onOpen, Action<> onFinish) {
+  DoInit();
+  Track("ADS_ShowInterstitial_Call", {{"place", AdPlace}});
+  InterstitialAdPlaceShowing = AdPlace;
+  if (!CanShowInterstitial()) {
+    if (!AdMemoryChecker::IsLow()) {
+      LoadInterstitial();
+      Tween::Delay(this, 3, {this, &IronsourceAdsController::RetryShowInterstitial}).UseRealTime();
+    }
+    showSuccess(false);
+    return false;
+  }
+  m_OnInterstitialFinish = std::move(onFinish);
+  m_OnInterstitialOpen = std::move(onOpen);
+  showSuccess(true);
+  UIUtils::ShowLoadIndicator(1.5f, {}, kIndicator);
+  StartRoutine(DelayShowInterstitial(0.5));
+  return true;
+}
+
+Routine IronsourceAdsController::DelayShowInterstitial(double seconds) {
+  co_await RealSeconds(seconds);
+  UIUtils::HideLoadIndicator(kIndicator);
+  co_await RealSeconds(0.01);
+  if (!CanShowInterstitial()) {
+    Track("ADS_ShowInterstitial_Failure", {{"place", InterstitialAdPlaceShowing}});
+    EndInterstitial();
+    co_return;
+  }
+  AudioManager::Instance().PauseAll();
+  NoteTime("LAST_TIME_SHOW_INTERSTITIAL");
+  Device::Adverts().Show(AdvertKind::Interstitial);
+  Track("ADS_ShowInterstitial_Success", {{"place", InterstitialAdPlaceShowing}});
+  AdjustController::Instance().TrackEvent(AdjustController::EVT_KEY_INTERSTITIAL_SUCCESS);
+}
+
+void IronsourceAdsController::RetryShowInterstitial() {
+  // Who has begun to cook since then is left alone.
+  if (!CanShowInterstitial() || GameUtils::InSceneGamePlay())
+    return Track("ADS_ShowInterstitial_Failure", {{"place", InterstitialAdPlaceShowing}});
+  UIUtils::ShowLoadIndicator(1.5f, {}, kIndicator);
+  StartRoutine(DelayShowInterstitial(0.5));
+}
+
+// Whoever waits goes on, whether or not something was shown.
+void IronsourceAdsController::EndInterstitial() {
+  m_OnInterstitialOpen = {};
+  std::exchange(m_OnInterstitialFinish, {})();
+}
+
+void IronsourceAdsController::OnInterstitialClosed() {
+  NoteTime("LAST_TIME_SHOW_INTERSTITIAL");
+  isLoadingInterstitial = false;
+  DataManager::Get().common.SetInt("sh_inter", 1);
+  if (std::exchange(interstitialShowForReward, false)) {
+    isRewardedVideoRewarded = true;
+    StartRoutine(CallBackShowReward());
+  } else {
+    EndInterstitial();
+  }
+  LoadInterstitial();
+}
+
+// --- what the service tells of both
+
+void IronsourceAdsController::OnShown(AdvertKind kind) {
+  if (kind != AdvertKind::Interstitial) return;
+  std::exchange(m_OnInterstitialOpen, {})();
+  Track("ADS_Interstitial_Displayed");
+}
+
+void IronsourceAdsController::OnClosed(AdvertKind kind) {
+  StartRoutine(UnMuteAudio());
+  kind == AdvertKind::Rewarded ? OnVideoClosed() : OnInterstitialClosed();
+}
+
+void IronsourceAdsController::OnShowFailed(AdvertKind kind) {
+  StartRoutine(UnMuteAudio());
+  if (kind == AdvertKind::Rewarded) {
+    // The caller has been told that a video begins, and hears now that it earned nothing.
+    isRewardedVideoRewarded = false;
+    LoadRewardedAd();
+    return std::exchange(m_OnVideoFinish, {})(false);
+  }
+  isLoadingInterstitial = false;
+  LoadInterstitial();
+  Track("ADS_Interstitial_FailToDisplay", {{"place", InterstitialAdPlaceShowing}});
+  if (std::exchange(interstitialShowForReward, false)) return GiveUpReward();
+  EndInterstitial();
+}
+
+Routine IronsourceAdsController::UnMuteAudio() {
+  co_await EndOfFrame();
+  AudioManager::Instance().UnPauseAll();
+}

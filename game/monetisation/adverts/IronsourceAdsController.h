@@ -1,0 +1,78 @@
+#pragma once
+
+#include <string>
+
+#include "engine/object/Singleton.h"
+#include "game/core/device/AnalyticData.h"
+
+enum class AdvertKind;
+struct AdvertImpression;
+
+// Talks to the advert service: asks the player for consent, keeps a video and a full-screen picture at hand,
+// and shows them. Features ask AllAdsManager. One request of each kind runs at a time; a newer one takes the
+// place of the older.
+class IronsourceAdsController : public SingletonPersistent<IronsourceAdsController> {
+ public:
+  // Starts the service unless it has been. True when it asks for consent first, and no advert can come yet.
+  bool DoInit();
+
+  bool CanShowRewardedVideo() const;
+  bool CanShowInterstitial() const;
+
+  // See AllAdsManager for what the callers hear.
+  bool ShowRewardedVideo(Action<bool> onFinish, const std::string& AdPlace, Action<bool> isCanShow);
+  bool ShowInterstitial(const std::string& AdPlace, const Action<bool>& showSuccess, Action<> onOpen,
+                        Action<> onFinish);
+
+  void LoadRewardedAd();
+  void LoadInterstitial();
+
+ private:
+  // --- starting
+  void OnConsentInfoUpdated(const std::string& error);
+  void StartIfAllowed(bool isAgreed);
+  void DoInitAfterCMP();
+  void SdkInitializationCompletedEvent();
+  void ImpressionDataReadyEvent(const AdvertImpression& impression);
+
+  // --- what the service tells
+  void OnReady(AdvertKind kind);
+  void OnLoadFailed(AdvertKind kind, int code, const std::string& description);
+  void OnShown(AdvertKind kind);
+  void OnShowFailed(AdvertKind kind);
+  void OnClosed(AdvertKind kind);
+  void OnVideoClosed();
+  void OnInterstitialClosed();
+
+  // --- a video, or what takes its place
+  Routine DelayShowReward(double seconds);
+  Routine RetryShowAdsAfterLoading(double seconds);
+  Routine DelayShowInterstitial_ForReward(double seconds);
+  Routine CallBackShowReward();
+  void ShowHappinessTask();
+  void AnswerCanShow(bool isThere);
+  void GiveUpReward();
+
+  // --- a full-screen picture
+  Routine DelayShowInterstitial(double seconds);
+  void RetryShowInterstitial();
+  void EndInterstitial();
+
+  Routine UnMuteAudio();
+  void Track(const std::string& event, AnalyticData data = {}) const;
+
+  std::string lastInited_SDK_KEY, trackingSDKKey;
+  bool isCalledInitAfterCMP = false, isInitingSDK = false;
+
+  std::string RewardVideAdPlace;
+  Action<bool> m_OnVideoFinish, m_isCanShowVideo;
+  bool isRewardedVideoRewarded = false;
+  int countRetryShow = 0;
+  int rewardedvideo_load_retry = 0;
+
+  std::string InterstitialAdPlaceShowing;
+  Action<> m_OnInterstitialFinish, m_OnInterstitialOpen;
+  bool interstitialShowForReward = false;  // it stands in for a video
+  bool isLoadingInterstitial = false;
+  int interstitial_load_retry = 0;
+};

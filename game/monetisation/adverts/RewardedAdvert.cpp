@@ -1,0 +1,25 @@
+#include "game/monetisation/adverts/RewardedAdvert.h"
+
+#include "engine/canvas/Button.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/monetisation/adverts/AllAdsManager.h"
+#include "game/ui/TipText.h"
+
+void RewardedAdvert::Watch(Button& button, const std::string& place, Action<> onWatched, Action<> onEnd) {
+  if (!GameUtils::HasInternet()) {
+    onEnd();
+    return UIUtils::NoInternetConnection();
+  }
+  AllAdsManager::Instance().ShowRewardedVideo({&button,
+                                               [=](bool isEarned) {
+                                                 if (isEarned) onWatched();
+                                                 onEnd();
+                                               }},
+                                              place, {&button, [=, place = &button.node()](bool isThere) {
+                                                        if (isThere) return;
+                                                        TipText::Create(place, TipDirection::Up,
+                                                                        "no_video_available");
+                                                        onEnd();
+                                                      }});
+}

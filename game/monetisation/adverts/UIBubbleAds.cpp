@@ -1,0 +1,95 @@
+#include "game/monetisation/adverts/UIBubbleAds.h"
+
+#include "engine/data/Random.h"
+#include "game/core/GameUtils.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/data/tables/TableAdRewards.h"
+#include "game/data/tables/TableManager.h"
+#include "game/goals/AchievementManager.h"
+#include "game/monetisation/adverts/RewardedAdvert.h"
+#include "game/monetisation/adverts/WatchAdsBubbleController.h"
+#include "game/ui/Bounce.h"
+#include "game/ui/Rewards.h"
+#include "game/ui/TopBarManager.h"
+
+COMPONENT(UIBubbleAds);
+
+void UIBubbleAds::InitEvents() {
+  auto watch = [this] {
+    GameAnalytics::TrackEvent("ClickWatchAdsBubbleMap");
+    Watch();
+  };
+  btnWatch->AddListener({this, watch});
+  btnBox->AddListener({this, watch});
+  btnCollect->AddListener({this, &UIBubbleAds::OnClickBtnCollect});
+}
+
+void UIBubbleAds::OnShow() {
+  UIPopup::OnShow();
+  ShowBox();
+  TopBarManager::Instance().ShowTopBarFull(false, -2, true);
+  blocker->SetActive(true);
+  Tween::Delay(this, 0.5f, [this] {
+    blocker->SetActive(false);
+    Watch();
+  }).UseRealTime();
+}
+
+void UIBubbleAds::OnDestroy() {
+  if (TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
+  UIPopup::OnDestroy();
+}
+
+void UIBubbleAds::ShowBox() {
+  imgBox->SetSprite("gift_close");
+  btnWatch->node().SetActive(true);
+  groupBox->SetActive(true);
+  groupReward->SetActive(false);
+  blocker->SetActive(false);
+}
+
+void UIBubbleAds::Watch() {
+  RewardedAdvert::Watch(*btnWatch, "BubbleAdsMap", {this, &UIBubbleAds::OnWatched});
+}
+
+void UIBubbleAds::OnWatched() {
+  const auto& gifts = TableManager::Instance().tableBubbleAds->rewards;
+  if (gifts.empty()) return;
+  const auto& gift = gifts[static_cast<size_t>(Random::Range(0, static_cast<int>(gifts.size())))];
+  GameUtils::SaveListGameRewardItem(gift, false, {{"change_type", "ClaimBubbleAds"}, {"location", "Map"}},
+                                    GATrackingItemType::ADS);
+  WatchAdsBubbleController::WatchAdsCountBubble();
+  if (auto* bubble = WatchAdsBubbleController::Instance()) bubble->isWatchAds = true;
+  AchievementManager::CountWatchAds();
+  ++videos_;
+  ShowGift(gift);
+}
+
+void UIBubbleAds::ShowGift(const std::vector<GameRewardItem>& gift) {
+  blocker->SetActive(true);
+  btnWatch->node().SetActive(false);
+  AudioManager::Instance().PlayAudio(AudioConstant::Open_Small_Gift);
+  Bounce(&imgBox->node(), {{1.25f, 0.5f}, {0.9f, 0.15f}, {1.1f, 0.15f}, {1, 0.1f}}).UseRealTime();
+  Tween::Delay(this, 0.7f, [this] { imgBox->SetSprite("gift_open"); }).UseRealTime();
+  Tween::Delay(this, 1.3f, [=, this] {
+    AudioManager::Instance().PlayButtonAudio();
+    groupBox->SetActive(false);
+    groupReward->SetActive(true);
+    btnCollect->node().SetActive(true);
+    rewards->SetUIData(gift, true);
+    blocker->SetActive(false);
+  }).UseRealTime();
+}
+
+void UIBubbleAds::OnClickBtnCollect() {
+  rewards->FlyToTopbar();
+  btnCollect->node().SetActive(false);
+  blocker->SetActive(true);
+  Tween::Delay(this, 0.6f, &Rewards::TellBalances).UseRealTime();
+  Tween::Delay(this, 1.5f, [this] {
+    rewards->ResetRewardUI();
+    if (videos_ > 1 || WatchAdsBubbleController::CheckLimitBubbleAdsDaily()) return OnClickBtnClose();
+    ShowBox();
+  }).UseRealTime();
+}

@@ -1,0 +1,155 @@
+#include "game/monetisation/adverts/UIWatchAds.h"
+
+#include <algorithm>
+
+#include "engine/data/Random.h"
+#include "engine/object/World.h"
+#include "game/core/GameUtils.h"
+#include "game/core/TimerExtensions.h"
+#include "game/core/UIUtils.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/text/I18nExtension.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/tables/TableManager.h"
+#include "game/goals/AchievementManager.h"
+#include "game/monetisation/adverts/RewardedAdvert.h"
+#include "game/monetisation/adverts/WatchAdsManager.h"
+#include "game/ui/EffectUtil.h"
+#include "game/ui/TopBarManager.h"
+#include "game/ui/UIRewardBoxData.h"
+
+COMPONENT(UIWatchAds);
+
+static const TableWatchAds& Ladder() { return *TableManager::Instance().tableWatchAds; }
+
+void UIWatchAds::OnShow() {
+  UIPopup::OnShow();
+  blocker->SetActive(false);
+  Init();
+  TimerExtensions::InvokeRepeatingSafe(this, {this, &UIWatchAds::UpdateUi}, 0, 1);
+  TopBarManager::Instance().ShowTopBarFull(false, -2, true);
+  CheckWatchAdsWhenOpen();
+}
+
+void UIWatchAds::OnDestroy() {
+  if (TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
+  SingletonOnce::OnDestroy();
+}
+
+void UIWatchAds::Init() {
+  itemNormal->node().SetActive(false);
+  for (size_t i = 0; i <= Ladder().configNormal.size(); ++i) {
+    WatchAdsItem* item = World::Instantiate(itemNormal.Get(), scroll->content.Get());
+    item->node().SetActive(true);
+    listWatchAdsItem.push_back(item);
+  }
+  ShowProgress();
+}
+
+void UIWatchAds::ShowProgress() {
+  int progress = WatchAdsManager::GetWatchAdsProgress(), index = 0;
+  std::vector<WatchAdsData> steps = Ladder().configNormal;
+  WatchAdsData beyond;
+  beyond.type = 1;
+  beyond.progress_number = std::to_string(steps.size()) + "+";
+  steps.push_back(beyond);
+  for (const WatchAdsData& step : steps) {
+    bool isLast = &step == &steps.back();
+    listWatchAdsItem[static_cast<size_t>(index)]->Init(step, isLast, index, progress);
+    ++index;
+  }
+  Layout::Rebuild(*scroll->content);
+  int shown = std::clamp(progress, 1, index) - 1;
+  scroll->ScrollTo(listWatchAdsItem[static_cast<size_t>(shown)]->node());
+}
+
+void UIWatchAds::UpdateUi() {
+  if (!isPlayAnimation && WatchAdsManager::CheckResetNewDay()) ShowProgress();
+  txtReset->SetText(GameUtils::GetTimeStringFormat2(WatchAdsManager::GetTimeRemaingReset()));
+  int pause = WatchAdsManager::GetTimeCoolDownWatch();
+  groupAvailable->SetActive(pause < 1);
+  groupCooldown->SetActive(pause > 0);
+  if (pause > 0)
+    I18nExtension::SetTextI18n(txtCooldown.Get(), "Popup/watch_ads_available_after",
+                               {{"TIME", GameUtils::GetTimeString(pause)}});
+}
+
+// --- watching
+
+// Whoever comes for a video gets it without a second tap.
+void UIWatchAds::CheckWatchAdsWhenOpen() {
+  blocker->SetActive(true);
+  Tween::Delay(this, 1, [this] {
+    blocker->SetActive(false);
+    if (groupAvailable->activeSelf()) OnClickBtnWatchAds();
+  }).UseRealTime();
+}
+
+void UIWatchAds::OnClickBtnWatchAds() {
+  GameAnalytics::TrackEvent("CLICK_WATCH_ADS_POPUP_BUTTON",
+                            {{"detail", WatchAdsManager::GetWatchAdsProgress()}});
+  btnWatch->SetInteractable(false);
+  blocker->SetActive(true);
+  release_ = Tween::Delay(this, 3, {this, &UIWatchAds::Release}).UseRealTime();
+  RewardedAdvert::Watch(*btnWatch, "WATCH_ADS_NEW", {this, &UIWatchAds::OnWatched},
+                        {this, &UIWatchAds::Release});
+}
+
+void UIWatchAds::Release() {
+  release_.Kill();
+  btnWatch->SetInteractable(true);
+  if (!isPlayAnimation) blocker->SetActive(false);
+}
+
+static std::vector<GameRewardItem> Surprise() {
+  const std::vector<WatchAdsData>& pool = Ladder().configRandom;
+  if (pool.empty()) return {};
+  const WatchAdsData& drawn = pool[static_cast<size_t>(Random::Range(0, static_cast<int>(pool.size())))];
+  return drawn.reward.empty() ? drawn.reward : std::vector<GameRewardItem>{drawn.reward.front()};
+}
+
+void UIWatchAds::OnWatched() {
+  int steps = static_cast<int>(listWatchAdsItem.size());
+  int step = std::min(WatchAdsManager::GetWatchAdsProgress() + 1, steps);
+  WatchAdsItem& item = *listWatchAdsItem[static_cast<size_t>(step - 1)];
+  std::vector<GameRewardItem> rewards = item.IsOpenEnded() ? Surprise() : item.data.reward;
+  WatchAdsManager::CountWatched();
+  GameUtils::SaveListGameRewardItem(rewards, false, {{"change_type", "WATCH_ADS_NEW"}, {"detail", step}},
+                                    GATrackingItemType::ADS);
+  GameAnalytics::TrackEvent("WATCH_ADS_SUCCESS_NEW", {{"detail", step}});
+  AchievementManager::CountWatchAds();
+  PlayStep(step, rewards);
+  UpdateUi();
+}
+
+void UIWatchAds::PlayStep(int step, const std::vector<GameRewardItem>& rewards) {
+  isPlayAnimation = true;
+  blocker->SetActive(true);
+  WatchAdsItem& item = *listWatchAdsItem[static_cast<size_t>(step - 1)];
+  scroll->ScrollTo(item.node());
+  Action<> turn(this, [=, this, &item] {
+    item.PlayRotateAnim({this, [=, this, &item] { ShowReward(item, rewards); }});
+  });
+  if (step == 1) return turn();
+  listWatchAdsItem[static_cast<size_t>(step - 2)]->PlayAnimSlider(turn);
+}
+
+void UIWatchAds::ShowReward(WatchAdsItem& item, const std::vector<GameRewardItem>& rewards) {
+  isPlayAnimation = false;
+  int next = WatchAdsManager::GetWatchAdsProgress();
+  if (next < static_cast<int>(listWatchAdsItem.size()))
+    listWatchAdsItem[static_cast<size_t>(next)]->SetHighLight(true);
+  Action<> done(this, [this] {
+    blocker->SetActive(false);
+    CurrencyManager::RaiseCurrencyEvent();
+  });
+  if (rewards.empty()) return done();
+  if (!item.IsOpenEnded())
+    return EffectUtil::CreatOneItemReward(rewards.front(), &node(), &item.rewardItem->node(), done);
+  UIRewardBoxData box;
+  box.rewards = rewards;
+  box.addReward = false;  // it is the player's already
+  box.onClaim = done;
+  UIUtils::CreatBoxAuto({0.5f, 0.5f, 1}, item.node().WorldPosition(), {0, -1.24f, 1}, 1.5f,
+                        {this, [box] { UIUtils::CreatRewardBox(box); }});
+}

@@ -1,0 +1,13 @@
+#include "game/monetisation/adverts/WatchAdsBtnMap.h"
+
+#include "game/core/device/GameAnalytics.h"
+#include "game/monetisation/adverts/WatchAdsManager.h"
+
+COMPONENT(WatchAdsBtnMap);
+
+bool WatchAdsBtnMap::HasNews() { return WatchAdsManager::CanWatchAds(); }
+
+void WatchAdsBtnMap::Open() {
+  MapButton::Open();
+  GameAnalytics::TrackEvent("CLICK_WATCH_ADS_MAP_BUTTON");
+}

@@ -1,0 +1,75 @@
+#include "game/monetisation/adverts/WatchAdsBubbleController.h"
+
+#include "engine/data/Random.h"
+#include "game/core/GameUtils.h"
+#include "game/data/DataCommon.h"
+#include "game/data/DataManager.h"
+#include "game/data/tables/AdsConfig.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/monetisation/adverts/UIBubbleAds.h"
+#include "game/monetisation/offers/DailyStamp.h"
+#include "game/ui/Popups.h"
+
+COMPONENT(WatchAdsBubbleController);
+
+static const InterstitialConditionModel& Rules() {
+  return TableManager::Instance().tableAds->adsConfig.GetConfigInterstitialByCountry();
+}
+
+static int CountToday() {
+  constexpr const char* kDay = "bb_ads_today";
+  DataCommon& saved = DataManager::Get().common;
+  if (DailyStamp::IsNewDay(kDay)) {
+    DailyStamp::Set(kDay);
+    saved.SetBubbleAdsCountDaily(0);
+  }
+  return saved.BubbleAdsCountDaily();
+}
+
+bool WatchAdsBubbleController::CheckLimitBubbleAdsDaily() {
+  return CountToday() >= Rules().limit_bubble_ads_daily;
+}
+void WatchAdsBubbleController::WatchAdsCountBubble() {
+  int count = CountToday() + 1;
+  DataManager::Get().common.SetBubbleAdsCountDaily(count);
+}
+
+void WatchAdsBubbleController::OnStart() {
+  txtAds->SetActive(Rules().showAdsIconBubbleAdsMap == 1);
+  btnBubble->AddListener({this, &WatchAdsBubbleController::OnClickBubble});
+  bool isOpen = GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockBubbleAdsMap);
+  bubble->SetActive(isOpen && !CheckLimitBubbleAdsDaily());
+  if (!bubble->activeSelf()) return;
+  MoveToEnd();
+  MoveUpDown();
+}
+
+void WatchAdsBubbleController::MoveToEnd() {
+  bubble->SetLocalPosition(startPos->LocalPosition());
+  Tween::LocalMoveX(bubble.Get(), endPos->LocalPosition().x, timeMove)
+      .SetEase(Ease::Linear)
+      .SetClock(TweenClock::Calm)
+      .OnComplete({this, &WatchAdsBubbleController::MoveToEnd});
+}
+
+// Up and down by turns, each time by another amount.
+void WatchAdsBubbleController::MoveUpDown() {
+  isMoveUp = !isMoveUp;
+  float by = static_cast<float>(Random::Range(50, 100)) * (isMoveUp ? 1 : -1);
+  Tween::LocalMoveY(bubble.Get(), bubble->LocalPosition().y + by, timeUpDown)
+      .SetEase(Ease::InOutSine)
+      .SetClock(TweenClock::Calm)
+      .OnComplete({this, [this] {
+                     Tween::Delay(this, 0.2f, {this, &WatchAdsBubbleController::MoveUpDown});
+                   }});
+}
+
+void WatchAdsBubbleController::OnClickBubble() {
+  isWatchAds = false;
+  Popups::Open<UIBubbleAds>({this, [this] {
+                               if (!isWatchAds) return;
+                               Tween::KillAllOf(bubble.Get());
+                               bubble->SetActive(false);
+                             }});
+}

@@ -1,0 +1,23 @@
+#include "game/monetisation/bakery/CupcakeButton.h"
+
+#include "game/core/device/GameAnalytics.h"
+#include "game/data/tables/TableCupcakeBakery.h"
+#include "game/monetisation/bakery/CupcakeBakeryManager.h"
+
+COMPONENT(CupcakeButton);
+
+int CupcakeButton::SecondsLeft() {
+  txtQuantity->SetText(std::to_string(CupcakeBakeryManager::GetStock()) + "/" +
+                       std::to_string(CupcakeBakeryManager::GetStep().maxCapacity));
+  int seconds = CupcakeBakeryManager::GetTimeRemaining();
+  if (seconds > 0) return seconds;
+  txtTime->SetTerm("CupcakeBakery/ready");
+  return kEver;
+}
+
+bool CupcakeButton::HasNews() { return CupcakeBakeryManager::GetTimeRemaining() < 1; }
+
+void CupcakeButton::Open() {
+  MapButton::Open();
+  GameAnalytics::TrackEvent("ClickBtnCupcake");
+}

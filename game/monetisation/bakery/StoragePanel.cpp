@@ -1,0 +1,35 @@
+#include "game/monetisation/bakery/StoragePanel.h"
+
+#include <algorithm>
+
+#include "game/core/UIUtils.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/text/I18nExtension.h"
+#include "game/data/tables/TableCupcakeBakery.h"
+#include "game/data/tables/TableManager.h"
+#include "game/monetisation/bakery/CupcakeBakeryManager.h"
+
+COMPONENT(StoragePanel);
+
+using Bakery = CupcakeBakeryManager;
+
+void StoragePanel::InitUi() {
+  const CapacityLevel &now = Bakery::GetStep(), &next = Bakery::GetStep(1);
+  const auto& steps = TableManager::Instance().tableCupcakeBakery->configs.capacityLevel;
+  if (!steps.empty())
+    imgFill->SetFill(static_cast<float>(now.levelTo) / static_cast<float>(std::max(1, steps.back().levelTo)));
+  I18nExtension::SetTextI18n(txtStorageLevel.Get(), "CupcakeBakery/bubble_storage_level",
+                             {{"LEVEL", std::to_string(now.levelTo)}});
+  txtCurrentLimit->SetText(std::to_string(now.maxCapacity));
+  txtNextLimit->SetText(std::to_string(next.maxCapacity));
+  txtGemToUpgrade->SetText(std::to_string(next.gemToUpgrade));
+  groupNext->SetActive(!Bakery::IsLastStep());
+  groupFull->SetActive(Bakery::IsLastStep());
+}
+
+void StoragePanel::OnClickBtnUpgrade() {
+  AudioManager::Instance().PlayButtonAudio();
+  if (!Bakery::UpgradeCapacity()) return UIUtils::OfferGems(Bakery::GetStep(1).gemToUpgrade);
+  InitUi();
+  onUpgraded();
+}

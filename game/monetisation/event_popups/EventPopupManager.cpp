@@ -1,0 +1,275 @@
+#include "game/monetisation/event_popups/EventPopupManager.h"
+
+#include <algorithm>
+
+#include "engine/data/Files.h"
+#include "engine/data/Unicode.h"
+#include "engine/device/Device.h"
+#include "game/core/GameUtils.h"
+#include "game/core/Md5Utils.h"
+#include "game/core/TimerExtensions.h"
+#include "game/core/download/AssetbundleLoader.h"
+#include "game/core/download/DownloadManager.h"
+#include "game/core/start/SceneName.h"
+#include "game/data/DataCommon.h"
+#include "game/data/DataCurrency.h"
+#include "game/data/DataEventPopup.h"
+#include "game/data/DataManager.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableIAP.h"
+#include "game/data/tables/TableManager.h"
+#include "game/map/MapController.h"
+#include "game/monetisation/event_popups/EventPopupChoices.h"
+#include "game/monetisation/event_popups/EventPopupController.h"
+#include "game/monetisation/offers/EventBuy2Get1Manager.h"
+#include "game/monetisation/store/IAPManager.h"
+#include "game/server/APIHandler.h"
+#include "game/server/APIServerManager.h"
+#include "game/server/DataLoginUtils.h"
+#include "game/ui/PopupManager.h"
+
+COMPONENT(EventPopupManager);
+
+static constexpr const char* kFolder = "event_popups";
+
+MAP_ARRIVAL(AutoPopup::EventPopup, EventPopupManager::CanAutoPopup);
+
+// --- the list, and its files
+
+struct APIEventPopupGetResult : APIResultBase {
+  std::vector<EventPopupData> datas;
+  FIELDS(APIEventPopupGetResult, datas)
+};
+struct APIEventPopupGet : APIRequest<APIEventPopupGetResult> {
+  APIEventPopupGet()
+      : APIRequest("event-popup/get_list", {{"os", "ANDROID"}, {"version", Device::Info().appVersion}}) {}
+};
+
+static std::string FileOf(const std::string& url) { return Md5Utils::CreateMD5Hash(url); }
+static bool IsHere(const std::string& url) {
+  auto place = DownloadManager::PlaceOf(kFolder, FileOf(url));
+  return place && Files::Exists(*place);
+}
+static void Fetch(const std::string& url, Action<> onDone = {}) {
+  if (!url.empty() && !IsHere(url)) DownloadManager::Download(url, kFolder, FileOf(url), {}, onDone, {});
+}
+// It will be fetched again.
+static void Discard(const std::string& url) {
+  if (auto place = DownloadManager::PlaceOf(kFolder, FileOf(url))) Files::Remove(*place);
+}
+
+void EventPopupManager::FetchEventPopupData() {
+  if (DataLoginUtils::SyncUserId() == 0 || !APIServerManager::Instance().IsLoggedIn()) return;
+  APIHandler::Instance().Send(APIEventPopupGet(), {this, [this](const APIEventPopupGetResult& reply) {
+                                                     if (!reply.IsSucessRequest()) return;
+                                                     listEventPopupDatas = reply.datas;
+                                                     for (const EventPopupData& popup : listEventPopupDatas) {
+                                                       if (popup.type != EVENT_POPUP_TYPE::DOWNLOAD) continue;
+                                                       Fetch(popup.asset_url);
+                                                       if (popup.GetParams())
+                                                         Fetch(popup.GetParams()->button_url);
+                                                     }
+                                                   }});
+}
+
+void EventPopupManager::ResetAll() {
+  listEventPopupDatas.clear();
+  listBuyEventIds.clear();
+}
+
+void EventPopupManager::IncreateMapCount(const std::string& scene) {
+  if (scene != SCENE_NAME::GAMEPLAY) return;
+  for (const EventPopupData& popup : listEventPopupDatas) ++eventPopupMapCount[popup.id];
+}
+
+// --- which of them shows itself
+
+static bool IsInSpendingWindow(const EventPopupDataParams& rules) {
+  if (rules.purchase_spent_min == -1 || rules.purchase_spent_max == -1) return true;
+  float spent = DataManager::Get().currency.TotalMoneySpent();
+  return spent >= rules.purchase_spent_min && spent <= rules.purchase_spent_max;
+}
+
+static std::string Lower(const std::string& text) {
+  std::vector<char32_t> letters = Unicode::Decode(text);
+  std::ranges::transform(letters, letters.begin(), &Unicode::ToLower);
+  return Unicode::Encode(letters);
+}
+static bool IsMeant(const std::vector<std::string>& places, const std::string& home) {
+  return places.empty() ||
+         std::ranges::any_of(places, [&](const std::string& one) { return Lower(one) == Lower(home); });
+}
+
+bool EventPopupManager::CountsLevels(int eventId, const EventPopupDataParams& rules) const {
+  int first = rules.show_map_count_first_open;
+  return first == 0 || (first == 1 && eventPopupMapCount.contains(eventId));
+}
+
+bool EventPopupManager::HasLevelsBetween(int eventId, const EventPopupDataParams& rules) const {
+  if (!CountsLevels(eventId, rules)) return true;
+  auto counted = eventPopupMapCount.find(eventId);
+  int count = counted == eventPopupMapCount.end() ? 0 : counted->second;
+  if (rules.show_map_count >= 1 && count < rules.show_map_count) return false;
+  const std::vector<int>& list = rules.show_map_count_list;
+  if (list.empty()) return true;
+  auto index = eventPopupShowIndex.find(eventId);
+  size_t at = index == eventPopupShowIndex.end() ? 0 : static_cast<size_t>(index->second);
+  return count >= list[std::min(at, list.size() - 1)];
+}
+
+// Some wait for what the player did in another, or for that one's end.
+bool EventPopupManager::IsAllowedByKey(const EventPopupDataParams& rules) const {
+  if (rules.show_if_has_key.empty() || DataManager::Get().evtPopup.GetInt(rules.show_if_has_key, 0) != 0)
+    return true;
+  if (rules.show_if_event_id_expried == -1) return false;
+  auto other = std::ranges::find(listEventPopupDatas, rules.show_if_event_id_expried, &EventPopupData::id);
+  return other == listEventPopupDatas.end() || other->GetTimeShowToRemaining() <= 0;
+}
+
+bool EventPopupManager::MayShow(const EventPopupData& popup, const EventPopupDataParams& rules) {
+  bool hasUnlock = rules.unlock_hotel_id != -1 && rules.unlock_lvl != -1;
+  if (hasUnlock && !GameUtils::IsFeatureUnlocked({1, rules.unlock_hotel_id, rules.unlock_lvl})) return false;
+  if (!rules.ab_test.empty() && rules.ab_test != TableManager::Instance().tableGlobal->evtPopupABTest)
+    return false;
+  if (!HasLevelsBetween(popup.id, rules) ||
+      EventPopupChoices::IsTooSoon(popup.id, rules.show_after_seconds) ||
+      EventPopupChoices::IsReachLimitShowTimesInDay(popup.id, rules.show_limit_per_day))
+    return false;
+  // So that its price is known when it opens.
+  if (!rules.product_id.empty()) IAPManager::Instance().IntializeNewProduct(rules.product_id);
+  if (!IsInSpendingWindow(rules) ||
+      !IsMeant(rules.target_contries_code, DataLoginUtils::PlayerCountryCode()) ||
+      !IsMeant(rules.target_contries, DataLoginUtils::PlayerCountry()))
+    return false;
+  if (!rules.iap_pack_sale_ids.empty()) {
+    if (std::ranges::all_of(rules.iap_pack_sale_ids,
+                            [&](int pack) { return EventBuy2Get1Manager::IsClaimReward(popup.id, pack); }))
+      return false;
+    DoUpdateBuy2Get1Event(popup);
+  }
+  return (rules.time_show_to.empty() || popup.GetTimeShowToRemaining() > 0) && IsAllowedByKey(rules);
+}
+
+static bool ComesOnceARun(const EventPopupDataParams* rules) {
+  return !rules || (rules->show_after_seconds == 0 && rules->show_limit_per_day == 0 &&
+                    rules->show_map_count == 0 && rules->show_map_count_list.empty());
+}
+
+// The last one that may; all that may are noted as shown, and get their buttons.
+const EventPopupData* EventPopupManager::HasEventPopup() {
+  const EventPopupData* chosen = nullptr;
+  for (const EventPopupData& popup : listEventPopupDatas) {
+    bool wasShown = listShowEventIds.contains(popup.id);
+    if (!IsHere(popup.asset_url)) continue;
+    if (popup.force_view == 1 && !wasShown) {
+      listShowEventIds.insert(popup.id);
+      return &popup;
+    }
+    const EventPopupDataParams* rules = popup.GetParams();
+    if (rules && !MayShow(popup, *rules)) continue;
+    if (wasShown && ComesOnceARun(rules)) continue;
+    if (popup.check_type == 2 ? EventPopupChoices::SameDayShown(popup.id)
+                              : EventPopupChoices::IsDontShowEventId(popup.id))
+      continue;
+    if (rules && !rules->show_map_count_list.empty() && CountsLevels(popup.id, *rules))
+      ++eventPopupShowIndex[popup.id];
+    eventPopupMapCount[popup.id] = 0;
+    listShowEventIds.insert(popup.id);
+    if (rules && (rules->show_limit_per_day != 0 || rules->show_after_seconds != 0))
+      EventPopupChoices::CountShown(popup.id);
+    chosen = &popup;
+  }
+  return chosen;
+}
+
+Action<> EventPopupManager::CanAutoPopup() {
+  const EventPopupData* chosen = Instance().HasEventPopup();
+  if (!chosen) return {};
+  return [popup = *chosen] { Open(popup); };
+}
+
+void EventPopupManager::Open(const EventPopupData& popup) {
+  // Whatever waits for this one goes on when its file is damaged.
+  Action<> goOn = [popup] {
+    Discard(popup.asset_url);
+    PopupManager::Instance().CheckShowMapAutoPopup();
+  };
+  Action<const Node*> open = [popup](const Node*) {
+    PopupManager::Instance().OpenPopup(
+        "",
+        [&](UIPopup* opened) {
+          if (auto* controller = opened->GetComponent<EventPopupController>()) controller->Init(popup);
+        },
+        {}, "", &popup);
+  };
+  AssetbundleLoader::Instance().LoadAssetBundleCustom(kFolder, FileOf(popup.asset_url), popup.bundle_name,
+                                                      open, goOn);
+}
+
+// --- buttons on the map
+
+std::vector<EventPopupData> EventPopupManager::GetListCanShowButton() const {
+  std::vector<EventPopupData> found;
+  for (const EventPopupData& popup : listEventPopupDatas) {
+    const EventPopupDataParams* rules = popup.GetParams();
+    if (!listShowEventIds.contains(popup.id) || !rules || !IsInSpendingWindow(*rules)) continue;
+    bool isOnSale = popup.GetTimeCountDownRemaining() > 0 && !listBuyEventIds.contains(popup.id);
+    bool hasFreePack = std::ranges::any_of(rules->iap_pack_sale_ids, [&](int pack) {
+      return !EventBuy2Get1Manager::IsClaimReward(popup.id, pack);
+    });
+    if (isOnSale || hasFreePack) found.push_back(popup);
+  }
+  return found;
+}
+
+void EventPopupManager::LoadButtonBundle(const EventPopupData& popup, Action<const Node*> onLoaded) {
+  const EventPopupDataParams* rules = popup.GetParams();
+  if (!rules || rules->button_url.empty()) return onLoaded(nullptr);
+  Action<> load(this, [url = rules->button_url, name = rules->button_bundle_name, onLoaded] {
+    AssetbundleLoader::Instance().LoadAssetBundleCustom(kFolder, FileOf(url), name, onLoaded,
+                                                        [url] { Discard(url); });
+  });
+  IsHere(rules->button_url) ? load() : Fetch(rules->button_url, load);
+}
+
+// --- three for two
+
+void EventPopupManager::DoUpdateBuy2Get1Event(const EventPopupData& popup) {
+  buy2Get1EventData = popup;
+  if (!buy2Get1EventUpdate.IsRunning())
+    buy2Get1EventUpdate =
+        TimerExtensions::InvokeRepeatingSafe(this, {this, &EventPopupManager::UpdateBuy2Get1}, 0, 1);
+}
+
+void EventPopupManager::UpdateBuy2Get1() {
+  int seconds = GetTimeEventBuy2Get1Remaining();
+  cacheHasEventActive = seconds > 0;
+  EventDispatcher::onBuy2Get1Update(seconds);
+  if (!cacheHasEventActive) buy2Get1EventUpdate.Stop();
+}
+
+int EventPopupManager::GetTimeEventBuy2Get1Remaining() const {
+  int seconds = static_cast<int>(buy2Get1EventData.GetTimeCountDownRemaining());
+  const auto& packs = TableManager::Instance().tableIAPItem->configs;
+  bool isLeft = std::ranges::any_of(packs, [&](const IAPItemData& pack) {
+    return HasIAPPackSale(pack.id) != -1 &&
+           !EventBuy2Get1Manager::IsClaimReward(buy2Get1EventData.id, pack.id);
+  });
+  return seconds > 0 && isLeft ? seconds : -1;
+}
+
+int EventPopupManager::HasIAPPackSale(int packId) const {
+  const EventPopupDataParams* rules = buy2Get1EventData.GetParams();
+  if (!rules || buy2Get1EventData.GetTimeCountDownRemaining() < 1) return -1;
+  return std::ranges::count(rules->iap_pack_sale_ids, packId) ? buy2Get1EventData.id : -1;
+}
+
+static std::string KeyOfFreePack(int eventId, int packId) {
+  return "iaprw_" + std::to_string(eventId) + "_" + std::to_string(packId);
+}
+bool EventBuy2Get1Manager::IsClaimReward(int eventId, int packId) {
+  return DataManager::Get().common.GetInt(KeyOfFreePack(eventId, packId), 0) == 1;
+}
+void EventBuy2Get1Manager::SetClaimRewardPack(int eventId, int packId) {
+  DataManager::Get().common.SetInt(KeyOfFreePack(eventId, packId), 1);
+}

@@ -1,0 +1,65 @@
+#include "game/monetisation/offers/OfferPopup.h"
+
+#include "engine/object/World.h"
+#include "game/map/MapController.h"
+#include "game/monetisation/store/IAPManager.h"
+#include "game/ui/PopupManager.h"
+
+Action<> OneOfAVisit(Action<> open) {
+  return [open] {
+    static Ref<MapController> visit;
+    if (visit && visit == MapController::Instance()) return PopupManager::Instance().CheckShowMapAutoPopup();
+    visit = MapController::Instance();
+    open();
+  };
+}
+
+void OfferPopup::InitEvents() {
+  btnBuy->AddListener({this, &OfferPopup::OnClickBtnBuy});
+  IAPManager::onIAPEvent.Add({this, &OfferPopup::UpdatePrice});
+}
+
+void OfferPopup::ShowProduct(const std::string& productId, int sale) {
+  productId_ = productId;
+  sale_ = sale;
+  txtSale->SetText("-" + std::to_string(sale) + "%");
+  loyaltyTag->SetData(productId);
+  UpdatePrice();
+}
+
+void OfferPopup::UpdatePrice() {
+  IAPData product = IAPManager::Instance().GetIAPData(productId_);
+  txtPrice->SetText(product.price);
+  bool hasOld = !product.price.empty() && sale_ > 0 && sale_ < 100;
+  txtPriceOld->node().SetActive(hasOld);
+  if (hasOld) txtPriceOld->SetText(OldPrice(product, sale_));
+}
+
+std::string OfferPopup::OldPrice(const IAPData& product, int sale) const {
+  return IAPManager::GetIAPDataSale(product, sale).price;
+}
+
+void OfferPopup::ShowRewards(const std::vector<GameRewardItem>& rewards) {
+  constexpr size_t kInRow = 3;
+  if (rewards.size() <= kInRow) {  // one row, in the middle of the place for two
+    rewardRoot->SetScale(1.18f);
+    rewardRoot->SetAnchoredPosition(rewardRoot->AnchoredPosition() - Vec3(0, 110, 0));
+  }
+  for (const GameRewardItem& reward : rewards) {
+    RewardItem* cell = World::Instantiate(rewardItem.Get(), rewardRoot.Get());
+    cell->node().SetActive(true);
+    cell->SetData(reward);
+    cell->SetText(reward);
+  }
+}
+
+void OfferPopup::ShowTime(std::function<int()> secondsLeft) {
+  bool isRunning = secondsLeft() > 0;
+  timeLeft->node().SetActive(isRunning);
+  if (isRunning)
+    timeLeft->Begin(std::move(secondsLeft), {this, [this] { timeLeft->node().SetActive(false); }});
+}
+
+void OfferPopup::Sell(PurchaseData product) {
+  Purchase(std::move(product), {.look = {.onClaim = {this, &OfferPopup::OnHideAnimation}, .restId = -1}});
+}

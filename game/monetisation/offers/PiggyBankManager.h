@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/object/Action.h"
+
+struct PiggyBankData;
+
+// The piggy bank: won levels put gems in, and money opens it. Once full it waits for some days; then it goes,
+// and comes back empty with the next restaurant or after a while.
+class PiggyBankManager {
+ public:
+  static inline int addedValue = 0;   // by the last won level
+  static inline int cachedScore = 0;  // not yet shown on the map
+
+  static const PiggyBankData* GetCurrentPackData();  // or none
+  static bool IsUnLock();
+  static bool IsFull();
+  static int GetCurrentAmount();
+  static int GetTimeRemaining();  // seconds until the full one goes; -1 before it is full
+  // Whether it is there. One whose time is over goes here, with its gems.
+  static bool CanShowPiggyBankButton();
+
+  static void AddAmount(bool hardLevel);
+  // It was opened: the next one may hold more.
+  static void OnBuy();
+
+  static void CheckPushNotification();
+  static Action<> CanAutoPiggyBankPopup();
+};

@@ -1,0 +1,101 @@
+#include "game/monetisation/offers/UIEasterDayOffer.h"
+
+#include "engine/object/World.h"
+#include "game/core/DateTimeUtils.h"
+#include "game/core/GameUtils.h"
+#include "game/core/TimeUtils.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/text/I18nExtension.h"
+#include "game/data/DataCommon.h"
+#include "game/data/DataManager.h"
+#include "game/data/tables/TableManager.h"
+#include "game/data/tables/TableOffers.h"
+#include "game/map/AutoPopup.h"
+#include "game/monetisation/offers/EasterDayManager.h"
+#include "game/monetisation/store/IAPManager.h"
+#include "game/ui/Popups.h"
+
+COMPONENT(UIEasterDayOffer);
+COMPONENT(EasterDayButton);
+
+static constexpr const char* kBought = "b_easter_pack";
+static constexpr const char* kShown = "sh_easter_pack";
+
+static DataCommon& Saved() { return DataManager::Get().common; }
+static const TableEasterDay& Offer() { return *TableManager::Instance().tableEasterDay; }
+
+// Under the number of the server's popups: the map shows one of them on a visit.
+MAP_ARRIVAL(AutoPopup::EventPopup, EasterDayManager::CanAutoPopup);
+PURCHASED("EASTER_DAY", [](const PurchaseData&) { EasterDayManager::OnBuy(); });
+
+static int SecondsUntil(const std::string& moment, int otherwise) {
+  DateTime time;
+  return DateTimeUtils::TryParseExact(moment, time) ? time.SecondsSince(TimeUtils::GetStableServerTime())
+                                                    : otherwise;
+}
+int EasterDayManager::GetTimeRemaining() { return SecondsUntil(Offer().time_end, -1); }
+int EasterDayManager::GetTimeStart() { return SecondsUntil(Offer().time_start, 9999); }
+bool EasterDayManager::IsBought() { return Saved().GetInt(kBought, 0) == 1; }
+void EasterDayManager::OnBuy() {
+  Saved().SetInt(kBought, 1);
+  GameAnalytics::TrackEvent("BUY_EASTER_DAY_PACK", {{"product_id", Offer().product_id}});
+}
+
+static bool IsOffered() {
+  return TimeUtils::useServerTime && Offer().enable != 0 && GameUtils::IsFeatureUnlocked(Offer().unlock) &&
+         !EasterDayManager::IsBought() && EasterDayManager::GetTimeRemaining() > 0;
+}
+
+bool EasterDayManager::CanShowButton() { return IsOffered() && Saved().GetInt(kShown, 0) != 0; }
+
+Action<> EasterDayManager::CanAutoPopup() {
+  if (autoPopupCalled || !IsOffered() || GetTimeStart() > 0) return {};
+  return [] {
+    Popups::Open<UIEasterDayOffer>();
+    autoPopupCalled = true;
+    Saved().SetInt(kShown, 1);
+  };
+}
+
+bool EasterDayButton::CanShow() { return EasterDayManager::CanShowButton(); }
+int EasterDayButton::SecondsLeft() { return EasterDayManager::GetTimeRemaining(); }
+
+// --- the screen
+
+void UIEasterDayOffer::InitEvents() {
+  btnBuy->AddListener({this, &UIEasterDayOffer::OnClickBtnBuy});
+  IAPManager::onIAPEvent.Add({this, &UIEasterDayOffer::UpdatePrice});
+}
+
+void UIEasterDayOffer::OnShow() {
+  UIPopup::OnShow();
+  UpdatePrice();
+  I18nExtension::SetTextI18n(txtSale.Get(), "easter_day_sale", {{"SALE", std::to_string(Offer().sale)}});
+  loyaltyTag->SetData(Offer().product_id);
+  for (const GameRewardItem& reward : Offer().reward) {
+    RewardItem* cell = World::Instantiate(rewardItem.Get(), rewardRoot.Get());
+    cell->node().SetActive(true);
+    cell->SetData(reward);
+    cell->SetText(reward);
+  }
+  int seconds = EasterDayManager::GetTimeRemaining();
+  timeLeft->node().SetActive(seconds > 0);
+  if (seconds > 0)
+    timeLeft->Begin(&EasterDayManager::GetTimeRemaining,
+                    {this, [this] { timeLeft->node().SetActive(false); }});
+}
+
+void UIEasterDayOffer::UpdatePrice() {
+  IAPData product = IAPManager::Instance().GetIAPData(Offer().product_id);
+  txtPrice->SetText(product.price);
+  if (Offer().sale < 100) txtPriceOld->SetText(IAPManager::GetIAPDataSale(product, Offer().sale).price);
+}
+
+void UIEasterDayOffer::OnClickBtnBuy() {
+  Purchase({.productId = Offer().product_id,
+            .price = Offer().price,
+            .code = "EASTER_DAY",
+            .name = "EASTER_DAY_",
+            .rewards = Offer().reward},
+           {.look = {.onClaim = {this, &UIEasterDayOffer::OnClickBtnClose}, .restId = -1}});
+}

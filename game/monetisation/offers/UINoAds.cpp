@@ -1,0 +1,88 @@
+#include "game/monetisation/offers/UINoAds.h"
+
+#include "engine/object/World.h"
+#include "game/core/UIUtils.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/data/tables/TableAdRewards.h"
+#include "game/data/tables/TableManager.h"
+#include "game/monetisation/offers/NoAdsManager.h"
+#include "game/monetisation/store/IAPManager.h"
+#include "game/ui/MessageBoxData.h"
+
+COMPONENT(NoAdsItem);
+COMPONENT(UINoAds);
+COMPONENT(NoAdsButton);
+
+static const TableNoAds& Offer() { return *TableManager::Instance().tableNoAds; }
+
+void UINoAds::OnShow() {
+  UIPopup::OnShow();
+  noAdsPack1->Init(Offer().product_id_pack1, Offer().reward_pack1, Offer().price_pack1);
+  noAdsPack2->Init(Offer().product_id_pack2, Offer().reward_pack2, Offer().price_pack2);
+  txtSale->SetText("-" + std::to_string(Offer().sale) + "%");
+  timeLeft->Begin([] { return NoAdsManager::CanShowButton() ? NoAdsManager::timeRemaining : 0; },
+                  {this, [this] { timeLeft->txtTime->SetTerm("txt_finish"); }});
+}
+
+void NoAdsItem::OnStart() {
+  btnBuy->AddListener({this, &NoAdsItem::OnClickBtnBuy});
+  IAPManager::onIAPEvent.Add({this, &NoAdsItem::UpdatePrice});
+}
+
+void NoAdsItem::Init(const std::string& productId, const std::vector<GameRewardItem>& reward,
+                     float productPrice) {
+  product_ = {.productId = productId,
+              .price = productPrice,
+              .code = "NO_ADS_PACK",
+              .name = "NO_ADS_PACK",
+              .rewards = reward,
+              .analytic = Json::Map{{"change_type", "NO_ADS_PACK"},
+                                    {"detail", productId},
+                                    {"location", GameAnalytics::GetTrackingLocation()}}};
+  for (const GameRewardItem& item : reward) {
+    RewardItem* cell = World::Instantiate(rewardItem.Get(), rewardRoot.Get());
+    cell->node().SetActive(true);
+    cell->SetData(item);
+    cell->SetText(item);
+  }
+  rewardRoot->SetActive(!reward.empty());  // or the picture would not stand in the middle
+  loyaltyTag->SetData(productId);
+  UpdatePrice();
+}
+
+void NoAdsItem::UpdatePrice() {
+  IAPData price = IAPManager::Instance().GetIAPData(product_.productId);
+  txtPrice->SetText(price.price);
+  txtPriceOld->node().SetActive(!price.price.empty());
+  txtPriceOld->SetText(IAPManager::GetIAPDataSale(price, Offer().sale).price);
+}
+
+static void TellBought() {
+  Action<> leave = [] {
+    if (UINoAds* popup = UINoAds::Instance()) popup->OnClickBtnClose();
+  };
+  MessageBoxData box;
+  box.title = "no_ads_popup_buy_success_title";
+  box.message = "no_ads_popup_buy_success_content";
+  box.yesText = "no_ads_popup_buy_success_button";
+  box.chooseYes = box.chooseClose = box.chooseOutside = leave;
+  UIUtils::ShowMsgBox(box);
+}
+
+void NoAdsItem::OnClickBtnBuy() {
+  // Without rewards there is no box after which it could be told.
+  Action<> tell = &TellBought;
+  if (product_.rewards.empty())
+    Purchase(product_, {.onSucess = tell});
+  else
+    Purchase(product_, {.look = {.onClaim = tell, .restId = -1}});
+}
+
+int NoAdsButton::SecondsLeft() {
+  bool isShown = NoAdsManager::CanShowButton();
+  if (wasShown_ && !isShown) NoAdsManager::OnExpried();
+  wasShown_ = isShown;
+  return isShown ? NoAdsManager::timeRemaining : 0;
+}
+
+void NoAdsButton::Open() { NoAdsManager::OpenPopup(); }

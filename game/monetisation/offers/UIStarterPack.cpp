@@ -1,0 +1,48 @@
+#include "game/monetisation/offers/UIStarterPack.h"
+
+#include "game/core/text/I18nExtension.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/map/RestaurantUtils.h"
+#include "game/monetisation/offers/StarterPackManager.h"
+
+COMPONENT(UIStarterPack);
+COMPONENT(StarterPackButton);
+
+using GamePlay::GamePlayManager;
+
+static constexpr const char* kNames[] = {"NONE", "WELCOME", "SUPER", "MEGA"};
+
+void UIStarterPack::Init(const StarterPackData& data, STARTER_PACK type) {
+  packData = data;
+  packType = type;
+  const char* title = type == STARTER_PACK::WELCOME ? "StarterPack/welcome_pack"
+                      : type == STARTER_PACK::SUPER ? "StarterPack/super_pack"
+                                                    : "StarterPack/mega_pack";
+  I18nExtension::SetTextI18n(txtTitle.Get(), title + std::to_string(data.region),
+                             {{"REGION_NAME", RestaurantUtils::GetRegionNameI18N(data.region)}});
+  imgPack->SetSprite("shop/bundle_" + std::to_string(static_cast<int>(type)));
+  ShowProduct(data.productId, data.sale);
+  ShowRewards(data.rewards);
+  ShowTime([type, region = data.region] { return StarterPackManager::GetTimeLeft(type, region); });
+}
+
+void UIStarterPack::OnClickBtnBuy() {
+  Sell({.productId = packData.productId,
+        .price = packData.price,
+        .code = "STARTER_PACK",
+        .name = "STARTER_PACK_" + std::to_string(GamePlayManager::currentRes),
+        .rewards = packData.rewards,
+        .analytic = Json::Map{{"change_type", "BUY_STARTER_PACK"},
+                              {"detail", kNames[static_cast<int>(packType)]},
+                              {"location", "Map"}},
+        .id = packData.region * 10 + static_cast<int>(packType)});
+}
+
+int StarterPackButton::SecondsLeft() {
+  int seconds = 0;
+  return StarterPackManager::CanShowStarterPackButton(GamePlayManager::currentRegion, seconds, type_)
+             ? seconds
+             : 0;
+}
+
+void StarterPackButton::Open() { StarterPackManager::Open(type_, GamePlayManager::currentRegion); }

@@ -1,0 +1,48 @@
+#include "game/monetisation/shop/BundleItem.h"
+
+#include <algorithm>
+
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/download/CommonResources.h"
+#include "game/monetisation/shop/ShopController.h"
+#include "game/monetisation/store/IAPManager.h"
+
+COMPONENT(GameItem);
+COMPONENT(BundleItem);
+
+void GameItem::Show(const std::vector<GameRewardItem>& rewards) {
+  auto found = std::ranges::find(rewards, type, &GameRewardItem::type);
+  node().SetActive(found != rewards.end());
+  if (found == rewards.end()) return;
+  imgIcon->SetSprite(CommonResources::GetSpriteCommonAtlas(GameUtils::GetRewardIcon(*found)));
+  txtNum->SetText(UIUtils::GetRewardText(found->number, found->type));
+}
+
+void BundleItem::OnStart() { btnBuy->AddListener({this, &BundleItem::OnClickBtnBuy}); }
+
+void BundleItem::Init(const BundleItemData& row) {
+  data = row;
+  txtPrice->SetText(IAPManager::Instance().GetIAPData(row.productId).price);
+  txtName->SetTerm("Shop/bundle_" + std::to_string(row.id));
+  imgIcon->SetSprite(CommonResources::GetSpriteShopAtlas(row.image));
+  mostPopular->SetActive(row.item_type == 1);
+  bestValue->SetActive(row.item_type == 2);
+  if (static_cast<size_t>(row.sprite_bg) < spriteBG.size()) imgBG->SetSprite(spriteBG[row.sprite_bg]);
+  for (const auto& place : listGameItems) place->Show(row.rewards);
+  loyaltyTag->SetData(row.productId);
+}
+
+void BundleItem::OnClickBtnBuy() {
+  if (!ShopController::Instance()) return;
+  ShopController::Instance()->BuyProduct(
+      {.productId = data.productId,
+       .price = data.price,
+       .code = "BUNDLE",
+       .name = data.name,
+       .rewards = data.rewards,
+       .analytic = Json::Map{{"change_type", "BUY_IAP_BUNDLE"},
+                             {"detail", data.productId},
+                             {"location", GameAnalytics::GetTrackingLocation()}}});
+}

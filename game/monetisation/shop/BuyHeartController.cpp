@@ -1,0 +1,76 @@
+#include "game/monetisation/shop/BuyHeartController.h"
+
+#include "game/core/GameUtils.h"
+#include "game/core/TimerExtensions.h"
+#include "game/core/UIUtils.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/text/I18nExtension.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/HeartManager.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/goals/AchievementManager.h"
+#include "game/monetisation/adverts/AllAdsManager.h"
+#include "game/ui/TipPopupData.h"
+#include "game/ui/TipText.h"
+#include "game/ui/TopBarManager.h"
+
+COMPONENT(BuyHeartController);
+
+static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
+
+void BuyHeartController::InitEvents() {
+  btnBuy->AddListener({this, &BuyHeartController::OnClickBtnBuy});
+  btnWatch->AddListener({this, &BuyHeartController::OnClickBtnWatch});
+}
+
+void BuyHeartController::OnShow() {
+  UIPopup::OnShow();
+  txtCost->SetText(std::to_string(Settings().heartCost));
+  btnWatch->node().SetActive(AllAdsManager::Instance().IsCanShowRewardedVideo());
+  TopBarManager::Instance().ShowTopBarGemHeart();
+  TimerExtensions::InvokeRepeatingSafe(this, {this, &BuyHeartController::ShowTime}, 0, 1);
+}
+
+void BuyHeartController::OnDestroy() {
+  if (TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
+  UIPopup::OnDestroy();
+}
+
+void BuyHeartController::ShowTime() {
+  bool isFull = HeartManager::IsFull();
+  std::string time = GameUtils::GetTimeString("%mm:%ss", std::max(HeartManager::GetTimeRecoverTimeLeft(), 0));
+  I18nExtension::SetTextI18n(txtMessage.Get(), isFull ? "buy_heart_full" : "buy_heart_content",
+                             {{"TIME", time}});
+}
+
+void BuyHeartController::OnClickBtnBuy() {
+  if (HeartManager::IsFull())
+    return UIUtils::ShowTipPopup({.message = "buy_heart_full", .positionY = -100}, 1.5f);
+  int cost = Settings().heartCost;
+  if (CurrencyManager::GetGem() < cost) return UIUtils::OfferGems(cost);
+  HeartManager::AddHeart(Settings().heartBuyNum);
+  CurrencyManager::CostGem(cost, {{"change_type", "BUY_HEART"},
+                                  {"location", GameAnalytics::GetTrackingLocation()},
+                                  {"hotel", GamePlay::GamePlayManager::currentRes},
+                                  {"level_format", GameAnalytics::GetLevelFormat()}});
+  OnClickBtnClose();
+}
+
+void BuyHeartController::OnClickBtnWatch() {
+  if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
+  GameAnalytics::TrackEvent("ClickWatchAdsHeart");
+  AllAdsManager::Instance().ShowRewardedVideo(
+      {this,
+       [this](bool isWatched) {
+         if (!isWatched) return;
+         HeartManager::AddHeart(Settings().heartRewardVideoNum);
+         AchievementManager::CountWatchAds();
+         OnClickBtnClose();
+       }},
+      "HEART_WATCH", {this, [this](bool isThere) {
+                        if (!isThere)
+                          TipText::Create(&btnWatch->node(), TipDirection::Up, "no_video_available");
+                      }});
+}

@@ -1,0 +1,47 @@
+#include "game/monetisation/shop/FreeGemManager.h"
+
+#include "game/core/DateTimeUtils.h"
+#include "game/core/EventManager.h"
+#include "game/core/TimeUtils.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/device/LocalNotificationManager.h"
+#include "game/core/events/GoalEvents.h"
+#include "game/core/text/I18nExtension.h"
+#include "game/data/DataCommon.h"
+#include "game/data/DataManager.h"
+#include "game/data/tables/TableAdRewards.h"
+#include "game/data/tables/TableManager.h"
+#include "game/map/MapButton.h"
+#include "game/ui/Rewards.h"
+
+static DataCommon& Saved() { return DataManager::Get().common; }
+
+// Until the gems are there again, by that clock.
+static double SecondsFrom(DateTime now) {
+  DateTime ready;
+  if (!DateTimeUtils::TryParseExact(Saved().TimeFreeGemShop(), ready)) return -1;
+  return static_cast<double>(ready - now) / 1000;
+}
+
+int FreeGemManager::GetTimeLeft() { return static_cast<int>(SecondsFrom(TimeUtils::GetTimeAntiCheat())); }
+
+void FreeGemManager::Claim() {
+  if (!CanShowShopNotiIcon()) return;
+  const TableFreeGem& table = *TableManager::Instance().tableFreeGem;
+  AnalyticData data{{"detail", "Claim Free Gem in Shop"}, {"change_type", "FREE_GEM_IN_SHOP"}};
+  Rewards::Claim(table.reward, data, [&] {
+    Saved().SetTimeFreeGemShop(
+        DateTimeUtils::GetStringFormatExact(TimeUtils::GetTimeAntiCheat().AddSeconds(table.cooldown)));
+  });
+  GameAnalytics::TrackEvent("ClaimFreeGemInShop", data);
+  EventManager::Fire(ClaimFreeGemInShop{});
+  MapButton::RefreshAll();
+}
+
+void FreeGemManager::CheckPushNotification() {
+  double seconds = SecondsFrom(DateTime::Now());
+  if (seconds <= 0) return;
+  LocalNotificationManager::SendNotification(
+      seconds, I18nExtension::GetTextI18n("Notification/free_gem_push_noti_content"), 6000,
+      I18nExtension::GetTextI18n("Notification/free_gem_push_noti_title"), "layout_noti_free_gem");
+}

@@ -1,0 +1,94 @@
+#include "game/monetisation/shop/ShopController.h"
+
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/core/device/AudioManager.h"
+#include "game/data/DataCurrency.h"
+#include "game/data/DataManager.h"
+#include "game/minigames/MiniGameController.h"
+#include "game/monetisation/adverts/AllAdsManager.h"
+#include "game/monetisation/adverts/WatchAdsManager.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/TopBarManager.h"
+
+COMPONENT(ShopButton);
+COMPONENT(ShopController);
+
+void ShopButton::Select(bool isSelected) {
+  selectRoot->SetActive(isSelected);
+  disRoot->SetActive(!isSelected);
+}
+
+void ShopController::InitEvents() {
+  auto opens = [this](ShopButton& tabButton, SHOP_TAB opened) {
+    tabButton.button->AddListener({this, [=, this] {
+                                     AudioManager::Instance().PlayButtonAudio();
+                                     // The way back leads to as many cards as there were.
+                                     OpenTab(opened, !bundleController->IsMade());
+                                   }});
+  };
+  opens(*btnGem, SHOP_TAB::GEM);
+  opens(*btnBoost, SHOP_TAB::BOOST);
+}
+
+void ShopController::OnShow() {
+  node().Stretch();
+  UIPopup::OnShow();
+  TopBarManager::Instance().ShowTopBarShop();
+  iconAds->SetActive(DataManager::Get().currency.TotalBuyIAP() < 1);
+}
+
+void ShopController::OpenTab(SHOP_TAB newTab, bool hideShowMoreBtn, bool scrollToIapItem) {
+  if (newTab == tab) return;
+  tab = newTab;
+  bool isGem = tab == SHOP_TAB::GEM;
+  bundleController->node().SetActive(isGem);
+  boostController->node().SetActive(!isGem);
+  btnGem->Select(isGem);
+  btnBoost->Select(!isGem);
+  if (isGem) {
+    bundleController->Init(hideShowMoreBtn);
+    if (scrollToIapItem) bundleController->ScrollToIapItem();
+  } else {
+    boostController->Init();
+  }
+  boostController->HideHintText();
+}
+
+void ShopController::BuyProduct(PurchaseData product, RewardLook look) {
+  Purchase(std::move(product), {.onSucess = {this,
+                                             [this] {
+                                               isBuyItem = true;
+                                               iconAds->SetActive(false);
+                                             }},
+                                // The store is asked in any case; what it says without a connection is
+                                // no answer for a player.
+                                .onFail = {this,
+                                           [](PurchaseFailure) {
+                                             if (!GameUtils::HasInternet()) UIUtils::NoInternetConnection();
+                                           }},
+                                .look = std::move(look),
+                                .needInternet = false});
+}
+
+void ShopController::OnClickBtnClose() {
+  UIPopup::OnClickBtnClose();
+  TopBarManager::Instance().UpdateTopBarConfig();
+  if (MiniGameController::Instance().IsPlaying()) TopBarManager::Instance().HideTopBar();
+}
+
+// The cards go first.
+void ShopController::OnHideAnimation() {
+  AudioManager::Instance().PlayAudio(AudioConstant::Close_Popup);
+  LockButtons();
+  Action<> gone(this, &ShopController::SetHideCallBack);
+  tab == SHOP_TAB::GEM ? bundleController->HideAll(gone) : boostController->HideAll(gone);
+}
+
+void ShopController::SetHideCallBack() {
+  UIPopup::SetHideCallBack();
+  if (isBuyItem || !WatchAdsManager::CanWatchAdsCloseIAP() ||
+      !AllAdsManager::Instance().IsCanShowRewardedVideo())
+    return;
+  PopupManager::Instance().OpenPopup(UIConstants::UIFreeGem);
+}

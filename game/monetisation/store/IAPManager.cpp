@@ -1,0 +1,318 @@
+#include "game/monetisation/store/IAPManager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/data/Log.h"
+#include "engine/device/AnalyticsService.h"
+#include "engine/device/Device.h"
+#include "engine/device/StoreService.h"
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/IAPUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/device/InternetManager.h"
+#include "game/core/device/UserSegmentManager.h"
+#include "game/core/events/GoalEvents.h"
+#include "game/data/DataCurrency.h"
+#include "game/data/DataManager.h"
+#include "game/data/SavedText.h"
+#include "game/data/tables/TableIAP.h"
+#include "game/data/tables/TableManager.h"
+#include "game/goals/AchievementManager.h"
+#include "game/monetisation/store/PurchaseArrival.h"
+#include "game/server/APIHandler.h"
+#include "game/server/APIPlayer.h"
+#include "game/tester/CheatManager.h"
+
+COMPONENT(IAPManager);
+
+namespace {
+
+// What outlives the run. It belongs to the device, whose store was asked, and not to the saved game.
+constexpr const char* kKey = "iap_requests";
+struct SavedRequests {
+  std::vector<PurchaseData> open;
+  std::vector<std::string> delivered;
+  FIELDS(SavedRequests, open, delivered)
+};
+// Sheets that were left open when the game ended are never answered, so the oldest go at some time.
+constexpr size_t kMostOpen = 30, kMostDelivered = 100;
+
+template <class T>
+void KeepLatest(std::vector<T>& list, size_t most) {
+  if (list.size() > most) list.erase(list.begin(), list.end() - static_cast<std::ptrdiff_t>(most));
+}
+
+constexpr int64_t kOne = 1'000'000;  // a unit of the currency
+bool IsWhole(int64_t millionths) { return millionths % kOne == 0; }
+
+// "$0.99", "₫25,000", and "$05": a whole price has two digits at least.
+std::string PriceText(const std::string& currency, int64_t millionths, bool isWhole) {
+  int64_t part = isWhole ? kOne : kOne / 100;
+  int64_t rounded = (millionths + part / 2) / part;
+  std::string digits = isWhole ? fmt::format("{:02}", rounded) : std::to_string(rounded / 100);
+  for (int at = static_cast<int>(digits.size()) - 3; at > 0; at -= 3) digits.insert(at, ",");
+  if (!isWhole) digits += fmt::format(".{:02}", rounded % 100);
+  return IAPUtils::GetCurrencySymbol(currency) + digits;
+}
+
+AnalyticData ToAnalytic(const Json& values) {
+  AnalyticData data;
+  if (values.IsMap())
+    for (const auto& [key, value] : values.Members()) data[key] = value;
+  return data;
+}
+
+void TellFailure(const PurchaseData& product, PurchaseFailure reason) {
+  GameAnalytics::TrackEvent("BUY_IAP_FAILED", {{"product_id", product.productId},
+                                               {"product_name", product.name},
+                                               {"product_code", product.code},
+                                               {"price", product.price},
+                                               {"reason", NameOf(reason)}});
+}
+
+}  // namespace
+
+// --- prices
+
+std::string IAPData::GetPrice() {
+  if (isoCurrencyCode.empty()) return "";
+  return price = PriceText(isoCurrencyCode, localizedPrice, IsWhole(localizedPrice));
+}
+
+IAPData IAPManager::GetIAPDataSale(const IAPData& originaData, int sale) {
+  IAPData before = originaData;
+  before.price = PriceText(before.isoCurrencyCode, before.localizedPrice * 100 / (100 - sale),
+                           IsWhole(before.localizedPrice));
+  return before;
+}
+
+void IAPManager::InitProductPrice() {
+  if (isStarted_) return;
+  Load();
+  StoreService& store = Device::Store();
+  store.onStarted = {this, &IAPManager::OnStarted};
+  store.onStartFailed = {this, [this](const std::string& reason) {
+                           isStarting_ = false;
+                           Log::Error("OnInitializeFailed : " + reason);
+                         }};
+  store.onPurchased = {this, &IAPManager::OnPurchased};
+  store.onFailed = {this, &IAPManager::OnFailed};
+  store.onDeferred = {this, [](const std::string& id) { Log::Error("Purchase deferred: " + id); }};
+  InternetManager::Instance().SubscribeNetWorkEvent({this, &IAPManager::OnNetStatusChanged});
+  StartStore();
+}
+
+void IAPManager::StartStore() {
+  if (isStarted_ || std::exchange(isStarting_, true)) return;
+  std::vector<StoreService::Wanted> products;
+  for (const auto& row : TableManager::Instance().tableIAP->configs) products.push_back({row.id, row.type});
+  // What is still open may have been an offer of the server's.
+  for (const IAPQueueItemData& request : listIAPQueue) products.push_back({request.product.productId, 0});
+  Device::Store().Start(std::move(products));
+}
+
+// A game that was started without a connection gets its prices as soon as there is one.
+void IAPManager::OnNetStatusChanged(NetStatus status) {
+  if (status == NetStatus::NetVerified) StartStore();
+}
+
+void IAPManager::OnStarted() {
+  isStarted_ = true;
+  RetryInitIAP();
+}
+
+void IAPManager::RetryInitIAP() {
+  // Whoever hears of new prices asks for them, which may lead here again.
+  if (!isStarted_ || isApplying_) return;
+  isApplying_ = true;
+  dictIAPDatas.Clear();
+  for (const StoreProduct& product : Device::Store().Products()) KeepPrice(product);
+  for (const std::string& id : std::exchange(listProductNeedInit, {}))
+    IntializeNewProduct(id, [] { onIAPEvent(); });
+  isInited_ = true;
+  onIAPEvent();
+  isApplying_ = false;
+}
+
+void IAPManager::KeepPrice(const StoreProduct& product) {
+  if (!product.isAvailable) return;
+  Device::Store().SetPromoted(product.id, true);
+  IAPData data{product.id, product.priceMicros, product.currency, ""};
+  data.price = PriceText(data.isoCurrencyCode, data.localizedPrice, IsWhole(data.localizedPrice));
+  dictIAPDatas[product.id] = std::move(data);
+}
+
+IAPData IAPManager::GetIAPData(const std::string& productId) {
+  if (!isInited_ || dictIAPDatas.IsEmpty()) RetryInitIAP();
+  const IAPData* known = dictIAPDatas.Find(productId);
+  return known ? *known : IAPData();
+}
+
+void IAPManager::IntializeNewProduct(const std::string& productId, Action<> successCallBack,
+                                     Action<PurchaseFailure> failedCallBack) {
+  if (dictIAPDatas.Has(productId)) return;
+  if (!isStarted_) {
+    if (std::ranges::count(listProductNeedInit, productId) == 0) listProductNeedInit.push_back(productId);
+    return;
+  }
+  Device::Store().Fetch({productId},
+                        {this,
+                         [this, productId, successCallBack] {
+                           const StoreProduct* product = Device::Store().Find(productId);
+                           if (product && product->isAvailable) {
+                             KeepPrice(*product);
+                             onIAPEvent();
+                           }
+                           successCallBack();
+                         }},
+                        std::move(failedCallBack));
+}
+
+// --- requests
+
+void IAPManager::Load() {
+  auto saved = ReadSaved<SavedRequests>(kKey, "load purchases : ");
+  delivered_ = std::move(saved.delivered);
+  listIAPQueue.clear();
+  for (PurchaseData& product : saved.open) listIAPQueue.push_back({std::move(product), {}, false});
+}
+
+void IAPManager::Save() {
+  KeepLatest(listIAPQueue, kMostOpen);
+  KeepLatest(delivered_, kMostDelivered);
+  SavedRequests saved{{}, delivered_};
+  for (const IAPQueueItemData& request : listIAPQueue) saved.open.push_back(request.product);
+  StoredSettingsManager::SetString(kKey, ToJson(saved).Write());
+}
+
+void IAPManager::BuyProduct(PurchaseData product, PurchaseThen then) {
+  GameAnalytics::TrackEvent("BUY_IAP_CLICK", {{"product_id", product.productId},
+                                              {"product_code", product.code},
+                                              {"product_name", product.name},
+                                              {"price", product.price}});
+  if (product.productId.empty()) return;
+  if (!isStarted_) {
+    UIUtils::FailedToPurchase();
+    return TellFailure(product, PurchaseFailure::Unknown);
+  }
+  GameAnalytics::SetFireBaseProperty("LAST_IAP_BUYING", product.name);
+  const StoreProduct* sold = Device::Store().Find(product.productId);
+  if (!sold || !sold->isAvailable) {
+    UIUtils::FailedToPurchase();
+    Guarded("purchase failed", [&] { then.onFail(PurchaseFailure::ProductUnavailable); });
+    return TellFailure(product, PurchaseFailure::ProductUnavailable);
+  }
+  UIUtils::ShowLoadIndicator(5);
+  std::string id = product.productId;
+  listIAPQueue.push_back({std::move(product), std::move(then)});
+  Save();
+  Device::Store().Buy(id);
+}
+
+// The first that waits in this run. Of those from earlier runs the last: the ones before it were left.
+IAPQueueItemData* IAPManager::FindRequest(const std::string& productId) {
+  IAPQueueItemData* found = nullptr;
+  for (IAPQueueItemData& request : listIAPQueue) {
+    if (request.product.productId != productId) continue;
+    found = &request;
+    if (request.isOfThisRun) break;
+  }
+  return found;
+}
+
+void IAPManager::OnFailed(const std::string& productId, PurchaseFailure reason) {
+  if (reason == PurchaseFailure::UserCancelled) UIUtils::FailedToPurchase();
+  UIUtils::HideLoadIndicator();
+  IAPQueueItemData* found = FindRequest(productId);
+  // One of an earlier run may be paid yet, whatever is said of a later one.
+  if (!found || !found->isOfThisRun) return;
+  IAPQueueItemData request = std::move(*found);
+  listIAPQueue.erase(listIAPQueue.begin() + (found - listIAPQueue.data()));
+  Save();
+  Guarded("purchase failed", [&] { request.then.onFail(reason); });
+  TellFailure(request.product, reason);
+}
+
+// --- delivery
+
+void IAPManager::OnPurchased(const StoreProduct& sold) {
+  UIUtils::HideLoadIndicator();
+  bool isNew = std::ranges::count(delivered_, sold.transactionId) == 0;
+  if (IAPQueueItemData* found = isNew ? FindRequest(sold.id) : nullptr) Deliver(*found, sold);
+  // The store forgets what it is told of as done, so the rewards have to be on the disk by then. If they are
+  // not, it reports the purchase again in the next run.
+  SettingsStore::Flush();
+  if (!SettingsStore::IsFailing()) Device::Store().Finish(sold.transactionId);
+}
+
+void IAPManager::Deliver(IAPQueueItemData& found, const StoreProduct& sold) {
+  UIRewardBoxData box;
+  box.rewards = found.product.rewards;
+  if (!box.rewards.empty()) {
+    box.GetBonusBuyIAP(sold.id);
+    GameUtils::SaveListGameRewardItem(box.rewards, false, ToAnalytic(found.product.analytic),
+                                      GATrackingItemType::IAP);
+  }
+  PurchaseArrival::Note(found.product);
+
+  IAPQueueItemData request = std::move(found);
+  listIAPQueue.erase(listIAPQueue.begin() + (&found - listIAPQueue.data()));
+  // The store sells nothing twice at a time: what earlier runs asked of this product was never paid.
+  if (request.isOfThisRun)
+    std::erase_if(listIAPQueue, [&](const IAPQueueItemData& old) {
+      return !old.isOfThisRun && old.product.productId == sold.id;
+    });
+  delivered_.push_back(sold.transactionId);
+  Save();
+
+  Guarded("purchase", [&] { request.then.onSucess(); });
+  Guarded("purchase rewards", [&] {
+    if (box.rewards.empty()) return EventManager::Fire(BuyIAPSuccessEvent{sold.id});
+    RewardLook look = request.then.look;
+    look.showLoyaltyReward = box.showLoyaltyReward;
+    PurchaseArrival::Show(box.rewards, std::move(look), request.isOfThisRun);
+  });
+  Guarded("purchase report", [&] { Report(request.product, sold); });
+}
+
+void IAPManager::Report(const PurchaseData& product, const StoreProduct& sold) {
+  DataCurrency& totals = DataManager::Get().currency;
+  if (!CheatManager::Instance().IsEnableCheat()) {
+    int localPrice = ClampToInt(sold.priceMicros / (kOne / 100));
+    Device::Attribution().TrackEvent({.token = EVT_KEY_PURCHASE,
+                                      .revenue = product.price,
+                                      .currency = "USD",
+                                      .transactionId = sold.transactionId,
+                                      .callbackParameters = {{"product_id", product.productId}},
+                                      .partnerParameters = {{"product_id", product.productId}}});
+    GameAnalytics::TrackEvent("BUY_IAP_SUCCESS", {{"product_id", product.productId},
+                                                  {"product_code", product.code},
+                                                  {"product_name", product.name},
+                                                  {"product_price", product.price},
+                                                  {"local_price", localPrice},
+                                                  {"currency", sold.currency},
+                                                  {"total_spent", totals.TotalMoneySpent()},
+                                                  {"total_iap", totals.TotalBuyIAP()}});
+    APIHandler::Instance().Send(APILog("iap", {{"product_id", product.productId},
+                                               {"product_code", product.code},
+                                               {"product_price", product.price},
+                                               {"transactionID", sold.transactionId},
+                                               {"product_name", product.name},
+                                               {"local_price", localPrice},
+                                               {"currency", sold.currency}}));
+    if (totals.TotalBuyIAP() <= 4)
+      GameAnalytics::TrackEvent("TOTAL_IAP_" + std::to_string(totals.TotalBuyIAP()),
+                                {{"total_spent", totals.TotalMoneySpent()},
+                                 {"total_iap", totals.TotalBuyIAP()},
+                                 {"product_code", product.code},
+                                 {"product_name", product.name},
+                                 {"local_price", localPrice},
+                                 {"currency", sold.currency}});
+  }
+  UserSegmentManager::Instance().CountIAPBuy(product.price);
+  AchievementManager::CountPurchase();
+}

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/data/OrderedMap.h"
+#include "engine/object/Listeners.h"
+#include "engine/object/Singleton.h"
+#include "game/monetisation/store/Purchase.h"
+
+enum class NetStatus;
+struct StoreProduct;
+
+// What a product costs.
+struct IAPData {
+  std::string productId;
+  int64_t localizedPrice = 0;  // in millionths of the currency, so that it is exact
+  std::string isoCurrencyCode;
+  std::string price;  // as it is shown: "$4.99"; empty while it is not known
+
+  // Writes the shown price anew.
+  std::string GetPrice();
+};
+
+// One request to the store, until it is answered.
+struct IAPQueueItemData {
+  PurchaseData product;
+  PurchaseThen then;
+  bool isOfThisRun = true;  // else nobody waits for the answer
+};
+
+// The way to the store: prices, requests, and what becomes of the answers. Features buy through Purchase.
+class IAPManager : public SingletonPersistent<IAPManager> {
+ public:
+  // The attribution service's name for a purchase.
+  static inline std::string EVT_KEY_PURCHASE = "aaaaa4";
+  // Prices are there, or have changed: whoever shows some reads them anew.
+  static inline Listeners<> onIAPEvent;
+
+  void InitProductPrice();
+  bool IsInitialized() const { return isStarted_; }
+  void RetryInitIAP();
+
+  // Without a known price an empty record.
+  IAPData GetIAPData(const std::string& productId);
+  // With the price that it would have without a sale of so many percent.
+  static IAPData GetIAPDataSale(const IAPData& originaData, int sale);
+  // For products that are in no table.
+  void IntializeNewProduct(const std::string& productId, Action<> successCallBack = {},
+                           Action<PurchaseFailure> failedCallBack = {});
+
+  void BuyProduct(PurchaseData product, PurchaseThen then = {});
+
+ private:
+  void StartStore();
+  void OnStarted();
+  void OnNetStatusChanged(NetStatus status);
+  void OnPurchased(const StoreProduct& sold);
+  void OnFailed(const std::string& productId, PurchaseFailure reason);
+  void KeepPrice(const StoreProduct& product);
+  IAPQueueItemData* FindRequest(const std::string& productId);
+  void Deliver(IAPQueueItemData& request, const StoreProduct& sold);
+  void Report(const PurchaseData& product, const StoreProduct& sold);
+  void Load();
+  void Save();
+
+  std::vector<IAPQueueItemData> listIAPQueue;
+  std::vector<std::string> delivered_;  // the latest transactions whose rewards are granted
+  OrderedMap<std::string, IAPData> dictIAPDatas;
+  std::vector<std::string> listProductNeedInit;
+  bool isStarting_ = false, isStarted_ = false, isInited_ = false, isApplying_ = false;
+};

@@ -1,0 +1,53 @@
+#include "game/monetisation/store/Purchase.h"
+
+#include <map>
+#include <utility>
+
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/core/text/I18nExtension.h"
+#include "game/map/MapController.h"
+#include "game/monetisation/store/IAPManager.h"
+#include "game/monetisation/store/PurchaseArrival.h"
+#include "game/ui/PopupManager.h"
+
+void Purchase(PurchaseData product, PurchaseThen then) {
+  if (then.needInternet && !GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
+  IAPManager::Instance().BuyProduct(std::move(product), std::move(then));
+}
+
+using Notes = std::map<std::string, void (*)(const PurchaseData&)>;
+static Notes& AllNotes() {
+  static Notes notes;
+  return notes;
+}
+
+bool NotePurchase(const char* code, void (*note)(const PurchaseData&)) {
+  return AllNotes().emplace(code, note).second;
+}
+
+void PurchaseArrival::Note(const PurchaseData& product) {
+  auto found = AllNotes().find(product.code);
+  if (found != AllNotes().end()) Guarded("purchase note", [&] { found->second(product); });
+}
+
+static std::vector<GameRewardItem> arrived;  // and not shown yet
+
+static Action<> ShowArrived() {
+  if (arrived.empty()) return {};
+  return [] {
+    Rewards::Show(std::exchange(arrived, {}), {.headerText1 = I18nExtension::GetTextI18n("purchase_arrived"),
+                                               .restId = -1,
+                                               .showLoyaltyReward = true});
+  };
+}
+MAP_ARRIVAL(AutoPopup::Purchase, ShowArrived);
+
+void PurchaseArrival::Show(const std::vector<GameRewardItem>& rewards, RewardLook look, bool isAwaited) {
+  bool hasScreen = GameUtils::InSceneMap() || !PopupManager::Instance().IsNoActivePopup();
+  if (isAwaited && hasScreen) return Rewards::Show(rewards, std::move(look));
+  arrived.insert(arrived.end(), rewards.begin(), rewards.end());
+  if (!MapController::Instance() || !MapController::Instance()->isInitAutoPopup) return;
+  MapController::Instance()->AddAutoPopup(ShowArrived(), AutoPopup::Purchase);
+  PopupManager::Instance().CheckShowMapAutoPopup();
+}

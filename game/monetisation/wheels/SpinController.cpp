@@ -1,0 +1,119 @@
+#include "game/monetisation/wheels/SpinController.h"
+
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "game/core/DateTimeUtils.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/core/download/CommonResources.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/DataCommon.h"
+#include "game/data/DataManager.h"
+#include "game/data/tables/TableWheels.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/monetisation/offers/DailyStamp.h"
+#include "game/ui/MessageBoxData.h"
+#include "game/ui/TopBarManager.h"
+
+COMPONENT(SpinController);
+
+static constexpr const char* kCount = "csp";
+static constexpr const char* kLastPrice = "psb";
+static constexpr const char* kLastTime = "tsp";
+
+static DataCommon& Saved() { return DataManager::Get().common; }
+
+const TableSpinWheel& SpinManager::Table() {
+  static const std::shared_ptr<TableSpinWheel> table = TableSpinWheel::LoadLocalConfig();
+  return *table;
+}
+
+int SpinManager::GetPriceToSpin() {
+  CheckResetNewDay();
+  const std::vector<int>& prices = Table().price;
+  int count = Saved().GetInt(kCount, 0);
+  if (count < static_cast<int>(prices.size())) return prices[static_cast<size_t>(count)];
+  return Saved().GetInt(kLastPrice, 0) + Table().priceUp * (count - 1);
+}
+
+void SpinManager::SaveDataSpin(int price) {
+  DailyStamp::Set(kLastTime);
+  Saved().SetInt(kLastPrice, price);
+  Saved().SetInt(kCount, Saved().GetInt(kCount, 0) + 1);
+}
+
+void SpinManager::Charge(int price, int restId) {
+  if (price > 0)
+    CurrencyManager::CostCoin(restId, price,
+                              {{"change_type", "SpinWheel"}, {"level", 1}, {"location", "Map"}});
+  SaveDataSpin(price);
+}
+
+void SpinManager::CheckResetNewDay() {
+  if (Saved().GetString(kLastTime).empty() || !DailyStamp::IsNewDay(kLastTime)) return;
+  DailyStamp::Set(kLastTime);
+  Saved().SetInt(kLastPrice, 0);
+  Saved().SetInt(kCount, 0);
+}
+
+// --- the screen
+
+static int Region() { return GamePlay::GamePlayManager::currentRegion; }
+
+void SpinController::InitEvents() {
+  btnSpin->AddListener({this, &SpinController::OnClickBtnSpin});
+  btnSpinFree->AddListener({this, &SpinController::OnClickBtnSpin});
+}
+
+void SpinController::OnShow() {
+  UIPopup::OnShow();
+  std::vector<std::vector<GameRewardItem>> prizes;
+  for (const ModelSpinWheel& slot : SpinManager::Table().spinData) prizes.push_back(slot.rewards);
+  prizeWheel->SetPrizes(std::move(prizes));
+  imgCoin->SetSprite(CommonResources::LoadIconCoin(Region()));
+  ShowPrice();
+  TopBarManager::Instance().ShowTopBarCustom(
+      {.regionId = Region(), .showGem = true, .showCoin = true, .showHeart = true}, true);
+}
+
+void SpinController::OnDestroy() {
+  if (TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
+  SingletonOnce::OnDestroy();
+}
+
+void SpinController::ShowPrice() {
+  int price = SpinManager::GetPriceToSpin();
+  txtPrice->SetText(std::to_string(price));
+  btnSpin->node().SetActive(price > 0);
+  btnSpinFree->node().SetActive(price < 1);
+  btnClose->node().SetActive(true);
+}
+
+void SpinController::OnClickBtnSpin() {
+  if (prizeWheel->isSpining()) return;
+  int price = SpinManager::GetPriceToSpin();
+  if (CurrencyManager::GetCoin(Region()) < price) return TellShortOfCoins(price);
+  std::vector<int> bounds;
+  for (const ModelSpinWheel& slot : SpinManager::Table().spinData) bounds.push_back(slot.percentTo);
+  int slot = PrizeWheel::IndexOf(bounds, Random::Range(0, 100));
+  if (slot < 0) return Log::Error("the coin wheel's table does not end at 99");
+
+  for (const auto& button : {btnSpin, btnSpinFree, Ref<Button>(btnClose.Get())})
+    button->node().SetActive(false);
+  prizeWheel->Turn(slot, Random::Range(2, 4), {PaidWheel::Coins, price, Region()}, {},
+                   {this, &SpinController::ShowPrice});
+}
+
+// Coins of other restaurants count there only.
+void SpinController::TellShortOfCoins(int price) {
+  MessageBoxData box;
+  box.title = "Spin/short_title";
+  box.message =
+      CurrencyManager::GetEnoughCoinHotelId(price) == -1 ? "Spin/short_everywhere" : "Spin/short_here";
+  box.yesText = "OK";
+  UIUtils::ShowMsgBox(box);
+}
+
+void SpinController::OnClickBtnClose() {
+  if (!prizeWheel->isSpining()) UIPopup::OnClickBtnClose();
+}

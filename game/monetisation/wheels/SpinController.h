@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/object/Singleton.h"
+#include "game/monetisation/wheels/PrizeWheel.h"
+#include "game/ui/UIConstants.h"
+#include "game/ui/UIPopup.h"
+
+struct TableSpinWheel;
+
+// The price of the coin wheel: it rises with each turn of a day, and the first one may be free.
+class SpinManager {
+ public:
+  static const TableSpinWheel& Table();
+  static int GetPriceToSpin();
+  static void SaveDataSpin(int price);
+  static void Charge(int price, int restId);
+  static void CheckResetNewDay();
+};
+
+// The wheel that is turned for coins.
+class SpinController : public SingletonOnce<SpinController, UIPopup> {
+ public:
+  static constexpr const char* Path = UIConstants::UISpinWheel;
+
+  Ref<PrizeWheel> prizeWheel;
+  Ref<Button> btnSpin, btnSpinFree;
+  Ref<Image> imgCoin;
+  Ref<Text> txtPrice;
+
+  void InitEvents() override;
+  void OnShow() override;
+  void OnDestroy() override;
+  void OnClickBtnSpin();
+  void OnClickBtnClose() override;
+  void OnClickBtnOutSide() override { OnClickBtnClose(); }
+
+  FIELDS(SpinController, prizeWheel, btnSpin, btnSpinFree, imgCoin, txtPrice)
+
+ private:
+  void ShowPrice();
+  void TellShortOfCoins(int price);
+};

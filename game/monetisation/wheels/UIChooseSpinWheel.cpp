@@ -1,0 +1,36 @@
+#include "game/monetisation/wheels/UIChooseSpinWheel.h"
+
+#include "game/monetisation/wheels/SpinController.h"
+#include "game/monetisation/wheels/UISpinWheel.h"
+#include "game/ui/Popups.h"
+
+COMPONENT(UIChooseSpinWheel);
+COMPONENT(BtnSpinMap);
+
+void UIChooseSpinWheel::InitEvents() {
+  btnSilver->AddListener({this, &UIChooseSpinWheel::OnClickBtnSilver});
+  btnGold->AddListener({this, &UIChooseSpinWheel::OnClickBtnGold});
+  btnCoin->AddListener({this, &UIChooseSpinWheel::OnClickBtnCoin});
+}
+
+void UIChooseSpinWheel::OnShow() {
+  UIPopup::OnShow();
+  iconNotiSilver->SetActive(UISpinWheel::CanSpin(SpinWheelType::Silver));
+  iconNotiGold->SetActive(UISpinWheel::CanSpin(SpinWheelType::Gold));
+  iconNotiCoin->SetActive(SpinManager::GetPriceToSpin() < 1);
+}
+
+void UIChooseSpinWheel::Choose(SpinWheelType type) {
+  UISpinWheel::Open(type);
+  OnClickBtnClose();
+}
+
+void UIChooseSpinWheel::OnClickBtnCoin() {
+  Popups::Open<SpinController>();
+  OnClickBtnClose();
+}
+
+bool BtnSpinMap::HasNews() {
+  return UISpinWheel::CanSpin(SpinWheelType::Silver) || UISpinWheel::CanSpin(SpinWheelType::Gold) ||
+         SpinManager::GetPriceToSpin() < 1;
+}

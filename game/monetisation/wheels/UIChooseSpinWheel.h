@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/object/Singleton.h"
+#include "game/map/MapButton.h"
+#include "game/monetisation/wheels/SpinWheelType.h"
+#include "game/ui/UIConstants.h"
+#include "game/ui/UIPopup.h"
+
+// Asks which wheel to turn: for silver cards, for gold ones or for coins.
+class UIChooseSpinWheel : public SingletonOnce<UIChooseSpinWheel, UIPopup> {
+ public:
+  static constexpr const char* Path = UIConstants::UIChooseSpinWheel;
+
+  Ref<Button> btnSilver, btnGold, btnCoin;
+  Ref<Node> iconNotiSilver, iconNotiGold, iconNotiCoin;
+
+  void InitEvents() override;
+  void OnShow() override;
+  void OnClickBtnSilver() { Choose(SpinWheelType::Silver); }
+  void OnClickBtnGold() { Choose(SpinWheelType::Gold); }
+
+  FIELDS(UIChooseSpinWheel, btnSilver, btnGold, btnCoin, iconNotiSilver, iconNotiGold, iconNotiCoin)
+
+ private:
+  void Choose(SpinWheelType type);
+  void OnClickBtnCoin();
+};
+
+// The map's way to the wheels; a red dot while one can be turned.
+class BtnSpinMap : public MapButton {
+ protected:
+  bool HasNews() override;
+};

@@ -1,0 +1,22 @@
+#include "game/monetisation/wheels/UIRewardLoyalty.h"
+
+#include "engine/object/World.h"
+#include "engine/time/Tween.h"
+#include "game/core/GameUtils.h"
+#include "game/ui/GameRewardItem.h"
+
+COMPONENT(UIRewardLoyalty);
+
+void UIRewardLoyalty::SetData(RewardType rewardType, int number, const AnalyticData& analytic) {
+  GameUtils::SaveGameRewardItem(GameRewardItem(rewardType, number), true, analytic);
+
+  txtNum->SetText(std::to_string(number));
+  txtContent->SetTerm(rewardType == RewardType::SilverLoyaltyCard ? "txt_card_silver_loyalty"
+                                                                  : "txt_card_gold_loyalty");
+  iconLoyalty->SetSprite(GameRewardItem::GetIconName2(rewardType, -1));
+
+  Tween::LocalMoveY(root.Get(), 180, 1.8f).UseRealTime().OnComplete({this, [this] {
+                                                                       World::Destroy(&node());
+                                                                     }});
+  Tween::Fade(canvasGroup.Get(), 0, 0.5f).UseRealTime().SetDelay(1.3f);
+}

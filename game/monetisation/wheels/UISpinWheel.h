@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/object/Singleton.h"
+#include "game/monetisation/wheels/PrizeWheel.h"
+#include "game/monetisation/wheels/SpinWheelType.h"
+#include "game/ui/UIConstants.h"
+#include "game/ui/UIPiggyBankInfor.h"
+#include "game/ui/UIPopup.h"
+
+struct LoyaltySpinData;
+
+// A loyalty wheel: silver or gold cards turn it. Each player has one free turn of the silver one.
+class UISpinWheel : public SingletonOnce<UISpinWheel, UIPopup> {
+ public:
+  static inline bool cacheTutInfor = false;  // explain the wheel after the free turn
+
+  SpinWheelType spinType = SpinWheelType::Silver;
+  Ref<PrizeWheel> prizeWheel;
+  Ref<Button> btnSpin, btnSpinFree, btnInfo;
+  Ref<Text> txtPrice, txtGemRequire;
+  Ref<UIPiggyBankInfor> uiInfor;
+
+  static void Open(SpinWheelType type);
+  // Whether the player has the cards for a turn.
+  static bool CanSpin(SpinWheelType type);
+  static const LoyaltySpinData& Rules(SpinWheelType type);
+  static int Cards(SpinWheelType type);
+  static const char* NameOf(SpinWheelType type);
+  static void Charge(SpinWheelType type, int price);  // 0: the free turn is used up
+
+  void InitEvents() override;
+  void OnShow() override;
+  void OnDestroy() override;
+  void OnClickBtnSpin();
+  void OnClickBtnFree();
+  void OnClickBtnInfo();
+  void OnClickBtnClose() override;
+  void OnClickBtnOutSide() override { OnClickBtnClose(); }
+
+  FIELDS(UISpinWheel, spinType, prizeWheel, btnSpin, btnSpinFree, btnInfo, txtPrice, txtGemRequire, uiInfor)
+
+ private:
+  int Draw() const;
+  bool Refuse(const char* term);
+  void Turn(int slot, int price);
+  void ShowButtons(bool isResting);
+};
