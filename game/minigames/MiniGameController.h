@@ -15,20 +15,20 @@ class MiniGameController : public SingletonPersistent<MiniGameController> {
   static inline std::shared_ptr<const MiniGameModel> currentModelGame;  // the one started last
   static inline std::vector<ModelDownload> listFileDownload;  // on their way since the start of the game
 
-  // Starts a game from its package. When it cannot be opened nothing runs: ask IsPlaying, and only then take a
-  // ticket. The package is then fetched again.
+  // Starts a game from its package. When it cannot be opened nothing runs: ask IsPlaying, and only then take
+  // a ticket. The package is then fetched again.
   void InitGame(int gameId, const MiniGameModel& model);
   bool IsPlaying() const { return static_cast<bool>(objGame); }
 
-  bool CheckFileDownloaded() const;  // of the current game
+  bool CheckFileDownloaded() const;                            // of the current game
   bool CheckFileDownloaded(const MiniGameModel& model) const;  // at any version
   bool CheckFileIsDownloading(const ModelDownload& file) const;
   static void CheckHasFileToDownload();  // when the game has started: all that are new or damaged
   // Fetches packages one after another. Whoever waits hears the events of their files.
   static void Fetch(const std::vector<ModelDownload>& files);
 
-  void QuitGame();                // back to the hub
-  void QuitGameSyncData();        // another saved game has come: the map begins anew
+  void QuitGame();                 // back to the hub
+  void QuitGameSyncData();         // another saved game has come: the map begins anew
   void QuitGameFinishBuyTicket();  // the player goes to play a level; the top bar is left to the caller
 
   static bool CheckHasNoti();  // the hub has not been looked at for a day

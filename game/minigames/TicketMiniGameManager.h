@@ -2,8 +2,8 @@
 
 #include "engine/time/DateTime.h"
 
-// The tickets of the mini-games. Each game costs one; they come back one by one, by the device's clock, up to a
-// maximum beyond which they can only be bought.
+// The tickets of the mini-games. Each game costs one; they come back one by one, by the device's clock, up to
+// a maximum beyond which they can only be bought.
 class TicketMiniGameManager {
  public:
   static void Init() { isInit = true; }

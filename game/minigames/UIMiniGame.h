@@ -2,6 +2,8 @@
 
 #include <vector>
 
+#include "engine/canvas/Toggle.h"
+#include "engine/object/Singleton.h"
 #include "game/minigames/hub/MiniGameItem.h"
 #include "game/minigames/hub/MiniShopItem.h"
 #include "game/ui/UIConstants.h"

@@ -1,0 +1,116 @@
+#include "game/minigames/common/MiniGameBoosters.h"
+
+#include "game/core/EventManager.h"
+#include "game/core/UIUtils.h"
+#include "game/core/download/CommonResources.h"
+#include "game/core/events/BalanceEvents.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/DataMiniGame.h"
+#include "game/data/tables/TableManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/goals/AchievementManager.h"
+#include "game/goals/ChapterManager.h"
+#include "game/minigames/common/MiniGameRun.h"
+#include "game/monetisation/adverts/AllAdsManager.h"
+#include "game/monetisation/adverts/RewardedAdvert.h"
+#include "game/ui/TopBarManager.h"
+
+COMPONENT(MiniGameBooster);
+COMPONENT(BoosterSale);
+
+static int Owned(BoostType type) { return DataMiniGame::GetMiniGameBoosterQuantity(type); }
+
+// --- the button
+
+void MiniGameBooster::OnStart() {
+  Present(GetComponent<Button>()).AddListener({this, &MiniGameBooster::OnClick});
+  EventManager::Subscribe(this, &MiniGameBooster::OnBoostChange);
+  Refresh();
+}
+void MiniGameBooster::OnBoostChange(const BoostChangeEvent&) { Refresh(); }
+
+void MiniGameBooster::Refresh() {
+  int owned = Owned(booster);
+  badgeCount->SetActive(owned > 0);
+  badgeAdd->SetActive(owned < 1);
+  txtCount->SetText(std::to_string(owned));
+}
+
+void MiniGameBooster::OnClick() {
+  MiniGameRun& run = Present(MiniGameRun::Instance());
+  if (run.HasPanel() || !run.AcceptsBoosters()) return;
+  if (Owned(booster) < 1) {
+    run.PauseTimer();
+    run.boosterSale->Init(booster);
+    return run.boosterSale->Show();
+  }
+  if (!run.UseBooster(booster, Present(GetComponent<Button>()))) return;
+  ChapterManager::CountBoostUseMinigame();
+  AchievementManager::CountUseBoostMinigame();
+  run.TakeBooster(booster);
+  Refresh();
+}
+
+// --- the sale
+
+void BoosterSale::OnStart() {
+  btnBuy->AddListener({this, &BoosterSale::OnClickBtnBuy});
+  btnWatchAds->AddListener({this, &BoosterSale::OnClickBtnWatchAds});
+  btnClose->AddListener({this, &BoosterSale::Close});
+}
+
+void BoosterSale::Init(BoostType type) {
+  const MiniGameBoostData* row = TableManager::Instance().tableMiniGameBooster->GetMiniGameBoostData(type);
+  row_ = row ? *row : MiniGameBoostData{.type = type};
+  txtTitle->SetTerm(row_.name);
+  txtDes->SetTerm(row_.des);
+  imgIcon->SetSprite(CommonResources::GetSpriteCommonAtlas(row_.img));
+  txtQuantity->SetText("x" + std::to_string(row_.quantity));
+  txtPrice->SetText(std::to_string(row_.cost));
+  TopBarManager::Instance().ShowTopBarGem(false);
+}
+
+void BoosterSale::OnEnable() {
+  MiniGamePanel::OnEnable();
+  btnWatchAds->node().SetActive(AllAdsManager::Instance().IsCanShowRewardedVideo());
+}
+
+static AnalyticData Parameters(const char* changeType) {
+  return {{"change_type", changeType},
+          {"location", GameAnalytics::GetTrackingLocation()},
+          {"hotel", GamePlay::GamePlayManager::currentRes},
+          {"level_format", GameAnalytics::GetLevelFormat()}};
+}
+
+void BoosterSale::Grant(int quantity, const char* changeType) {
+  DataMiniGame::AddMiniGameBooster(row_.type, quantity, true, Parameters(changeType),
+                                   CURRENCY_CHANGE_TYPE::PURCHASE);
+  ChapterManager::CountMinigameBuyItemShop(quantity);
+}
+
+void BoosterSale::OnClickBtnBuy() {
+  if (row_.quantity < 1) return;
+  if (CurrencyManager::GetGem() < row_.cost) return UIUtils::OfferGems(row_.cost);
+  Grant(row_.quantity, "BUY_MINIGAME_BOOST");
+  AnalyticData data = Parameters("BUY_MINIGAME_BOOST");
+  data["detail"] = ToString(row_.type);
+  CurrencyManager::CostGem(row_.cost, data);
+  Close();
+}
+
+void BoosterSale::OnClickBtnWatchAds() {
+  const BoosterAdvertNames names = Run().BoosterAdvert(row_);
+  GameAnalytics::TrackEvent(names.clickEvent);
+  RewardedAdvert::Watch(*btnWatchAds, names.place, {this, [this] {
+                                                      if (!IsShown()) return;
+                                                      AchievementManager::CountWatchAds();
+                                                      Grant(row_.quantity_ads, "BUY_MINIGAME_BOOST_ADS");
+                                                      Close();
+                                                    }});
+}
+
+void BoosterSale::Close() {
+  TopBarManager::Instance().HideTopBar();
+  Hide();
+  Run().UnPauseTimer();
+}

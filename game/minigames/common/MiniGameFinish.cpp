@@ -1,0 +1,112 @@
+#include "game/minigames/common/MiniGameFinish.h"
+
+#include "game/core/GameUtils.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/text/I18nExtension.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataMiniGame.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/goals/AchievementManager.h"
+#include "game/goals/ChapterManager.h"
+#include "game/minigames/MiniGameController.h"
+#include "game/minigames/TicketMiniGameManager.h"
+#include "game/minigames/common/MiniGameRun.h"
+#include "game/minigames/hub/UIBuyTicketMiniGame.h"
+#include "game/ui/Popups.h"
+#include "game/ui/Rewards.h"
+#include "game/ui/TopBarManager.h"
+
+COMPONENT(MiniGameFinish);
+
+void MiniGameFinish::OnStart() {
+  btnClaim->AddListener({this, &MiniGameFinish::OnClickBtnClaim});
+  btnReplay->AddListener({this, &MiniGameFinish::OnClickBtnReplay});
+  btnQuit->AddListener({this, &MiniGameFinish::OnClickBtnQuit});
+}
+
+void MiniGameFinish::OnEnable() {
+  MiniGamePanel::OnEnable();
+  ShowScores();
+  int stage = Run().milestones->currentStage;
+  ShowWaysOut(stage < 0);
+  if (stage >= 0) return Pay(Run().Rules().milestones[stage].rewards);
+  GameAnalytics::TrackEvent("MiniGameFinishNotClaim", {{"score", Run().currentScore},
+                                                       {"level", Run().LevelReported()},
+                                                       {"game_name", MiniGameRun::GameName()}});
+}
+
+void MiniGameFinish::ShowScores() {
+  DataMiniGame& saved = DataManager::Get().minigame;
+  int score = Run().currentScore, best = saved.GetInt(Run().Names().bestScoreKey);
+  bool isRecord = best < score;
+  if (isRecord) saved.SetInt(Run().Names().bestScoreKey, score);
+  I18nExtension::SetTextI18n(txtScore.Get(),
+                             isRecord ? "MiniGame/txt_new_record" : "MiniGame/txt_current_score",
+                             {{"SCORE", std::to_string(score)}});
+  txtBestScore->node().SetActive(!isRecord);
+  I18nExtension::SetTextI18n(txtBestScore.Get(), "MiniGame/txt_best_score",
+                             {{"SCORE", std::to_string(best)}});
+  I18nExtension::SetTextI18n(txtReach.Get(), "MiniGame/txt_reach",
+                             {{"LEVEL", std::to_string(Run().LevelReached())}});
+}
+
+void MiniGameFinish::ShowWaysOut(bool areShown) {
+  btnClaim->node().SetActive(!areShown);
+  btnReplay->node().SetActive(areShown);
+  btnQuit->node().SetActive(areShown);
+}
+
+void MiniGameFinish::Pay(const std::vector<GameRewardItem>& rewards) {
+  // The bar shows the old balances until the rewards arrive there.
+  TopBarManager::Instance().ShowTopBarMiniGame(false, GamePlay::GamePlayManager::currentRes, true);
+  hasTopBar_ = true;
+  AnalyticData data{
+      {"score", Run().currentScore}, {"level", Run().LevelReported()}, {"detail", Run().Names().claimDetail}};
+  GameUtils::SaveListGameRewardItem(rewards, false, data, GATrackingItemType::REWARD);
+  GameAnalytics::TrackEvent(Run().Names().claimEvent, data);
+  row_ = World::Instantiate(rewardArrow.Get(), rewardArrow->node().parent());
+  row_->node().SetActive(true);
+  row_->SetUIData(rewards, false);
+  btnClaim->SetInteractable(true);
+}
+
+void MiniGameFinish::OnClickBtnClaim() {
+  btnClaim->SetInteractable(false);
+  flying_ = StartRoutine(FlyRewards());
+}
+
+Routine MiniGameFinish::FlyRewards() {
+  co_await Seconds(0.1);
+  if (row_) row_->FlyToTopbar();
+  co_await Seconds(0.5);
+  Rewards::TellBalances();
+  co_await Seconds(0.2);
+  ShowWaysOut(true);
+  World::Destroy(&row_->node());
+  co_await Seconds(0.8);
+  HideTopBar();
+}
+
+void MiniGameFinish::HideTopBar() {
+  if (std::exchange(hasTopBar_, false)) TopBarManager::Instance().HideTopBar();
+}
+
+void MiniGameFinish::OnClickBtnReplay() {
+  GameAnalytics::TrackEvent("ClickBtnReplayMiniGame", {{"game_name", MiniGameRun::GameName()}});
+  flying_.Stop();
+  HideTopBar();
+  if (!TicketMiniGameManager::CanPlay()) return Popups::Open<UIBuyTicketMiniGame>();
+  TicketMiniGameManager::Minus();
+  ChapterManager::CountMinigamePlay(static_cast<int>(Run().Names().type));
+  AchievementManager::CountMinigamePlay();
+  Hide();
+  Run().NewRun();
+}
+
+void MiniGameFinish::OnClickBtnQuit() {
+  GameAnalytics::TrackEvent("ClickBtnQuitMiniGame", {{"game_name", MiniGameRun::GameName()}});
+  flying_.Stop();
+  HideTopBar();
+  Hide();
+  MiniGameController::Instance().QuitGame();
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/minigames/common/MiniGamePanels.h"
+#include "game/ui/GameRewardArrow.h"
+
+// The end of a run: keeps the best score, pays the highest milestone reached, and offers another run. The
+// rewards are the player's as soon as it is shown; Claim only flies them to the top bar.
+class MiniGameFinish : public MiniGamePanel {
+ public:
+  Ref<Button> btnClaim, btnReplay, btnQuit;
+  Ref<Text> txtScore, txtBestScore, txtReach;
+  Ref<GameRewardArrow> rewardArrow;
+
+  void OnStart() override;
+  void OnEnable() override;
+
+  FIELDS(MiniGameFinish, btnClaim, btnReplay, btnQuit, txtScore, txtBestScore, txtReach, rewardArrow)
+
+ private:
+  void ShowScores();
+  void Pay(const std::vector<GameRewardItem>& rewards);
+  void ShowWaysOut(bool areShown);
+  void OnClickBtnClaim();
+  void OnClickBtnReplay();
+  void OnClickBtnQuit();
+  void HideTopBar();
+  Routine FlyRewards();
+
+  Ref<GameRewardArrow> row_;  // a copy of the screen's, which flies away
+  RoutineHandle flying_;
+  bool hasTopBar_ = false;
+};

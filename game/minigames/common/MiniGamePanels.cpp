@@ -1,0 +1,132 @@
+#include "game/minigames/common/MiniGamePanels.h"
+
+#include "game/core/UIUtils.h"
+#include "game/core/device/AudioManager.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataMiniGame.h"
+#include "game/goals/AchievementManager.h"
+#include "game/minigames/common/MiniGameRun.h"
+#include "game/monetisation/adverts/AllAdsManager.h"
+#include "game/monetisation/adverts/RewardedAdvert.h"
+#include "game/ui/Bounce.h"
+#include "game/ui/TopBarManager.h"
+
+COMPONENT(MiniGamePause);
+COMPONENT(MiniGameHelp);
+COMPONENT(MiniGameOffer);
+
+MiniGameRun& MiniGamePanel::Run() { return Present(MiniGameRun::Instance()); }
+
+void MiniGamePanel::OnEnable() {
+  root->SetScale(0.8f);
+  Bounce(root.Get(), {{1.03f, 0.15f}, {0.99f, 0.15f}, {1, 0.15f}});
+  AudioManager::Instance().PlayAudio(AudioConstant::Open_Popup);
+}
+
+// --- pause
+
+void MiniGamePause::OnStart() {
+  btnContinue->AddListener({this, [this] {
+                              Hide();
+                              Run().UnPauseTimer();
+                            }});
+  btnQuit->AddListener({this, [this] {
+                          Hide();
+                          Run().ShowGameFinish();
+                        }});
+}
+
+// --- help
+
+void MiniGameHelp::OnStart() { btnNext->AddListener({this, &MiniGameHelp::OnClickNext}); }
+
+bool MiniGameHelp::CheckHasTut() {
+  DataMiniGame& saved = DataManager::Get().minigame;
+  const char* seen = Run().Names().tutorialKey;
+  if (saved.GetInt(seen) == 1) return false;
+  saved.SetInt(seen, 1);
+  isFirst_ = true;
+  Open();
+  return true;
+}
+
+void MiniGameHelp::Open() {
+  Run().PauseTimer();
+  Run().ShowPlayArea(false);
+  ShowPage(1);
+  Show();
+}
+void MiniGameHelp::OnClickNext() { page_ == 1 ? ShowPage(2) : HideTut(); }
+
+void MiniGameHelp::ShowPage(int page) {
+  page_ = page;
+  page1->SetActive(page == 1);
+  page2->SetActive(page == 2);
+}
+
+void MiniGameHelp::HideTut() {
+  Hide();
+  Run().ShowPlayArea(true);
+  Run().UnPauseTimer();
+  if (std::exchange(isFirst_, false)) Run().OnFirstHelpClosed();
+}
+
+// --- offers to go on
+
+const OfferNames& MiniGameOffer::Names() const {
+  return kind == OfferKind::MoreTime ? Run().Names().moreTime : Run().Names().secondChance;
+}
+const OfferTerms& MiniGameOffer::Terms() const {
+  return kind == OfferKind::MoreTime ? Run().Rules().moreTime : Run().Rules().secondChance;
+}
+int MiniGameOffer::Price() const { return Terms().PriceAfter(Run().TakenOf(kind).bought); }
+
+void MiniGameOffer::OnStart() {
+  btnGem->AddListener({this, &MiniGameOffer::OnClickBtnGem});
+  btnAds->AddListener({this, &MiniGameOffer::OnClickBtnAds});
+  btnClose->AddListener({this, &MiniGameOffer::OnClickBtnClose});
+}
+
+void MiniGameOffer::OnEnable() {
+  MiniGamePanel::OnEnable();
+  TopBarManager::Instance().ShowTopBarGem(false);
+  txtPrice->SetText(std::to_string(Price()));
+  btnAds->node().SetActive(Run().TakenOf(kind).watched < Terms().adverts &&
+                           AllAdsManager::Instance().IsCanShowRewardedVideo());
+}
+
+void MiniGameOffer::OnClickBtnGem() {
+  int price = Price();
+  if (CurrencyManager::GetGem() < price) return UIUtils::OfferGems(price);
+  CurrencyManager::CostGem(
+      price, {{"location", ToText(TrackingLocation::MiniGame)}, {"change_type", Names().changeType}});
+  ++Run().TakenOf(kind).bought;
+  Accept();
+}
+
+void MiniGameOffer::OnClickBtnAds() {
+  GameAnalytics::TrackEvent(Names().clickEvent);
+  RewardedAdvert::Watch(*btnAds, Names().advertPlace, {this, [this] {
+                                                         if (!IsShown()) return;
+                                                         AchievementManager::CountWatchAds();
+                                                         ++Run().TakenOf(kind).watched;
+                                                         Accept();
+                                                       }});
+}
+
+void MiniGameOffer::OnClickBtnClose() {
+  Leave();
+  kind == OfferKind::MoreTime ? Run().ShowNSC() : Run().ShowGameFinish();
+}
+
+void MiniGameOffer::Accept() {
+  Leave();
+  AudioManager::Instance().PlayAudio(AudioConstant::Second_Chance);
+  kind == OfferKind::MoreTime ? Run().OnMoreTime() : Run().OnSecondChance();
+}
+
+void MiniGameOffer::Leave() {
+  TopBarManager::Instance().HideTopBar();
+  Hide();
+}

@@ -1,0 +1,159 @@
+#include "game/minigames/common/MiniGameRun.h"
+
+#include "engine/app/App.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/text/I18nExtension.h"
+#include "game/data/DataMiniGame.h"
+#include "game/data/tables/TableMiniGame.h"
+#include "game/minigames/MiniGameController.h"
+#include "game/tester/CheatManager.h"
+
+void MiniGameRun::OnCreate() {
+  SingletonOnce::OnCreate();
+  App::onFocus.Add({this, &MiniGameRun::OnAway});
+  App::onPause.Add({this, &MiniGameRun::OnAway});
+}
+void MiniGameRun::OnDestroy() {
+  App::onFocus.Remove({this, &MiniGameRun::OnAway});
+  App::onPause.Remove({this, &MiniGameRun::OnAway});
+  SingletonOnce::OnDestroy();
+}
+
+void MiniGameRun::OnStart() {
+  btnPause->AddListener({this, &MiniGameRun::OnClickBtnPause});
+  btnHelp->AddListener({this, &MiniGameRun::OnClickBtnHelp});
+  btnCheat->AddListener({this, &MiniGameRun::OnClickBtnCheat});
+  btnCheat->node().SetActive(CheatManager::Instance().IsEnableCheat());
+  timer->onOver = {this, &MiniGameRun::OnTimeOver};
+  NewRun();
+  help->CheckHasTut();
+}
+
+std::string MiniGameRun::GameName() {
+  const auto& game = MiniGameController::currentModelGame;
+  return game ? game->game_name : "";
+}
+
+// --- the run
+
+void MiniGameRun::NewRun() {
+  isPaused_ = isOver_ = false;
+  takenSecondChances_ = takenMoreTime_ = {};
+  currentLevelPlay = 1;
+  currentScore = 0;
+  AddScore(0);
+  OnNewRun();
+  StartLevel();
+}
+
+void MiniGameRun::StartLevel() {
+  NewDeal();
+  blockTouch->SetActive(false);
+  PrepareLevel();
+}
+
+void MiniGameRun::FinishLevel(int points) {
+  ++currentLevelPlay;
+  AddScore(points);
+  StartLevel();
+}
+
+void MiniGameRun::AddScore(int points) {
+  currentScore += points;
+  milestones->SetUpUI(currentScore);
+  txtScore->SetText(std::to_string(currentScore));
+}
+
+void MiniGameRun::ShowFinishPopup(bool withSound) {
+  if (isOver_) return;
+  isOver_ = true;
+  NewDeal();
+  secondChance->Hide();
+  if (moreTime) moreTime->Hide();
+  if (withSound) AudioManager::Instance().PlayAudio(AudioConstant::Mini_Game_Win);
+  finish->Show();
+}
+void MiniGameRun::ShowGameFinish() { ShowFinishPopup(Names().cheersWhoGivesUp); }
+
+void MiniGameRun::OnTimeOver() { moreTime ? ShowNeedMoreTime() : ShowNSC(); }
+void MiniGameRun::ShowNeedMoreTime() {
+  if (!isOver_ && moreTime) moreTime->Show();
+}
+void MiniGameRun::ShowNSC() {
+  if (moreTime) moreTime->Hide();
+  if (!isOver_) secondChance->Show();
+}
+
+void MiniGameRun::TakeBooster(BoostType type) {
+  DataMiniGame::MinusBooster(type, 1,
+                             {{"location", GameAnalytics::GetTrackingLocation()},
+                              {"mini_game_name", GameName()},
+                              {"level", std::to_string(currentLevelPlay)}});
+}
+
+BoosterAdvertNames MiniGameRun::BoosterAdvert(const MiniGameBoostData& row) const {
+  return {"MiniGameWatchAdsBoostByGame_" + GameName(), "WATCH_ADS_BOOST" + row.name + "_CLICK"};
+}
+
+// --- time
+
+void MiniGameRun::NewDeal() {
+  for (const Planned& one : planned_) one.tween.Kill();
+  planned_.clear();
+  timer->Stop();
+}
+
+Tween MiniGameRun::Plan(float seconds, Action<> action, bool waits) {
+  std::erase_if(planned_, [](const Planned& one) { return !one.tween.IsAlive(); });
+  Tween tween = Tween::Delay(this, seconds, std::move(action));
+  if (waits && isPaused_) tween.Pause();
+  planned_.push_back({tween, waits});
+  return tween;
+}
+Tween MiniGameRun::Later(float seconds, Action<> action) { return Plan(seconds, std::move(action), true); }
+Tween MiniGameRun::LaterAnyway(float seconds, Action<> action) {
+  return Plan(seconds, std::move(action), false);
+}
+
+void MiniGameRun::StartTimer(float from, float seconds) {
+  timer->Run(from, seconds);
+  if (isPaused_) timer->Pause();
+}
+
+void MiniGameRun::PauseTimer() {
+  isPaused_ = true;
+  timer->Pause();
+  for (const Planned& one : planned_)
+    if (one.waits) one.tween.Pause();
+}
+void MiniGameRun::UnPauseTimer() {
+  isPaused_ = false;
+  timer->UnPause();
+  for (const Planned& one : planned_)
+    if (one.waits) one.tween.Play();
+}
+
+// --- what lies over the board
+
+bool MiniGameRun::HasPanel() const {
+  for (const MiniGamePanel* panel :
+       {static_cast<MiniGamePanel*>(secondChance.Get()), static_cast<MiniGamePanel*>(moreTime.Get()),
+        static_cast<MiniGamePanel*>(pausePanel.Get()), static_cast<MiniGamePanel*>(help.Get()),
+        static_cast<MiniGamePanel*>(finish.Get()), static_cast<MiniGamePanel*>(boosterSale.Get())})
+    if (panel && panel->IsShown()) return true;
+  return false;
+}
+
+void MiniGameRun::OnClickBtnPause() {
+  if (isOver_ || HasPanel() || !CanPause()) return;
+  PauseTimer();
+  pausePanel->Show();
+}
+void MiniGameRun::OnClickBtnHelp() {
+  if (!isOver_ && !HasPanel()) help->Open();
+}
+void MiniGameRun::OnClickBtnCheat() {
+  if (!isOver_ && !HasPanel()) SkipLevel();
+}
+void MiniGameRun::ShowPlayArea(bool isShown) { playArea->SetScale(isShown ? 1.f : 0.f); }

@@ -1,0 +1,127 @@
+#include "game/minigames/MiniGameController.h"
+
+#include <algorithm>
+
+#include "engine/data/Bundle.h"
+#include "engine/data/Log.h"
+#include "engine/time/DateTime.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/download/DownloadManager.h"
+#include "game/core/download/ExtractFileUtils.h"
+#include "game/core/start/DownloadData.h"
+#include "game/data/DataDownLoad.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataMiniGame.h"
+#include "game/data/tables/TableManager.h"
+#include "game/data/tables/TableMiniGame.h"
+#include "game/minigames/UIMiniGame.h"
+#include "game/minigames/common/MiniGameRun.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/Popups.h"
+#include "game/ui/TopBarManager.h"
+
+COMPONENT(MiniGameController);
+
+// --- packages
+
+static DataDownLoad& Versions() { return DataManager::Get().download; }
+
+bool MiniGameController::CheckFileDownloaded() const {
+  return currentModelGame && CheckFileDownloaded(*currentModelGame);
+}
+bool MiniGameController::CheckFileDownloaded(const MiniGameModel& model) const {
+  return Versions().GetInt(model.bundle_download.file_key) > 0;
+}
+bool MiniGameController::CheckFileIsDownloading(const ModelDownload& file) const {
+  return std::ranges::count(listFileDownload, file.file_key, &ModelDownload::file_key) > 0;
+}
+
+void MiniGameController::CheckHasFileToDownload() {
+  std::vector<ModelDownload> due;
+  for (const MiniGameModel& game : TableManager::Instance().tableMiniGame->config) {
+    const ModelDownload& file = game.bundle_download;
+    if (Versions().GetInt(file.file_key) > 0 && !ExtractFileUtils::IsWhole(file))
+      Versions().SetInt(file.file_key, 0);
+    if (Versions().GetInt(file.file_key) < file.version) due.push_back(file);
+  }
+  Fetch(due);
+}
+
+void MiniGameController::Fetch(const std::vector<ModelDownload>& files) {
+  if (files.empty()) return;
+  listFileDownload.insert(listFileDownload.end(), files.begin(), files.end());
+  Action<> forget = [files] {
+    std::erase_if(listFileDownload, [&](const ModelDownload& one) {
+      return std::ranges::count(files, one.file_key, &ModelDownload::file_key) > 0;
+    });
+  };
+  DownloadData::Instance().DownloadFiles(files, forget, {}, forget);
+}
+
+// --- the game that is played
+
+Node* MiniGameController::Load(const MiniGameModel& model) {
+  const std::string& path = model.download_path;
+  if (path.empty()) return Log::Error("chua config init game nay"), nullptr;
+  if (!Instance().CheckFileDownloaded(model)) return Log::Error("chua download game nay"), nullptr;
+  size_t slash = path.rfind('/');
+  std::string folder = slash == path.npos ? "" : path.substr(0, slash), name = path.substr(slash + 1);
+  auto place = DownloadManager::PlaceOf(folder, name);
+  auto bundle = place ? Bundle::Open(*place) : nullptr;
+  auto screen = bundle ? bundle->Template(name) : nullptr;
+  if (!screen) return nullptr;
+  Node* game = World::Instantiate(*screen, &PopupManager::Instance().uiCanvas->node());
+  auto* run = game->GetComponent<MiniGameRun>();
+  if (run && run->LoadData()) return game;
+  game->SetActive(false);
+  World::Destroy(game);
+  return nullptr;
+}
+
+void MiniGameController::InitGame(int, const MiniGameModel& model) {
+  currentModelGame = std::make_shared<MiniGameModel>(model);
+  Node* game = nullptr;
+  Guarded("mini-game", [&] { game = Load(model); });
+  if (!game) {
+    // What cannot be opened is of no use; a fresh copy may be.
+    Versions().SetInt(model.bundle_download.file_key, 0);
+    if (!CheckFileIsDownloading(model.bundle_download)) Fetch({model.bundle_download});
+    return;
+  }
+  TopBarManager::Instance().HideTopBar();
+  // Among the popups, so that the map neither comes back nor opens anything by itself meanwhile.
+  PopupManager::Instance().InitPopup(game->name, game, {}, {}, "");
+  objGame = game;
+  GameAnalytics::TrackEvent("PlayMiniGame", {{"game_name", model.game_name}});
+}
+
+bool MiniGameController::EndGame() {
+  if (!objGame) return false;
+  Node* game = std::exchange(objGame, nullptr).Get();
+  PopupManager::Instance().ClosePopups(game->name, game->GetComponent<UIPopup>());
+  AudioManager::Instance().PlayMusicMap();
+  return true;
+}
+
+void MiniGameController::QuitGame() {
+  if (!IsPlaying()) return;
+  Popups::Open<UIMiniGame>();
+  EndGame();
+}
+void MiniGameController::QuitGameSyncData() {
+  if (EndGame()) TopBarManager::Instance().ResetDefault();
+}
+void MiniGameController::QuitGameFinishBuyTicket() { EndGame(); }
+
+// --- the red dot
+
+void MiniGameController::SaveDayClickNoti() {
+  DataManager::Get().minigame.SetString("day_noti", DateTime::Now().ToString());
+}
+bool MiniGameController::CheckHasNoti() {
+  constexpr int kDay = 24 * 3600;
+  std::string text = DataManager::Get().minigame.GetString("day_noti");
+  auto last = DateTime::Parse(text);
+  return text.empty() || (last && DateTime::Now().SecondsSince(*last) >= kDay);
+}

@@ -1,0 +1,34 @@
+#include "game/minigames/TicketMiniGameManager.h"
+
+#include "game/data/DataManager.h"
+#include "game/data/DataMiniGame.h"
+#include "game/data/GrowsBack.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+
+static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
+
+static const GrowsBack kTickets{
+    .saved = [] { return static_cast<DataItemBase*>(&DataManager::Get().minigame); },
+    .count = [] { return DataManager::Get().minigame.Ticket(); },
+    .setCount = [](int count) { DataManager::Get().minigame.SetTicket(count); },
+    .most = [] { return Settings().ticketMiniGameMax; },
+    .secondsEach = [] { return Settings().ticketMiniGameInterval; }};
+
+void TicketMiniGameManager::Update() {
+  if (isInit) kTickets.Update();
+}
+
+int TicketMiniGameManager::GetHeart() { return kTickets.count(); }
+bool TicketMiniGameManager::IsFull() { return kTickets.IsFull(); }
+bool TicketMiniGameManager::CanPlay() { return kTickets.CanPlay(); }
+void TicketMiniGameManager::Minus() { kTickets.Take(); }
+void TicketMiniGameManager::AddTicket(int num) { kTickets.Add(num); }
+void TicketMiniGameManager::SetFullTicket() { kTickets.Fill(); }
+
+DateTime TicketMiniGameManager::GetTimeRecover() { return kTickets.Start(); }
+int TicketMiniGameManager::GetTimeRecoverTimeLeft() { return kTickets.SecondsLeft(); }
+void TicketMiniGameManager::SetRecoverTime() { kTickets.BeginNow(); }
+void TicketMiniGameManager::AddTimeRecover(int seconds) { kTickets.MoveStart(seconds); }
+void TicketMiniGameManager::ResetRecoverTime() { kTickets.EndWait(); }
+int TicketMiniGameManager::GetUnlimitTime() { return kTickets.UnlimitedSeconds(); }

@@ -1,0 +1,101 @@
+#include "game/minigames/hub/UIBuyTicketMiniGame.h"
+
+#include "game/core/UIUtils.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/DataMiniGame.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/goals/AchievementManager.h"
+#include "game/map/UIMap.h"
+#include "game/minigames/MiniGameController.h"
+#include "game/minigames/TicketMiniGameManager.h"
+#include "game/minigames/hub/UIConvertStoneMiniGame.h"
+#include "game/monetisation/adverts/AllAdsManager.h"
+#include "game/monetisation/adverts/RewardedAdvert.h"
+#include "game/ui/MessageBoxData.h"
+#include "game/ui/Popups.h"
+#include "game/ui/TopBarManager.h"
+
+COMPONENT(UIBuyTicketMiniGame);
+
+static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
+static constexpr const char* kChangeType = "BUY_MINIGAME_TICKET";
+
+void UIBuyTicketMiniGame::InitEvents() {
+  btnGem->AddListener({this, &UIBuyTicketMiniGame::OnClickBtnGem});
+  btnStone->AddListener({this, &UIBuyTicketMiniGame::OnClickBtnStone});
+  btnAds->AddListener({this, &UIBuyTicketMiniGame::OnClickBtnAds});
+}
+
+void UIBuyTicketMiniGame::OnShow() {
+  UIPopup::OnShow();
+  const TableGlobal& settings = Settings();
+  txtPriceGem->SetText(std::to_string(settings.ticketMiniGameCost));
+  txtPriceStone->SetText(std::to_string(settings.ticketMiniGameCostStone));
+  btnGem->node().SetActive(settings.ticketBuyGemMiniGame == 1);
+  btnStone->node().SetActive(settings.ticketBuyStoneMiniGame == 1);
+  btnAds->node().SetActive(settings.ticketBuyAdsMiniGame == 1 &&
+                           AllAdsManager::Instance().IsCanShowRewardedVideo());
+  TopBarManager::Instance().ShowTopBarGem(false);
+}
+
+void UIBuyTicketMiniGame::OnDestroy() {
+  if (TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
+  UIPopup::OnDestroy();
+}
+
+void UIBuyTicketMiniGame::OnClickBtnGem() {
+  if (isBought_) return;
+  GameAnalytics::TrackEvent("BuyTicketMiniGameByGem");
+  int cost = Settings().ticketMiniGameCost;
+  if (CurrencyManager::GetGem() < cost) return UIUtils::OfferGems(cost);
+  isBought_ = true;
+  TicketMiniGameManager::AddTicket(Settings().ticketMiniGameBuyNum);
+  CurrencyManager::CostGem(cost, {{"change_type", kChangeType},
+                                  {"location", GameAnalytics::GetTrackingLocation()},
+                                  {"hotel", GamePlay::GamePlayManager::currentRes},
+                                  {"level_format", GameAnalytics::GetLevelFormat()}});
+  OnClickBtnClose();
+}
+
+void UIBuyTicketMiniGame::OnClickBtnStone() {
+  if (isBought_) return;
+  GameAnalytics::TrackEvent("BuyTicketMiniGameByStone");
+  int cost = Settings().ticketMiniGameCostStone;
+  if (DataMiniGame::GetNumStone() < cost) return OfferStones();
+  isBought_ = true;
+  DataMiniGame::CostStone(cost, {{"change_type", kChangeType}});
+  DataMiniGame::AddTicket(1, true, {{"change_type", kChangeType}});
+  OnClickBtnClose();
+}
+
+// Coins become stones. Who has too few of those earns them in a level.
+void UIBuyTicketMiniGame::OfferStones() {
+  if (CurrencyManager::GetEnoughCoinHotelId(Settings().convertRatioCoinToStoneMiniGame) != -1)
+    return Popups::Open<UIConvertStoneMiniGame>();
+  MessageBoxData box;
+  box.title = "MiniGame/title_not_enough_coin";
+  box.message = "MiniGame/content_not_enough_coin";
+  box.yesText = "btn_play";
+  box.chooseYes = [] {
+    MiniGameController::Instance().QuitGameFinishBuyTicket();
+    PopupManager::Instance().CloseAllPopups();
+    TopBarManager::Instance().HideTopBar();
+    TopBarManager::Instance().ClearTopBarConfig();
+    if (UIMap* map = UIMap::Instance()) map->OnClickBtnPlay();
+  };
+  UIUtils::ShowMsgBox(box);
+}
+
+void UIBuyTicketMiniGame::OnClickBtnAds() {
+  GameAnalytics::TrackEvent("BuyTicketMiniGameByWatchAds");
+  RewardedAdvert::Watch(*btnAds, "MINIGAME_TICKET_WATCH",
+                        {this, [this] {
+                           if (isBought_) return;
+                           isBought_ = true;
+                           TicketMiniGameManager::AddTicket(Settings().ticketMiniGameRewardVideoNum);
+                           AchievementManager::CountWatchAds();
+                           OnClickBtnClose();
+                         }});
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/canvas/Text.h"
+#include "game/ui/UIConstants.h"
+#include "game/ui/UIPopup.h"
+
+// Sells tickets of the mini-games: for gems, for stones, or for a video.
+class UIBuyTicketMiniGame : public UIPopup {
+ public:
+  static constexpr const char* Path = UIConstants::UIBuyTicketMiniGame;
+
+  Ref<Button> btnGem, btnStone, btnAds;
+  Ref<Text> txtPriceGem, txtPriceStone;
+
+  void InitEvents() override;
+  void OnShow() override;
+  void OnDestroy() override;
+
+  FIELDS(UIBuyTicketMiniGame, btnGem, btnStone, btnAds, txtPriceGem, txtPriceStone)
+
+ private:
+  void OnClickBtnGem();
+  void OnClickBtnStone();
+  void OnClickBtnAds();
+  void OfferStones();
+  bool isBought_ = false;  // a second tap while it closes buys nothing
+};

@@ -1,0 +1,130 @@
+#include "game/minigames/UIMiniGame.h"
+
+#include <cstdlib>
+
+#include "engine/object/World.h"
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/TimerExtensions.h"
+#include "game/core/UIUtils.h"
+#include "game/core/events/BalanceEvents.h"
+#include "game/data/DataMiniGame.h"
+#include "game/data/tables/TableManager.h"
+#include "game/map/TutorialGetPosition.h"
+#include "game/minigames/TicketMiniGameManager.h"
+#include "game/minigames/hub/UIBuyTicketMiniGame.h"
+#include "game/monetisation/shop/SHOP_TAB.h"
+#include "game/ui/Popups.h"
+#include "game/ui/TopBarManager.h"
+
+COMPONENT(UIMiniGame);
+
+void UIMiniGame::InitEvents() {
+  tabGame->onChange.Add(
+      {this, [this](bool isOn) { isOn ? OnClickBtnGame() : ShowTab(shopRoot->activeSelf()); }});
+  tabShop->onChange.Add(
+      {this, [this](bool isOn) { isOn ? OnClickBtnShop() : ShowTab(shopRoot->activeSelf()); }});
+  btnAddTicket->AddListener({this, [] { Popups::Open<UIBuyTicketMiniGame>(); }});
+  btnAddRuby->AddListener({this, &UIMiniGame::OpenGemShop});
+  btnAddStone->AddListener({this, &UIMiniGame::OpenGemShop});
+  btnInfor->AddListener({this, &UIMiniGame::OnClickBtnInfor});
+}
+
+void UIMiniGame::OnShow() {
+  SingletonOnce::OnShow();
+  TopBarManager::Instance().ShowTopBarGem(false);
+  InitUI();
+  ShowTab(false);
+  EventManager::Subscribe(this, &UIMiniGame::OnTicketChange);
+  EventManager::Subscribe(this, &UIMiniGame::OnRubyChange);
+  EventManager::Subscribe(this, &UIMiniGame::OnStoneChange);
+  OnTicketChange({});
+}
+
+void UIMiniGame::OnDestroy() {
+  if (TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
+  SingletonOnce::OnDestroy();
+}
+
+void UIMiniGame::OnClickBtnClose() {
+  SetOnHideCallBack(std::exchange(nextCallBack, {}));
+  SingletonOnce::OnClickBtnClose();
+}
+
+void UIMiniGame::OpenGemShop() { UIUtils::OpenShop({}, false, SHOP_TAB::GEM, true, true); }
+
+// --- the two pages
+
+void UIMiniGame::ShowTab(bool isShop) {
+  gameRoot->SetActive(!isShop);
+  shopRoot->SetActive(isShop);
+  tabGame->SetIsOn(!isShop);
+  tabShop->SetIsOn(isShop);
+  const TableManager& tables = TableManager::Instance();
+  if (!isShop && listMiniGameItem.empty())
+    for (const MiniGameModel& game : tables.tableMiniGame->config) {
+      listMiniGameItem.push_back(World::Instantiate(itemGame.Get(), itemGame->node().parent()));
+      listMiniGameItem.back()->node().SetActive(true);
+      listMiniGameItem.back()->SetData(game);
+    }
+  if (isShop && listShopItem.empty())
+    for (const ShopMiniGameModel& row : tables.tableShopMiniGame->shop_data) {
+      listShopItem.push_back(World::Instantiate(itemShop.Get(), itemShop->node().parent()));
+      listShopItem.back()->node().SetActive(true);
+      listShopItem.back()->InitData(row, this);
+    }
+}
+void UIMiniGame::OnClickBtnGame() { ShowTab(false); }
+void UIMiniGame::OnClickBtnShop() {
+  GameAnalytics::TrackEvent("ClickBtnShopMiniGame");
+  ShowTab(true);
+}
+
+// --- the balances
+
+void UIMiniGame::InitUI() {
+  txtRuby->SetText(std::to_string(DataMiniGame::GetNumRuby()));
+  txtStone->SetText(std::to_string(DataMiniGame::GetNumStone()));
+  ShowTickets();
+}
+
+void UIMiniGame::ShowTickets() {
+  bool isFull = TicketMiniGameManager::IsFull();
+  txtTicket->SetText(std::to_string(TicketMiniGameManager::GetHeart()));
+  btnAddTicket->node().SetActive(!isFull);
+  if (!isFull)
+    return txtTime->SetText(
+        GameUtils::GetTimeString("%mm:%ss", std::max(0, TicketMiniGameManager::GetTimeRecoverTimeLeft())));
+  txtTime->SetTerm("piggy_bank_full");
+  countdown_.Stop();
+}
+
+void UIMiniGame::OnTicketChange(const TicketMiniGameChangeEvent&) {
+  if (countdown_.IsRunning()) return;
+  if (TicketMiniGameManager::IsFull()) return ShowTickets();
+  countdown_ = TimerExtensions::InvokeRepeatingSafe(this, {this, &UIMiniGame::ShowTickets}, 0, 1);
+}
+
+static void CountTo(const Ref<Text>& label, int balance) {
+  int shown = std::atoi(label->Shown().c_str());
+  if (shown != balance) UIUtils::OnPlayCountAnimation(shown, balance, 1, label.Get());
+}
+void UIMiniGame::OnRubyChange(const RubyChangeEvent&) { CountTo(txtRuby, DataMiniGame::GetNumRuby()); }
+void UIMiniGame::OnStoneChange(const StoneChangeEvent&) { CountTo(txtStone, DataMiniGame::GetNumStone()); }
+
+// --- its lesson
+
+void UIMiniGame::OnClickBtnInfor() {
+  infor->node().SetActive(true);
+  infor->Show();
+}
+void UIMiniGame::HideInfor() { infor->HideBubble(); }
+
+void UIMiniGame::AddFocusTutToFirstGame() {
+  if (!listMiniGameItem.empty())
+    listMiniGameItem.front()->node().GetOrAddComponent<TutorialGetPosition>()->objectName =
+        "focus_minigame_item";
+}
+void UIMiniGame::OnClickBallShotGame() {
+  if (!listMiniGameItem.empty()) listMiniGameItem.front()->OnClickBtnPlay();
+}
