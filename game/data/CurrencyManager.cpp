@@ -13,7 +13,7 @@
 #include "game/data/RewardBooster.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableMap.h"
-#include "game/events/stages/MissionManager.h"
+#include "game/events/stages/ocean/MissionManager.h"
 #include "game/goals/AchievementManager.h"
 #include "game/goals/ChapterManager.h"
 #include "game/goals/DailyQuestManager.h"

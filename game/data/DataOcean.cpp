@@ -5,7 +5,7 @@
 #include "game/core/events/OceanEvents.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUtils.h"
-#include "game/events/stages/ExchangeManager.h"
+#include "game/events/stages/ocean/ExchangeManager.h"
 
 static std::string Key(const char* prefix, int id) { return prefix + std::to_string(id); }
 static std::string StageKey(const char* prefix, int stageIndex) { return Key(prefix, stageIndex + 1); }

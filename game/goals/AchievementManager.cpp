@@ -8,7 +8,7 @@
 #include "game/data/DataMap.h"
 #include "game/data/tables/TableAchievement.h"
 #include "game/events/leaderboard/EventHTAPIManager.h"
-#include "game/events/stages/MissionManager.h"
+#include "game/events/stages/ocean/MissionManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/LevelData.h"

@@ -9,7 +9,7 @@
 #include "game/data/tables/TableDailyQuest.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
-#include "game/events/stages/MissionManager.h"
+#include "game/events/stages/ocean/MissionManager.h"
 #include "game/goals/ChapterUtils.h"
 #include "game/progression/UpgradeUtils.h"
 

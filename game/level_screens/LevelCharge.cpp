@@ -2,7 +2,7 @@
 
 #include "game/core/device/GameAnalytics.h"
 #include "game/data/CurrencyManager.h"
-#include "game/events/stages/MissionManager.h"
+#include "game/events/stages/ocean/MissionManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/AchievementManager.h"
 #include "game/goals/DailyQuestManager.h"

@@ -1,0 +1,89 @@
+#include "game/events/stages/ocean/ExchangeController.h"
+
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/download/CommonResources.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataOcean.h"
+#include "game/events/stages/ocean/ExchangeManager.h"
+#include "game/events/stages/ocean/OceanController.h"
+#include "game/ui/Bounce.h"
+#include "game/ui/TipText.h"
+
+namespace EventOcean::ExchangeTab {
+
+COMPONENT_AS(ExchangeItem, OceanExchangeItem);
+COMPONENT_AS(ExchangeController, OceanExchange);
+
+void ExchangeItem::OnCreate() {
+  btnExchange->AddListener({this, &ExchangeItem::OnClickBtnExchange});
+  btnExchangeDis->AddListener({this, &ExchangeItem::OnClickBtnExchangeDis});
+  EventManager::Subscribe(this, &ExchangeItem::OnCards);
+}
+
+void ExchangeItem::Init(const ExchangeItemConfig& item) {
+  exchangeItem = item;
+  const GameRewardItem& reward = item.exchangedItem.at(0);
+  imgReward->SetSprite(CommonResources::GetCommonAtlasSprite(reward.GetIconName()));
+  txtNumReward->SetText(UIUtils::GetRewardText(reward.number, reward.type));
+  txtNumFishCard->SetText("x" + std::to_string(item.requiredFishCard));
+  Refresh();
+}
+
+void ExchangeItem::Refresh() {
+  int status = ExchangeManager::GetStatus(exchangeItem);
+  int left = exchangeItem.chance - DataManager::Get().ocean.GetExchangeChance(exchangeItem.id);
+  txtNumChance->SetText(std::to_string(left) + "/" + std::to_string(exchangeItem.chance));
+  bool isOut = status == ExchangeManager::OUT_OF_CHANCE;
+  btnExchange->node().SetActive(status == ExchangeManager::EXCHANGEABLE);
+  btnExchangeDis->node().SetActive(status == ExchangeManager::UNEXCHANGEABLE);
+  btnOutOfChance->node().SetActive(isOut);
+  txtChanceLeft->SetActive(!isOut);
+  txtNumChance->node().SetActive(!isOut);
+  txtRunOutOfChance->SetActive(isOut);
+}
+
+void ExchangeItem::OnClickBtnExchange() {
+  const GameRewardItem reward = exchangeItem.exchangedItem.at(0);
+  if (!ExchangeManager::Exchange(exchangeItem)) return;
+  AudioManager::Instance().PlayAudio(AudioConstant::Open_Gift);
+  EventManager::Fire(ExchangeItemChangeEvent{reward.number, static_cast<int>(reward.type)});
+  EventManager::Fire(FishCardChangeEvent{});
+}
+
+void ExchangeItem::OnClickBtnExchangeDis() {
+  OceanController::Tip(btnExchangeDis->node(), "AmazingOcean/txt_exchange_dis2");
+}
+
+void ExchangeController::OnStart() {
+  btnCloseConvertAnim->AddListener({this, &ExchangeController::OnClickBtnClose});
+  EventManager::Subscribe(this, &ExchangeController::OnExchange);
+  ExchangeManager::SortExchangeItemsByChancesUsed();
+  scrollView->Fill("exchange_item", ExchangeManager::exchangeItems, &ExchangeItem::Init);
+}
+
+void ExchangeController::OnExchange(ExchangeItemChangeEvent event) {
+  ExchangeManager::SortExchangeItemsByChancesUsed();
+  scrollView->RefreshAllShown();
+  auto type = static_cast<RewardType>(event.rewardType);
+  imgConvertDone->SetSprite(CommonResources::GetCommonAtlasSprite(
+      GameRewardItem::GetIconName2(type, GameUtils::GetNewestRegionId())));
+  txtNumConvertDone->SetText(UIUtils::GetRewardText(event.rewardAmount, type));
+  convertDoneAnim->SetActive(true);
+  rootConvertDone->SetScale(0.5f);
+  Bounce(rootConvertDone.Get(), {{1.1f, 0.16f}, {0.95f, 0.16f}, {1, 0.16f}});
+  AudioManager::Instance().PlayAudio(AudioConstant::Open_Small_Gift);
+}
+
+void ExchangeController::OnClickBtnClose() {
+  AudioManager::Instance().PlayAudio(AudioConstant::Clean_Done);
+  Bounce(rootConvertDone.Get(), {{1.5f, 0.16f}, {0, 0.23f}})
+      .OnComplete({this, [this] {
+                     convertDoneAnim->SetActive(false);
+                     ExchangeManager::FireEventsOnExchangeDone();
+                   }});
+}
+
+}  // namespace EventOcean::ExchangeTab

@@ -1,0 +1,91 @@
+#include "game/events/stages/ocean/GameBoardController.h"
+
+#include "game/core/EventManager.h"
+#include "game/core/UIUtils.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/events/BalanceEvents.h"
+#include "game/core/events/OceanEvents.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataOcean.h"
+#include "game/events/stages/ocean/GameBoardManager.h"
+#include "game/events/stages/ocean/OceanController.h"
+#include "game/ui/MessageBoxData.h"
+
+namespace EventOcean::GameTab {
+
+COMPONENT_AS(GameBoardController, OceanBoardTab);
+
+int GameBoardController::GetLastStageIndexInConfigData() {
+  return static_cast<int>(GameBoardManager::gameStages.size()) - 1;
+}
+int GameBoardController::GetSeashellRequired(int stageIndex) {
+  return GameBoardManager::gameStages.at(static_cast<size_t>(stageIndex)).seashellRequired;
+}
+
+void GameBoardController::OnStart() {
+  btnBack->AddListener({this, [this] { Move(-1); }});
+  btnNext->AddListener({this, [this] { Move(1); }});
+  seashellMoveFx->node().SetActive(false);
+  ShowStage(DataManager::Get().ocean.LastUnlockedStageIndex());
+}
+
+void GameBoardController::ShowStage(int stageIndex) {
+  currentStageIndex = stageIndex;
+  scoreBoard->SetStage(stageIndex);
+  gameBoard->SetStage(stageIndex);
+  auto show = [&](const Ref<Button>& button, size_t first, bool isAtEnd) {
+    button->GetComponent<Image>()->SetSprite(navigationBtnSprites.at(first + (isAtEnd ? 1 : 0)));
+  };
+  show(btnBack, 0, stageIndex == 0);
+  show(btnNext, 2, stageIndex == GetLastStageIndexInConfigData());
+  HidePreventTouch();
+}
+
+void GameBoardController::Move(int by) {
+  int to = currentStageIndex + by;
+  if (to < 0 || to > GetLastStageIndexInConfigData()) return;
+  ShowStage(to);
+  AudioManager::Instance().PlayButtonAudio();
+}
+
+void GameBoardController::Open(TileItem& tile) {
+  constexpr float kUntilSeen = 2;
+  if (!tile.CanOpen()) return;
+  AudioManager::Instance().PlayButtonAudio();
+  GameRewardItem prize;
+  if (!GameBoardManager::Flip(currentStageIndex, tile.Id(), prize)) return TellShellsAreMissing();
+  ShowPreventTouch();
+  PayWithShells(tile.node().WorldPosition());
+  EventManager::Fire(SeashellChangeEvent{});
+  GameAnalytics::TrackEvent(
+      "OCEAN_CLAIM_TILE",
+      {{"stageIndex", currentStageIndex}, {"tileIndex", tile.Index()}, {"tileId", tile.Id()}});
+  tile.Reveal();
+  Tween::Delay(this, kUntilSeen, [this, isPearl = prize.type == RewardType::PEARL] {
+    HidePreventTouch();
+    isPearl ? EventManager::Fire(PearlChangeEvent{}) : EventManager::Fire(GemChangeEvent{});
+    gameBoard->ShowNotice();
+  });
+}
+
+void GameBoardController::PayWithShells(Vec3 tile) {
+  Node& shells = seashellMoveFx->node();
+  shells.SetWorldPosition(originPos->WorldPosition());
+  shells.SetActive(true);
+  seashellMoveFx->SetUpMove(tile, {this, [this] { seashellMoveFx->node().SetActive(false); }});
+}
+
+void GameBoardController::TellShellsAreMissing() {
+  UI::SideBar* tabs = OceanController::Instance()->sideBar.Get();
+  MessageBoxData box;
+  box.title = "AmazingOcean/txt_not_enough_pearl";
+  box.message = "AmazingOcean/no_pearl_msg";
+  box.yesText = "AmazingOcean/btn_go_to_mission";
+  box.noText = "AmazingOcean/btn_go_to_shop";
+  box.chooseYes = {tabs, &UI::SideBar::OnClickBtnMissionUnselect};
+  box.chooseNo = {tabs, &UI::SideBar::OnClickBtnShopUnselect};
+  UIUtils::ShowMsgBox(box);
+}
+
+}  // namespace EventOcean::GameTab

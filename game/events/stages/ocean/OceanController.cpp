@@ -1,0 +1,74 @@
+#include "game/events/stages/ocean/OceanController.h"
+
+#include "game/core/EventManager.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataOcean.h"
+#include "game/events/stages/ocean/ExchangeManager.h"
+#include "game/events/stages/ocean/GameBoardManager.h"
+#include "game/events/stages/ocean/MissionManager.h"
+#include "game/events/stages/ocean/OceanAPIManager.h"
+#include "game/events/stages/ocean/OceanManager.h"
+#include "game/events/stages/ocean/OceanShopManager.h"
+#include "game/ui/Popups.h"
+#include "game/ui/TipText.h"
+#include "game/ui/TopBarManager.h"
+
+namespace EventOcean {
+
+COMPONENT(OceanController);
+COMPONENT_AS(EventController, OceanButton);
+
+using API::APIManager;
+
+void OceanController::InitEvents() {
+  btnInfo->AddListener({this, &OceanController::OnClickBtnInfo});
+  if (APIManager::GetEventTimeLeft() < 1) return timeLeft->txtTime->SetTerm("AmazingOcean/txt_finish");
+  timeLeft->Begin(&APIManager::GetEventTimeLeft, {this, [this] {
+                                                    timeLeft->txtTime->SetTerm("AmazingOcean/txt_finish");
+                                                    EventManager::Fire(EventEnded{});
+                                                  }});
+}
+
+void OceanController::OnShow() {
+  UIPopup::OnShow();
+  TopBarManager::Instance().ShowTopBarEventOcean(false, true);
+}
+
+void OceanController::ClosePopup() {
+  OnHideAnimation();
+  MapButton::RefreshAll();
+  TopBarManager::Instance().UpdateTopBarConfig();
+}
+
+static void ShowPanel(UIPiggyBankInfor& panel) {
+  panel.node().SetActive(true);
+  panel.Show();
+  AudioManager::Instance().PlayButtonAudio();
+}
+void OceanController::OnClickBtnInfo() { ShowPanel(*uiInfo); }
+void OceanController::ShowLastTimePopup() { ShowPanel(*uiShowLastTime); }
+
+void OceanController::Tip(const Node& button, const std::string& term) {
+  if (Instance())
+    TipText::Create2(Instance()->tipTextPos.Get(), button.WorldPosition(), TipDirection::Up, term);
+}
+
+void EventController::OnCreate() {
+  SingletonOnce::OnCreate();
+  if (!APIManager::GetCurrentEvent()) APIManager::GetEventData();
+}
+bool EventController::CanShow() { return DataManager::Get().ocean.FirstTimeShow() == 1; }
+int EventController::SecondsLeft() { return APIManager::GetEventTimeLeft(); }
+bool EventController::HasNews() {
+  return MissionTab::MissionManager::HasUnclaimedMission() || GameTab::GameBoardManager::CanFlip() ||
+         ExchangeTab::ExchangeManager::HasEnoughFishCards() ||
+         ShopTab::ShopManager::CanShowFakeNotification();
+}
+void EventController::Open() {
+  Popups::Open<OceanController>();
+  GameAnalytics::TrackEvent("OCEAN_CLICK_BTN_MAP");
+}
+
+}  // namespace EventOcean

@@ -1,0 +1,116 @@
+#include "game/events/stages/ocean/OceanManager.h"
+
+#include "game/core/GameUtils.h"
+#include "game/data/DataCommon.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataOcean.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/data/tables/TableOcean.h"
+#include "game/events/stages/ocean/ExchangeManager.h"
+#include "game/events/stages/ocean/GameBoardManager.h"
+#include "game/events/stages/ocean/MissionManager.h"
+#include "game/events/stages/ocean/OceanAPIManager.h"
+#include "game/events/stages/ocean/OceanController.h"
+#include "game/events/stages/ocean/OceanShopManager.h"
+#include "game/events/stages/ocean/UIConvertSeashell.h"
+#include "game/map/AutoCheckScrollBtn.h"
+#include "game/map/AutoPopup.h"
+#include "game/map/MapButton.h"
+#include "game/map/MapController.h"
+#include "game/map/UIMap.h"
+#include "game/ui/Popups.h"
+
+namespace EventOcean {
+
+using API::APIManager;
+using ExchangeTab::ExchangeManager;
+using GameTab::GameBoardManager;
+
+MAP_ARRIVAL(AutoPopup::OceanConvert, OceanManager::CanAutoShowConvertPopup);
+MAP_ARRIVAL(AutoPopup::OceanLastTime, OceanManager::CanAutoShowEventOnLastTime);
+MAP_ARRIVAL(AutoPopup::OceanFirstTime, OceanManager::CanAutoShowEventOnFirstTime);
+
+static DataOcean& Saved() { return DataManager::Get().ocean; }
+static DataCommon& Runs() { return DataManager::Get().common; }
+static bool IsOver() { return APIManager::HasGetEventData() && APIManager::GetEventTimeLeft() < 1; }
+static bool IsConverted() { return Runs().OceanEventShowConvertGem() >= Runs().OceanEventPlaying(); }
+
+void OceanManager::SetData(std::shared_ptr<const TableOcean> table) {
+  TableConfigs = std::move(table);
+  MissionTab::MissionManager::missions = TableConfigs->mission;
+  GameBoardManager::gameStages = TableConfigs->gameStage;
+  ExchangeManager::exchangeItems = TableConfigs->exchange;
+  ShopTab::ShopManager::iapItems = TableConfigs->shop;
+}
+
+bool OceanManager::IsUnlocked() {
+  return GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockAmazingOcean);
+}
+bool OceanManager::HasShownFirstTime() {
+  return APIManager::GetEventTimeLeft() > 0 && Saved().FirstTimeShow() != 1;
+}
+void OceanManager::SetKeyShowFirstTime() { Saved().SetFirstTimeShow(1); }
+void OceanManager::SetKeyShowLastTime() { Saved().SetLastTimeShow(1); }
+bool OceanManager::HasResetEventData() { return Saved().GetRandomTileListByIndex(0).empty(); }
+bool OceanManager::HasMinimumSeashellToConvert() {
+  return Saved().Seashell() >= TableConfigs->convertSeashellRatio / 2;
+}
+bool OceanManager::HasMinimumFishCardToConvert() {
+  return Saved().FishCard() >= TableConfigs->convertFishCardRatio / 2;
+}
+
+static bool HasSomethingToConvert() {
+  OceanManager::canShowSeashellConvert =
+      GameBoardManager::HasFlipAllTiles() && OceanManager::HasMinimumSeashellToConvert();
+  OceanManager::canShowFishCardConvert =
+      ExchangeManager::HasExchangedAllItems() && OceanManager::HasMinimumFishCardToConvert();
+  return OceanManager::canShowSeashellConvert || OceanManager::canShowFishCardConvert;
+}
+
+void OceanManager::FinishRun() {
+  Runs().SetOceanEventShowConvertGem(Runs().OceanEventPlaying());
+  APIManager::ResetData();
+}
+
+Action<> OceanManager::CanAutoShowConvertPopup() {
+  if (!IsOver() || HasResetEventData() || IsConverted()) return {};
+  if (!HasSomethingToConvert()) {
+    FinishRun();
+    return {};
+  }
+  return [] {
+    // The last chance, which comes before, may have used up what there was, or completed the other half.
+    if (HasSomethingToConvert()) return Popups::Open<UIConvertSeashell>();
+    FinishRun();
+    MapController::Instance()->RemovePopupDataWithId(AutoPopup::OceanConvert);
+    MapController::Instance()->CheckInvokeAutoPopup();
+  };
+}
+
+Action<> OceanManager::CanAutoShowEventOnLastTime() {
+  if (!IsUnlocked() || !IsOver() || HasResetEventData() || IsConverted()) return {};
+  if (GameBoardManager::HasFlipAllTiles() && ExchangeManager::HasExchangedAllItems()) return {};
+  return [] { Popups::Open<OceanController>([](auto& popup) { popup.ShowLastTimePopup(); }); };
+}
+
+Action<> OceanManager::CanAutoShowEventOnFirstTime() {
+  if (!HasShownFirstTime() || !IsUnlocked()) return {};
+  return [] {
+    Popups::Open<OceanController>([](auto& popup) { popup.OnClickBtnInfo(); });
+    SetKeyShowFirstTime();
+    MapButton::RefreshAll();
+    if (UIMap* map = UIMap::Instance())
+      for (auto* column : map->uiRight->GetInChildren<AutoCheckScrollBtn>()) column->ResetScrollToBottom();
+  };
+}
+
+AnalyticData OceanManager::Told(const char* changeType) {
+  const API::EventModel* run = APIManager::GetCurrentEvent();
+  return {{"change_type", changeType},
+          {"location", "Map"},
+          {"event_id", run ? std::to_string(run->id) : "-1"},
+          {"event_type", "ocean"}};
+}
+
+}  // namespace EventOcean

@@ -1,0 +1,50 @@
+#include "game/events/stages/ocean/OceanShopManager.h"
+
+#include <algorithm>
+
+#include "game/core/EventManager.h"
+#include "game/core/events/OceanEvents.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataOcean.h"
+#include "game/events/stages/ocean/OceanAPIManager.h"
+#include "game/events/stages/ocean/OceanManager.h"
+#include "game/monetisation/store/Purchase.h"
+#include "game/ui/TopBarConfig.h"
+
+namespace EventOcean::ShopTab {
+
+static constexpr const char* kCode = "OCEAN_IAP";
+
+static DataOcean& Saved() { return DataManager::Get().ocean; }
+static bool HasChance(const IapItemConfig& item) { return Saved().GetBuyChance(item.id) < item.chance; }
+
+static std::string NameIn(int run) { return std::string(kCode) + "_" + std::to_string(run); }
+
+// One that arrives late does not count in the next run of the event.
+PURCHASED(kCode, [](const PurchaseData& pack) {
+  if (pack.name == NameIn(Saved().GetInt("event_id"))) Saved().SetBuyChance(pack.id);
+  EventManager::Fire(IapItemChangeEvent{});
+});
+
+bool ShopManager::HasBuyChancesLeft() { return std::ranges::any_of(iapItems, HasChance); }
+
+void ShopManager::SortIapItemsByChancesUsed() {
+  for (IapItemConfig& item : iapItems) item.purchaseStatus = HasChance(item) ? PURCHASEABLE : OUT_OF_CHANCE;
+  std::ranges::stable_sort(iapItems, {}, &IapItemConfig::purchaseStatus);
+}
+
+void ShopManager::Buy(const IapItemConfig& item) {
+  AnalyticData told = OceanManager::Told("OCEAN_BUY_IAP");
+  told["detail"] = std::to_string(item.id);
+  told["des"] = item.productId;
+  const API::EventModel* run = API::APIManager::GetCurrentEvent();
+  Purchase({.productId = item.productId,
+            .price = item.price,
+            .code = kCode,
+            .name = NameIn(run ? run->id : -1),
+            .rewards = item.rewards,
+            .analytic = Json(told.Entries()),
+            .id = item.id});
+}
+
+}  // namespace EventOcean::ShopTab

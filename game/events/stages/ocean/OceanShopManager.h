@@ -1,0 +1,25 @@
+#pragma once
+
+#include <vector>
+
+#include "game/data/tables/TableOcean.h"
+
+namespace EventOcean::ShopTab {
+
+// The packs that are sold during the ocean event.
+class ShopManager {
+ public:
+  static constexpr int PURCHASEABLE = 1, OUT_OF_CHANCE = 2;
+  static constexpr int kNoLimit = -1;  // as a pack's chance
+
+  static inline std::vector<IapItemConfig> iapItems;
+  static inline bool canShowFakeNoti = true;  // the tab was not looked at in this run of the game
+
+  static bool HasBuyChancesLeft();
+  static bool CanShowFakeNotification() { return canShowFakeNoti && HasBuyChancesLeft(); }
+  static void ResetCanShowFakeNotification() { canShowFakeNoti = false; }
+  static void SortIapItemsByChancesUsed();
+  static void Buy(const IapItemConfig& item);
+};
+
+}  // namespace EventOcean::ShopTab
