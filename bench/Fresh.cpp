@@ -12,7 +12,7 @@
 #include "engine/device/Device.h"
 #include "engine/object/Scenes.h"
 #include "game/Game.h"
-#include "game/core/GameSceneManager.h"
+#include "game/core/start/GameSceneManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/DataTutorial.h"

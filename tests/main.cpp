@@ -65,6 +65,7 @@ int main(int count, char** arguments) {
   std::map<pid_t, Running> running;
   size_t next = 0, passed = 0, jobs = std::max(2u, std::thread::hardware_concurrency());
   std::vector<std::string> failed;
+  std::vector<std::pair<double, std::string>> times;  // in seconds
   while (next < names.size() || !running.empty()) {
     while (next < names.size() && running.size() < jobs) {
       std::string name = names[next], output = folder + "/" + std::to_string(next) + ".log";
@@ -92,6 +93,8 @@ int main(int count, char** arguments) {
     auto found = running.find(ended);
     if (found == running.end()) continue;
     kill(-ended, SIGKILL);  // whatever the test left running
+    std::chrono::duration<double> lasted = std::chrono::steady_clock::now() - found->second.since;
+    times.emplace_back(lasted.count(), found->second.name);
     if (WIFEXITED(status) && WEXITSTATUS(status) == 0) {
       ++passed;
     } else {
@@ -105,6 +108,9 @@ int main(int count, char** arguments) {
     running.erase(found);
   }
   std::filesystem::remove_all(folder);
+  std::ranges::sort(times, std::greater());
+  if (times.size() > 5) times.resize(5);
+  for (const auto& [seconds, name] : times) std::printf("%5.1f s  %s\n", seconds, name.c_str());
   for (const std::string& name : failed) std::printf("failed: %s\n", name.c_str());
   std::printf("%zu passed, %zu failed\n", passed, failed.size());
   return failed.empty() && passed > 0 ? 0 : 1;

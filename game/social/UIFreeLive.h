@@ -22,7 +22,7 @@ struct DataGiftList {
   std::vector<GiftData> list_gift;
   FIELDS(DataGiftList, list_gift)
 };
-struct APIGetGift : APIRequest<Social::RecordReply<DataGiftList>> {
+struct APIGetGift : APIRequest<RecordReply<DataGiftList>> {
   APIGetGift() : APIRequest("player/get_gift", {}) {}
 };
 struct APIClaimGift : APIRequest<> {

@@ -128,23 +128,28 @@ TEST(Outside, OfRepeatedKeysTheLastCountsInTheFirstsPlace) {
 TEST(Outside, ScreensThatLackTheirElementsDoNotEndTheGame) {
   std::string folder = ContentFolder() + "/screens/";
   std::set<std::string> tags{"<LoadingController><Image name=\"imgFillAmount\"/></LoadingController>"};
-  const std::regex first("<([A-Za-z.]+)");
+  const std::regex firstTag("<([A-Za-z.]+)");
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
     std::string text = Files::Read(entry.path()).value_or("");
     std::smatch tag;
-    if (std::regex_search(text, tag, first) && ComponentRegistry::Find(tag.str(1)))
+    if (std::regex_search(text, tag, firstTag) && ComponentRegistry::Find(tag.str(1)))
       tags.insert("<" + tag.str(1) + " with=\"Canvas\"/>");
   }
   ASSERT_GT(tags.size(), 30u);
-  for (const std::string& text : tags) {
-    SCOPED_TRACE(text);
+  // Several in a run of the game, which takes longer to start than they do.
+  for (auto tag = tags.begin(); tag != tags.end();) {
+    auto first = tag;
+    tag = std::next(tag, std::min<ptrdiff_t>(16, std::distance(tag, tags.end())));
     Play play;
     play.Run([&] {
-      std::unique_ptr<Node> screen(ScreenFile::Read(text, "outside"));
-      Ref<Node> made = World::Instantiate(*screen, &World::PersistentRoot());
-      Driver::Wait(2);
-      World::Destroy(made);
-      Driver::Wait(0.5);
+      for (const std::string& text : std::ranges::subrange(first, tag)) {
+        std::fprintf(stderr, "%s\n", text.c_str());  // the last one ended the game
+        std::unique_ptr<Node> screen(ScreenFile::Read(text, "outside"));
+        Ref<Node> made = World::Instantiate(*screen, &World::PersistentRoot());
+        Driver::Wait(2);
+        World::Destroy(made);
+        Driver::Wait(0.5);
+      }
     });
   }
 }

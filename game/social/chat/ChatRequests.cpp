@@ -7,8 +7,9 @@ void APIGetCurrentMessageResult::ReadPayload() {
   if (const Json* name = data.Find("name")) msgData.name = name->AsText();
   const Json* list = data.Find("msg_list");
   if (!list || !list->IsList()) return;
-  for (const Json& message : list->Items())
-    msgData.msg_list.push_back(std::make_shared<MsgChatData>(FromJson<MsgChatData>(message)));
+  auto messages = FromJson<std::vector<MsgChatData>>(*list);
+  for (MsgChatData& message : messages)
+    msgData.msg_list.push_back(std::make_shared<MsgChatData>(std::move(message)));
 }
 
 APIChatSendMessage::APIChatSendMessage(int teamId, const Json::Map& what)

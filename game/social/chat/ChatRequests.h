@@ -44,10 +44,10 @@ struct APIChatSendMessage : ChatRequest<> {
 struct APIAskHeart : ChatRequest<> {
   explicit APIAskHeart(int teamId);
 };
-struct APIChatRequestTime : ChatRequest<Social::RecordReply<ChatRequestTimeData>> {
+struct APIChatRequestTime : ChatRequest<RecordReply<ChatRequestTimeData>> {
   explicit APIChatRequestTime(int teamId) : ChatRequest("chat_user_request_time", teamId) {}
 };
-struct APIAcceptHeart : ChatRequest<Social::RecordReply<MsgChatData>> {
+struct APIAcceptHeart : ChatRequest<RecordReply<MsgChatData>> {
   APIAcceptHeart(int teamId, int requestId)
       : ChatRequest("chat_accept_request_heart", teamId, {{"request_id", requestId}}) {}
 };

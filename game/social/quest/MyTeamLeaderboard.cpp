@@ -51,7 +51,6 @@ void MyTeamLeaderboard::GetData() {
                                            {this,
                                             [this] {
                                               UIUtils::HideLoadIndicator(kIndicator);
-                                              errorPanel->SetActive(false);
                                               Show(TeamQuestManager::GetCurrentEventId());
                                             }},
                                            {this, [this] {
@@ -67,6 +66,7 @@ void MyTeamLeaderboard::OnRefresh(OnRefreshMemberScoresEvent event) {
 void MyTeamLeaderboard::Show(int eventId) {
   const auto* scores = APITeamQuestManager::GetDictMemberScores(eventId);
   if (!scores) return;
+  errorPanel->SetActive(false);  // also when others have asked again
   memberScoreData = *scores;
   std::vector<int> ids;
   for (const MemberScoreData& member : memberScoreData) ids.push_back(member.user_id);
