@@ -73,11 +73,11 @@ void AudioManager::Start(const std::string& name, bool isLoop, double pitch) {
 
 void AudioManager::PlayAudio(const std::string& name) { Start(name, IsAudioLoop(name), 1); }
 
-void AudioManager::PlayServed(int inARow) {
+void AudioManager::PlayRising(const std::string& name, int inARow) {
   // Five tones that go with any chord of the music.
   static constexpr int kHalfTones[] = {0, 2, 4, 7, 9, 12};
   int step = std::clamp(inARow, 1, static_cast<int>(std::size(kHalfTones))) - 1;
-  Start(AudioConstant::ServeDish, false, std::exp2(kHalfTones[step] / 12.0));
+  Start(name, false, std::exp2(kHalfTones[step] / 12.0));
 }
 
 void AudioManager::PlayFor(Component* owner, const std::string& name) {

@@ -24,8 +24,9 @@ class AudioManager : public SingletonPersistent<AudioManager> {
   void PlayAudio(const std::string& name);
   void PlayButtonAudio() { PlayAudio(AudioConstant::Sound_Button); }
   void PlaySoundBubble() { PlayAudio(AudioConstant::Bubble_Food); }
-  // A dish is served, the first or a later one in a row: each is heard a step higher.
-  void PlayServed(int inARow);
+  // Something has gone well for the first time or once more in a row: each is heard a step higher.
+  void PlayRising(const std::string& name, int inARow);
+  void PlayServed(int inARow) { PlayRising(AudioConstant::ServeDish, inARow); }
   // Goes round and round for as long as somebody needs it: one pan may be done while another still fries.
   void PlayFor(Component* owner, const std::string& name);
   void StopFor(Component* owner, const std::string& name);
