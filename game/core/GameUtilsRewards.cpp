@@ -14,8 +14,7 @@
 #include "game/data/RewardBooster.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
-#include "game/events/stages/EventTulipHeartEventManager.h"
-#include "game/events/stages/EventWTHeartEventManager.h"
+#include "game/events/stages/tours/EventHearts.h"
 #include "game/ui/GameRewardItem.h"
 
 namespace {

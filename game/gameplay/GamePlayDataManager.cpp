@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/data/DamagedFile.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "game/data/EncryptUtils.h"
@@ -19,13 +20,15 @@ std::string GamePlayDataManager::ReadFile(int restId, const std::string& file) {
   return EncryptUtils::DecryptStringDefault(BundleGamePlayManager::ReadFile(restId, file + ".json"));
 }
 
-// A file that cannot be read counts as empty; the log says which.
+// A file that cannot be read counts as empty. Not every restaurant has them all.
 template <class T>
 static T Parsed(int restId, const char* file, std::string (*read)(int, const std::string&)) {
   try {
     return FromJson<T>(std::string_view(read(restId, file)));
   } catch (const std::exception& error) {
-    Log::Error(std::string(file) + " of restaurant " + std::to_string(restId) + ": " + error.what());
+    std::string what = std::string(file) + " of restaurant " + std::to_string(restId) + ": " + error.what();
+    bool isThere = !BundleGamePlayManager::ReadFile(restId, std::string(file) + ".json").empty();
+    isThere ? DamagedFile::Tell(what) : Log::Error(what);
     return {};
   }
 }
@@ -40,8 +43,10 @@ void GamePlayDataManager::ParseLevelDataEndless(int restId) {
   allLevelDataEndless = Parsed<std::vector<LevelData>>(restId, "DataEndless", ReadFile);
 }
 void GamePlayDataManager::ParseLevelDataTulip(int restId) {
-  if (allLevelDataTulip.empty())
-    allLevelDataTulip = Parsed<std::map<int, LevelData>>(restId, "DataFile", ReadFile);
+  if (!allLevelDataTulip.empty()) return;
+  // A restaurant that is not the event's alone keeps the event's levels apart.
+  bool hasOwn = !BundleGamePlayManager::ReadFile(restId, "DataTulip.json").empty();
+  allLevelDataTulip = Parsed<std::map<int, LevelData>>(restId, hasOwn ? "DataTulip" : "DataFile", ReadFile);
 }
 
 void GamePlayDataManager::ClearCache() {
@@ -142,7 +147,9 @@ std::optional<LevelData> GamePlayDataManager::GetLevelDataEndless(int stage) {
 
 std::optional<LevelData> GamePlayDataManager::GetLevelDataTulip(int level) {
   auto found = allLevelDataTulip.find(level);
-  return found == allLevelDataTulip.end() ? std::nullopt : std::optional(found->second);
+  if (found == allLevelDataTulip.end()) return {};
+  if (const HardLevelConfig* hard = FindHard(found->second)) hardLevelCurrent = *hard;
+  return found->second;
 }
 
 void GamePlayDataManager::CreatDataFoodLevel(const LevelData& level) {

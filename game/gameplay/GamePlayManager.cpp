@@ -15,7 +15,7 @@
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
-#include "game/events/stages/EventTulipAPIManager.h"
+#include "game/events/stages/tours/TourLevel.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/ApplicationActivity.h"
 #include "game/gameplay/GamePlayDataManager.h"
@@ -393,11 +393,15 @@ void GamePlayManager::HandleGameWin() {
   if (hasGameResult || !inGame) return;
   hasGameResult = true;
   previousState = GamePreviousState::Win;
-  LevelManager::OnGameWin(currentRegion, currentRes, currentLevel);
+  bool isTour = currentMode == LevelModeType::WorldTour || currentMode == LevelModeType::Tulip;
+  if (!isTour) LevelManager::OnGameWin(currentRegion, currentRes, currentLevel);
   countGameLose = countGameLoseShowFailurePack = 0;
   KillSpawning();
   AudioManager::Instance().StopAll();
-  Open(IsReplayLevel() ? UIConstants::UIGameWinReplay : UIConstants::UIGameWin);
+  if (isTour)
+    TourLevel::OnWin();
+  else
+    Open(IsReplayLevel() ? UIConstants::UIGameWinReplay : UIConstants::UIGameWin);
   onGameFinish();
 }
 
@@ -408,7 +412,6 @@ void GamePlayManager::HandleGameLose() {
   KillSpawning();
   AudioManager::Instance().StopAll();
   AudioManager::Instance().PlayAudio(AudioConstant::Game_Lose);
-  if (currentMode == LevelModeType::Tulip) EventTulip::APIManager::ResetLevel();
   Pause();
   if (currentMode == LevelModeType::Normal || currentMode == LevelModeType::WorldTour) {
     ++countGameLose;
@@ -418,9 +421,8 @@ void GamePlayManager::HandleGameLose() {
     case LevelModeType::Normal:
       return Open(UIConstants::UIGameLose);
     case LevelModeType::WorldTour:
-      return Open(UIConstants::UIWorldTourLose);
     case LevelModeType::Tulip:
-      return Open(UIConstants::UIGameLoseTulip);
+      return TourLevel::OnLose();
     case LevelModeType::Endless:
       return Open(UIConstants::UIFinishEndless);
   }

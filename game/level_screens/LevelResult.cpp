@@ -79,6 +79,11 @@ AnalyticData LevelResult::Describe() {
   return data;
 }
 
+std::string LevelResult::Progress(int reached, int goal) {
+  const char* color = reached < goal ? "<color='red'>" : "<color='green'>";
+  return color + std::to_string(reached) + "</color>/" + std::to_string(goal);
+}
+
 int LevelResult::LoseTimes() { return StoredSettingsManager::GetInt(GameAnalytics::GetLevelFormat()); }
 
 void LevelResult::BackToMap() {

@@ -33,6 +33,8 @@ class LevelResult {
 
   // The level is unpaused and cleared once the map stands.
   static void BackToMap();
+  // "12/30" with the reached part green or red.
+  static std::string Progress(int reached, int goal);
   // "Level 12".
   static std::string Title(int level);
   // A dish as large as its place.

@@ -16,7 +16,7 @@
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/events/leaderboard/ChefRaceManager.h"
-#include "game/events/stages/GoldenTicketManager.h"
+#include "game/events/stages/ticket/GoldenTicketManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
@@ -35,12 +35,6 @@ COMPONENT(UIGameLose);
 using GamePlay::APIManager;
 using GamePlay::GamePlayManager;
 using GamePlay::GamePreviousState;
-
-// "12/30" with the reached part green or red.
-static std::string Progress(int reached, int goal) {
-  const char* color = reached < goal ? "<color='red'>" : "<color='green'>";
-  return color + std::to_string(reached) + "</color>/" + std::to_string(goal);
-}
 
 void UIGameLose::OnShow() {
   currentLevel = GamePlayManager::Instance()->currentLevelData;
@@ -73,8 +67,8 @@ void UIGameLose::ShowGoal() {
   txtLevel->SetText(LevelResult::Title(GamePlayManager::currentLevel));
   for (const Ref<Node>& goal : {rootFood1, rootFood2, levelGoalType}) goal->SetActive(false);
   if (APIManager::IsLevelFood(currentLevel)) {
-    txtGoalFood1->SetText(Progress(dataCount.food_1, currentLevel.food_1_num));
-    txtGoalFood2->SetText(Progress(dataCount.food_2, currentLevel.food_2_num));
+    txtGoalFood1->SetText(LevelResult::Progress(dataCount.food_1, currentLevel.food_1_num));
+    txtGoalFood2->SetText(LevelResult::Progress(dataCount.food_2, currentLevel.food_2_num));
     int foods = APIManager::GetNumFoodType(currentLevel);
     rootFood1->SetActive(foods >= 1);
     rootFood2->SetActive(foods >= 2);
@@ -84,8 +78,8 @@ void UIGameLose::ShowGoal() {
   }
   levelGoalType->SetActive(true);
   iconGoal->SetSprite(UiTopbarGameplay::GoalPicture(currentLevel));
-  txtGoal->SetText(
-      Progress(APIManager::GetGameScore(currentLevel, dataCount), APIManager::GetLevelGoal(currentLevel)));
+  txtGoal->SetText(LevelResult::Progress(APIManager::GetGameScore(currentLevel, dataCount),
+                                         APIManager::GetLevelGoal(currentLevel)));
 }
 
 void UIGameLose::ShowRules() {

@@ -52,6 +52,8 @@ enum class AutoPopup {
   LeagueEnd = 47,
   AddScore = 47,  // waits for a later arrival when a league's results are shown
   TeamQuestIntro = 48,
+  WorldTour = 49,
+  Tulip = 50,
   HotelTournamentGift = 1000,
   RateReward = 1001,
   Purchase = 1002,    // bought in an earlier run

@@ -86,6 +86,8 @@ static constexpr AutoPopup kOrder[] = {
     AutoPopup::ReplayReward,
     AutoPopup::ReplayEvent,
     AutoPopup::EndlessReward,
+    AutoPopup::WorldTour,
+    AutoPopup::Tulip,
     AutoPopup::OceanConvert,
     AutoPopup::OceanLastTime,
     AutoPopup::OceanFirstTime,

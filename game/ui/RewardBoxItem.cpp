@@ -3,7 +3,7 @@
 #include "game/core/UIUtils.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/download/CommonResources.h"
-#include "game/events/stages/UIWorldTour.h"
+#include "game/events/stages/tours/EventWTScreens.h"
 #include "game/ui/Bounce.h"
 #include "game/ui/TopBarTarget.h"
 

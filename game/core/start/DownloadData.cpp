@@ -19,6 +19,8 @@
 #include "game/events/stages/ocean/OceanAPIManager.h"
 #include "game/events/stages/photos/PhotoPuzzleManager.h"
 #include "game/events/stages/ticket/GoldenTicketAPIManager.h"
+#include "game/events/stages/tours/EventTulipAPIManager.h"
+#include "game/events/stages/tours/EventWTManagers.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GameSupport.h"
 #include "game/map/BundleGamePlayManager.h"
@@ -108,6 +110,8 @@ void DownloadData::StartServices() {
     EventEndless::APIManager::StartGame();
     EventReplay::APIManager::StartGame();
     EventOcean::API::APIManager::GetEventData();
+    EventWT::EventManagers::GetEventData();
+    EventTulip::APIManager::GetEventData();
     GoldenTicket::APIManager::GetEventData();
     EventChefRace::APIManager::GetEventTimeData();
   });

@@ -12,6 +12,8 @@
 #include "game/events/leaderboard/EventReplayAPIManager.h"
 #include "game/events/stages/ocean/OceanAPIManager.h"
 #include "game/events/stages/ticket/GoldenTicketAPIManager.h"
+#include "game/events/stages/tours/EventTulipAPIManager.h"
+#include "game/events/stages/tours/EventWTManagers.h"
 #include "game/goals/AchievementManager.h"
 #include "game/goals/ChapterManager.h"
 #include "game/goals/DailyQuestManager.h"
@@ -63,6 +65,8 @@ void SupportListener::OnServerLogout(ServerLogoutEvent) {
   EventEndless::APIManager::ClearAll();
   EventReplay::APIManager::ClearAll();
   EventOcean::API::APIManager::ClearAllData();
+  EventWT::EventManagers::ClearAllData();
+  EventTulip::APIManager::ClearAllData();
   EventChefRace::APIManager::ResetData();
   GameUtils::DeleteKeyCacheChangeName();
   Social::APITeamManager::ResetMyTeamData();
@@ -73,6 +77,8 @@ void SupportListener::OnServerLogin(ServerLoginEvent) {
   EventEndless::APIManager::RefreshUserData();
   EventReplay::APIManager::RefreshUserData();
   EventOcean::API::APIManager::GetEventData();
+  EventWT::EventManagers::GetEventData();
+  EventTulip::APIManager::GetEventData();
   GoldenTicket::APIManager::GetEventData();
   EventChefRace::ChefRaceManager::ClearTemporaryLists();
   EventChefRace::APIManager::GetEventTimeData();
@@ -86,7 +92,10 @@ void SupportListener::OnServerLogin(ServerLoginEvent) {
 void SupportListener::OnServerChooseData(ServerChooseDataEvent event) {
   EventHT::APIManager::RefreshUserData();
   EventEndless::APIManager::RefreshUserData();
+  if (!event.chooseLocal) EventOcean::API::APIManager::ClearAllData();
   EventOcean::API::APIManager::GetEventData();
+  EventWT::EventManagers::GetEventData();
+  EventTulip::APIManager::GetEventData();
   EventReplay::APIManager::RefreshUserData();
   GoldenTicket::APIManager::GetEventData();
   Social::APITeamQuestManager::StarGame();

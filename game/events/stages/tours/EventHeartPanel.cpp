@@ -1,0 +1,93 @@
+#include "game/events/stages/tours/EventHeartPanel.h"
+
+#include <algorithm>
+
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/TimerExtensions.h"
+#include "game/core/UIUtils.h"
+#include "game/core/text/I18nExtension.h"
+#include "game/data/CurrencyManager.h"
+#include "game/goals/AchievementManager.h"
+#include "game/goals/ChapterManager.h"
+#include "game/monetisation/adverts/AllAdsManager.h"
+#include "game/monetisation/adverts/RewardedAdvert.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/TipPopupData.h"
+#include "game/ui/TopBarManager.h"
+
+COMPONENT(EventHeartPanel);
+COMPONENT(UIBuyHeartWT);
+COMPONENT(UIBuyHeartTulip);
+
+void EventHeartPanel::Begin(const EventHearts& hearts) {
+  hearts_ = &hearts;
+  btnAddHeart->AddListener([&hearts] { PopupManager::Instance().OpenPopup(hearts.popup); });
+  EventManager::Subscribe(this, &EventHeartPanel::OnChange);
+  EventManager::Subscribe(this, &EventHeartPanel::OnTourUnlimited);
+  EventManager::Subscribe(this, &EventHeartPanel::OnTulipUnlimited);
+  UpdateHeartUiLoop();
+}
+
+void EventHeartPanel::UpdateHeartUiLoop() {
+  if (ticking_.IsAlive()) return;
+  ticking_ = Tween::Delay(this, 1).SetLoops(-1).UseRealTime().OnLoop({this, &EventHeartPanel::UpdateHeartUi});
+  UpdateHeartUi();
+}
+
+void EventHeartPanel::UpdateHeartUi() {
+  int unlimited = hearts_->grows.UnlimitedSeconds();
+  bool isUnlimited = unlimited > 0, isFull = hearts_->grows.IsFull();
+  heartUnlimit->SetActive(isUnlimited);
+  heartNormal->SetActive(!isUnlimited);
+  txtHeart->node().SetActive(!isUnlimited);
+  txtHeart->SetText(std::to_string(hearts_->grows.count()));
+  btnAddHeart->node().SetActive(!isUnlimited && !isFull);
+  if (isUnlimited) return txtTimeHeart->SetText(GameUtils::GetTimeStringFormat(unlimited));
+  if (!isFull)
+    return txtTimeHeart->SetText(GameUtils::GetTimeString("%mm:%ss", hearts_->grows.SecondsLeft()));
+  txtTimeHeart->SetTerm("heart_full");
+  ticking_.Kill();
+}
+
+void UIBuyHeartEvent::InitEvents() {
+  btnBuy->AddListener({this, &UIBuyHeartEvent::OnClickBtnBuy});
+  btnWatch->AddListener(
+      {this, [this] {
+         RewardedAdvert::Watch(*btnWatch, Hearts().video, {this, &UIBuyHeartEvent::OnWatched});
+       }});
+}
+
+void UIBuyHeartEvent::OnShow() {
+  UIPopup::OnShow();
+  txtCost->SetText(std::to_string(Hearts().price()));
+  btnWatch->node().SetActive(AllAdsManager::Instance().IsCanShowRewardedVideo());
+  TopBarManager::Instance().ShowTopBarGem(true);
+  TimerExtensions::InvokeRepeatingSafe(this, {this, &UIBuyHeartEvent::ShowTime}, 0, 1);
+}
+void UIBuyHeartEvent::OnDestroy() {
+  if (TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
+  UIPopup::OnDestroy();
+}
+
+void UIBuyHeartEvent::ShowTime() {
+  const EventHearts& hearts = Hearts();
+  I18nExtension::SetTextI18n(
+      txtMessage.Get(), hearts.grows.IsFull() ? "buy_heart_full" : "buy_heart_content",
+      {{"TIME", GameUtils::GetTimeString("%mm:%ss", std::max(hearts.grows.SecondsLeft(), 0))},
+       {"NUM", std::to_string(hearts.Bought())}});
+}
+
+void UIBuyHeartEvent::OnClickBtnBuy() {
+  if (Hearts().grows.IsFull())
+    return UIUtils::ShowTipPopup({.message = "buy_heart_full", .positionY = -100}, 1.5f);
+  if (!Hearts().Buy()) return UIUtils::OfferGems(Hearts().price());
+  OnClickBtnClose();
+}
+
+void UIBuyHeartEvent::OnWatched() {
+  Hearts().grows.Add(Hearts().perVideo());
+  AchievementManager::CountWatchAds();
+  ChapterManager::CountWatchAds("normal");
+  OnClickBtnClose();
+}

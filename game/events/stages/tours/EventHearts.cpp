@@ -1,0 +1,85 @@
+#include "game/events/stages/tours/EventHearts.h"
+
+#include <algorithm>
+
+#include "game/core/EventManager.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/events/RaceEvents.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/DataHeartEvent.h"
+#include "game/data/DataManager.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/events/stages/tours/EventTulipAPIManager.h"
+#include "game/events/stages/tours/EventWTManagers.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/ui/UIConstants.h"
+
+using GamePlay::GamePlayManager;
+using GamePlay::LevelModeType;
+
+static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
+static DataWorldTour& Tour() { return DataManager::Get().worldTour; }
+static DataTulip& Tulip() { return DataManager::Get().tulip; }
+
+const EventHearts EventWT::kHearts{
+    .grows = {.saved = [] { return static_cast<DataItemBase*>(&Tour()); },
+              .count = [] { return Tour().Hearts(); },
+              .setCount = [](int count) { Tour().SetHearts(count); },
+              .most = [] { return Settings().heartMax; },
+              .secondsEach = [] { return Settings().heartInterval; }},
+    .mode = LevelModeType::WorldTour,
+    .secondsToPlay = &EventWT::EventManagers::GetTimeRemainEvent,
+    .longestUnlimited = [] { return Settings().heartUnlimitMax; },
+    .tellUnlimited = [] { EventManager::Fire(EventWT::UnLimitHeartWTEvent{}); },
+    .price = [] { return Settings().heartCost; },
+    .perPurchase = [] { return Settings().heartBuyNum; },
+    .perVideo = [] { return Settings().heartRewardVideoNum; },
+    .run = &EventWT::EventManagers::GetRunId,
+    .video = "HEART_WATCH_WT",
+    .changeType = "BUY_HEART_WORLD_TOUR",
+    .popup = UIConstants::UIBuyHeartWT};
+
+const EventHearts EventTulip::kHearts{
+    .grows = {.saved = [] { return static_cast<DataItemBase*>(&Tulip()); },
+              .count = [] { return Tulip().Hearts(); },
+              .setCount = [](int count) { Tulip().SetHearts(count); },
+              .most = [] { return Settings().heartMaxTulip; },
+              .secondsEach = [] { return Settings().heartIntervalTulip; }},
+    .mode = LevelModeType::Tulip,
+    .secondsToPlay = &EventTulip::APIManager::GetTimeRemainEvent,
+    .longestUnlimited = [] { return Settings().heartUnlimitMaxTulip; },
+    .tellUnlimited = [] { EventManager::Fire(EventTulip::UnLimitHeartTulipEvent{}); },
+    .price = [] { return Settings().heartCostTulip; },
+    .perPurchase = [] { return Settings().heartBuyNumTulip; },
+    .perVideo = [] { return Settings().heartRewardVideoNumTulip; },
+    .run = &EventTulip::APIManager::GetRunId,
+    .video = "HEART_WATCH_TULIP",
+    .changeType = "BUY_HEART_TULIP",
+    .popup = UIConstants::UIBuyHeartTulip};
+
+void EventHearts::Minus() const {
+  if (secondsToPlay() > 0 && GamePlayManager::currentMode == mode) grows.Take();
+}
+
+void EventHearts::SetUnlimit(int seconds) const {
+  grows.SetUnlimited(seconds);
+  tellUnlimited();
+}
+void EventHearts::AddUnlimit(int seconds) const {
+  int left = grows.UnlimitedSeconds();
+  SetUnlimit(left > 0 ? std::min(Sum(seconds, left), longestUnlimited()) : seconds);
+}
+
+int EventHearts::Bought() const { return std::clamp(grows.most() - grows.count(), 0, perPurchase()); }
+
+bool EventHearts::Buy() const {
+  if (grows.IsFull() || CurrencyManager::GetGem() < price()) return false;
+  grows.Add(perPurchase());
+  CurrencyManager::CostGem(price(), {{"change_type", changeType},
+                                     {"location", GameAnalytics::GetTrackingLocation()},
+                                     {"hotel", GamePlayManager::currentRes},
+                                     {"level_format", GameAnalytics::GetLevelFormat()},
+                                     {"event_id", run()}});
+  return true;
+}

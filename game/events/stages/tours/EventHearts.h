@@ -1,0 +1,70 @@
+#pragma once
+
+#include "game/data/GrowsBack.h"
+
+namespace GamePlay {
+enum class LevelModeType;
+}
+
+// An event has lives of its own: a lost or abandoned level of it costs one.
+struct EventHearts {
+  GrowsBack grows;
+  GamePlay::LevelModeType mode;
+  int (*secondsToPlay)();
+  int (*longestUnlimited)();
+  void (*tellUnlimited)();
+
+  // What more of them cost, and what the analytics are told.
+  int (*price)();
+  int (*perPurchase)();
+  int (*perVideo)();
+  int (*run)();
+  const char *video, *changeType, *popup;
+
+  void Minus() const;
+  void AddUnlimit(int seconds) const;
+  void SetUnlimit(int seconds) const;
+  // How many a purchase really brings; 0 when there is no room.
+  int Bought() const;
+  // Sells some for gems; false, and nothing is taken, when they are full or the gems too few.
+  bool Buy() const;
+};
+
+// The hearts of one event, by the event's namespace: EventWT::HeartEventManager::Minus().
+template <const EventHearts& hearts>
+class EventHeartManager {
+ public:
+  static inline bool isInit = false;  // nothing grows before the event is known
+
+  static void Init() { isInit = true; }
+  static void Update() {
+    if (isInit) hearts.grows.Update();
+  }
+  static int GetHeart() { return hearts.grows.count(); }
+  static bool IsFull() { return hearts.grows.IsFull(); }
+  static bool CanPlay() { return hearts.grows.CanPlay(); }
+  static void AddHeart(int num) { hearts.grows.Add(num); }
+  static void SetFullHeart() { hearts.grows.Fill(); }
+  static void Minus() { hearts.Minus(); }
+
+  static DateTime GetTimeRecover() { return hearts.grows.Start(); }
+  static int GetTimeRecoverTimeLeft() { return hearts.grows.SecondsLeft(); }
+  static void SetRecoverTime() { hearts.grows.BeginNow(); }
+  static void ResetRecoverTime() { hearts.grows.EndWait(); }
+  static void AddTimeRecover(int seconds) { hearts.grows.MoveStart(seconds); }
+
+  static int GetUnlimitTime() { return hearts.grows.UnlimitedSeconds(); }
+  static bool IsUnLimit() { return GetUnlimitTime() > 0; }
+  static void SetUnlimit(int seconds) { hearts.SetUnlimit(seconds); }
+  static void AddUnlimit(int seconds) { hearts.AddUnlimit(seconds); }
+};
+
+namespace EventWT {
+extern const EventHearts kHearts;
+using HeartEventManager = EventHeartManager<kHearts>;
+}  // namespace EventWT
+
+namespace EventTulip {
+extern const EventHearts kHearts;
+using HeartEventManager = EventHeartManager<kHearts>;
+}  // namespace EventTulip

@@ -1,0 +1,146 @@
+#include "game/events/stages/tours/EventTulipAPIManager.h"
+
+#include "game/core/GameUtils.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/start/DownloadData.h"
+#include "game/data/DataDownLoad.h"
+#include "game/data/DataHeartEvent.h"
+#include "game/data/DataManager.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/data/tables/TableStageEvents.h"
+#include "game/events/stages/tours/EventHearts.h"
+#include "game/events/stages/tours/EventTulipScreens.h"
+#include "game/events/stages/tours/TourKeeper.h"
+#include "game/map/AutoPopup.h"
+#include "game/map/MapButton.h"
+#include "game/ui/Popups.h"
+
+namespace EventTulip {
+
+MAP_ARRIVAL(AutoPopup::Tulip, APIManager::CanAutoPopEventTulip);
+
+static constexpr const char *kStage = "stg", *kLevel = "lv", *kShown = "first";
+static constexpr const char* kLoss = "lost";  // a loss that the player may still make good
+
+static DataTulip& Saved() { return DataManager::Get().tulip; }
+
+// --- when it runs
+
+static void OnRun() {
+  HeartEventManager::Init();
+  if (!APIManager::HotelDownloaded()) APIManager::DownloadHotel();
+}
+static TourKeeper keeper{"event_tulip_get_current", []() -> ObjectDictItem& { return Saved(); },
+                         [] {
+                           APIManager::playTulip = false;
+                           APIManager::levelReset = -1;
+                         },
+                         &OnRun};
+
+void APIManager::GetEventData() { keeper.Ask(); }
+int APIManager::GetTimeRemainEvent() { return keeper.SecondsToPlay(); }
+int APIManager::GetRunId() { return keeper.Current() ? keeper.Current()->id : 0; }
+void APIManager::ClearAllData() {
+  keeper.Forget();
+  playTulip = false;
+  levelReset = -1;
+}
+bool APIManager::IsUnlocked() {
+  return GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->tulipUnlock);
+}
+
+// --- its restaurant
+
+bool APIManager::HotelDownloaded() {
+  const ModelDownload& package = data->bundle_game_play;
+  return package.file_key.empty() || DataManager::Get().download.GetInt(package.file_key) >= package.version;
+}
+void APIManager::DownloadHotel() {
+  static bool isDownloading = false;
+  if (isDownloading) return;
+  isDownloading = true;
+  Action<> end = [] {
+    isDownloading = false;
+    MapButton::RefreshAll();
+  };
+  DownloadData::Instance().DownloadFiles({data->bundle_game_play}, end, {}, end);
+}
+
+// --- stages and levels
+
+int APIManager::GetMaxStage() { return static_cast<int>(data->stage_data.size()); }
+int APIManager::GetCurrentStage() { return Saved().GetInt(kStage); }
+int APIManager::GetCurrentLevel() { return Saved().GetInt(kLevel); }
+bool APIManager::GetAllStage() { return GetCurrentStage() >= GetMaxStage(); }
+
+const StageData* APIManager::GetCurrentStageData() {
+  if (!data) return nullptr;
+  auto found = data->stage_data.find(GetCurrentStage() + 1);
+  if (found == data->stage_data.end()) found = data->stage_data.find(GetMaxStage());
+  return found == data->stage_data.end() ? nullptr : &found->second;
+}
+
+bool APIManager::IsStageDone() {
+  const StageData* stage = GetCurrentStageData();
+  return stage && GetCurrentLevel() >= stage->level_to && GetCurrentStage() < stage->stage;
+}
+bool APIManager::IsShowNSC() {
+  const StageData* stage = GetCurrentStageData();
+  return stage && GetCurrentLevel() >= stage->level_from;
+}
+
+bool APIManager::ClaimStage() {
+  if (!IsStageDone()) return false;
+  const StageData& stage = *GetCurrentStageData();
+  AnalyticData told{{"event_tulip_id", GetRunId()},
+                    {"stage", stage.stage},
+                    {"level", GetCurrentLevel()},
+                    {"detail", "claim stage event tulip"}};
+  GameAnalytics::TrackEvent("ClaimStageTulip", told);
+  GameUtils::SaveListGameRewardItem(stage.reward, false, told, GATrackingItemType::REWARD);
+  Saved().SetInt(kStage, GetCurrentStage() + 1);
+  return true;
+}
+
+void APIManager::LevelUp() { Saved().SetInt(kLevel, GetCurrentLevel() + 1); }
+
+void APIManager::FallBack() {
+  levelReset = GetCurrentLevel();
+  if (const StageData* stage = GetCurrentStageData()) Saved().SetInt(kLevel, stage->level_from - 1);
+  Saved().SetInt(kLoss, 0);
+}
+void APIManager::ResetLevel() {
+  HeartEventManager::Minus();
+  FallBack();
+}
+
+void APIManager::NoteLoss() { Saved().SetInt(kLoss, 1); }
+void APIManager::KeepLevel() { Saved().SetInt(kLoss, 0); }
+
+// --- on the map
+
+bool APIManager::HasShowFirstTime() { return Saved().GetInt(kShown) == 1; }
+void APIManager::SetKeyShowFirstTime() { Saved().SetInt(kShown, 1); }
+
+Action<> APIManager::CanAutoPopEventTulip() {
+  // Whoever left the game instead of answering has given the place up.
+  if (Saved().GetInt(kLoss) == 1) {
+    kHearts.grows.Take();
+    FallBack();
+  }
+  if (!IsUnlocked()) return {};
+  if (playTulip)
+    return [] {
+      playTulip = false;
+      Popups::Open<UIEventTulip>();
+    };
+  if (GetTimeRemainEvent() < 1 || HasShowFirstTime() || !HotelDownloaded()) return {};
+  return [] {
+    Popups::Open<UIEventTulip>([](auto& popup) { popup.OnClickBtnInfor(); });
+    SetKeyShowFirstTime();
+    MapButton::RefreshAll();
+  };
+}
+
+}  // namespace EventTulip

@@ -1,0 +1,210 @@
+#include "game/events/stages/tours/EventTulipScreens.h"
+
+#include "game/core/EventManager.h"
+#include "game/core/UIUtils.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/events/LevelEvents.h"
+#include "game/data/tables/TableStageEvents.h"
+#include "game/events/stages/tours/EventTulipAPIManager.h"
+#include "game/events/stages/tours/TourLevel.h"
+#include "game/gameplay/APIManager.h"
+#include "game/gameplay/GamePlayDataManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/ResourceManager.h"
+#include "game/level_screens/HintBubble.h"
+#include "game/level_screens/LevelCharge.h"
+#include "game/level_screens/LevelResult.h"
+#include "game/level_screens/hud/UiTopbarGameplay.h"
+#include "game/ui/Popups.h"
+#include "game/ui/Rewards.h"
+#include "game/ui/TopBarManager.h"
+
+namespace EventTulip {
+
+COMPONENT(UIEventTulip);
+COMPONENT(UILevelGoalTulip);
+COMPONENT_AS(EventController, TulipButton);
+
+using GamePlay::GamePlayManager;
+
+// --- the event
+
+void UIEventTulip::InitEvents() {
+  btnPlay->AddListener({this, &UIEventTulip::OnClickBtnPlay});
+  btnGift->AddListener({this, &UIEventTulip::OnClickBtnGift});
+  btnInfo->AddListener({this, &UIEventTulip::OnClickBtnInfor});
+}
+
+void UIEventTulip::OnShow() {
+  UIPopup::OnShow();
+  TopBarManager::Instance().ShowTopBarGemBoost(true);
+}
+void UIEventTulip::OnDestroy() {
+  if (TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
+  SingletonOnce::OnDestroy();
+}
+
+void UIEventTulip::OnStart() {
+  UIPopup::OnStart();
+  timeLeft->Begin(&APIManager::GetTimeRemainEvent, {this, &UIEventTulip::ShowEnd});
+  hearts->Begin(kHearts);
+  SetupUI();
+}
+
+void UIEventTulip::ShowButtons() {
+  bool isOver = APIManager::GetTimeRemainEvent() < 1, isComplete = APIManager::GetAllStage();
+  btnPlay->node().SetActive(!isOver && !isComplete);
+  btnPlayDis->SetActive(isOver && !isComplete);
+  complete->SetActive(isComplete);
+  btnGift->node().SetActive(!isComplete);
+  progress->SetActive(!isComplete);
+}
+void UIEventTulip::ShowEnd() {
+  timeLeft->txtTime->SetTerm("txt_finish");
+  ShowButtons();
+}
+
+void UIEventTulip::ShowFlower(int stage) { flower->SetSprite("tulip/flower_" + std::to_string(stage)); }
+
+// "3/5", and the bar counts from the stage's first level.
+void UIEventTulip::SetupUI() {
+  const StageData& stage = *APIManager::GetCurrentStageData();
+  std::string of = "/" + std::to_string(stage.level_to);
+  auto share = [&](int level) {
+    return static_cast<float>(level - stage.level_from + 1) /
+           static_cast<float>(stage.level_to - stage.level_from + 1);
+  };
+  int level = APIManager::GetCurrentLevel(), before = std::exchange(APIManager::levelReset, -1);
+  ShowFlower(APIManager::GetCurrentStage());
+  ShowButtons();
+  touchBlock->SetActive(true);
+  if (before == -1) {
+    txtProgress->SetText(std::to_string(level) + of);
+    imgProgress->SetFill(0);
+    Tween::Fill(imgProgress.Get(), share(level), 0.5f);
+    if (APIManager::IsStageDone())
+      StartRoutine(CompleteStage());
+    else
+      touchBlock->SetActive(false);
+    return;
+  }
+  txtProgress->SetText(std::to_string(before) + of);
+  imgProgress->SetFill(share(before));
+  Tween::Delay(this, 0.6f, [=, this] {
+    UIUtils::OnPlayCountAnimationV2(before, level, 0.5f, txtProgress.Get(), of);
+    Tween::Fill(imgProgress.Get(), 0, 1).OnComplete({this, [this] { touchBlock->SetActive(false); }});
+  });
+}
+
+Routine UIEventTulip::CompleteStage() {
+  constexpr float kGrow = 0.9f;
+  std::vector<GameRewardItem> won = APIManager::GetCurrentStageData()->reward;
+  if (!APIManager::ClaimStage()) co_return;
+  co_await Seconds(0.6);
+  AudioManager::Instance().PlayAudio(AudioConstant::Room_Clean);
+  Node& plant = flower->node();
+  Tween::Scale(&plant, {1.12f, 0.9f, 1}, kGrow / 3);
+  co_await Seconds(kGrow / 3);
+  ShowFlower(APIManager::GetCurrentStage());
+  Tween::Scale(&plant, 1, 2 * kGrow / 3).SetEase(Ease::OutBack);
+  Tween::Fill(imgProgress.Get(), 0, kGrow);
+  co_await Seconds(kGrow);
+  Rewards::Show(won, {.from = btnGift->node().WorldPosition(), .onClaim = {this, &UIEventTulip::SetupUI}});
+}
+
+void UIEventTulip::OnClickBtnGift() {
+  rewardBubble->Toggle(APIManager::GetCurrentStageData()->reward, btnGift->node().WorldPosition());
+}
+void UIEventTulip::OnClickBtnInfor() {
+  uiInfo->node().SetActive(true);
+  uiInfo->Show();
+  AudioManager::Instance().PlayButtonAudio();
+}
+void UIEventTulip::OnClickBtnPlay() {
+  if (!HeartEventManager::CanPlay()) return Popups::Open<UIBuyHeartTulip>();
+  UILevelGoalTulip::OpenNext();
+}
+
+// --- before a level
+
+static int Restaurant() { return APIManager::data->bundle_game_play.rest_id; }
+
+void UILevelGoalTulip::OpenNext() {
+  auto& levels = GamePlayDataManager::Instance();
+  levels.ParseLevelDataTulip(Restaurant());
+  int number = APIManager::GetCurrentLevel() + 1;
+  if (auto level = levels.GetLevelDataTulip(number))
+    Popups::Open<UILevelGoalTulip>([&](auto& goal) { goal.Init(*level, number); });
+}
+
+void UILevelGoalTulip::InitEvents() {
+  btnPlay->AddListener({this, &UILevelGoalTulip::OnClickBtnPlay});
+  levelGoalType->AddListener({boosterCtrl.Get(), &BoosterController::HideHintText});
+  noTrash->AddListener({this, [this] { Explain(noTrash, "lv_goal_trash", 2); }});
+  noBurnt->AddListener({this, [this] { Explain(noBurnt, "lv_goal_no_burnt", 3); }});
+  noMissOrder->AddListener({this, [this] { Explain(noMissOrder, "lv_goal_miss_order", 4); }});
+}
+
+void UILevelGoalTulip::Explain(const Ref<Button>& badge, const char* term, int id) {
+  boosterCtrl->HideHintText();
+  HintBubble::Toggle(hintText, lastPosId, id, *this, badge->node().WorldPosition() + Vec3{-0.5f, 1, 0}, term);
+}
+
+void UILevelGoalTulip::Init(const LevelData& level, int number) {
+  using Level = GamePlay::APIManager;
+  levelData = level;
+  levelId = number;
+  txtTitle->SetText(LevelResult::Title(number));
+  txtTask->SetText(LevelResult::GoalText(level));
+  levelGoalIcon->SetSprite(UiTopbarGameplay::GoalPicture(level));
+  txtGoal->SetText(std::to_string(Level::GetLevelGoal(level)));
+  noTrash->node().SetActive(Level::IsLevelTrash(level));
+  noMissOrder->node().SetActive(Level::IsLevelMissOrder(level));
+  noBurnt->node().SetActive(Level::IsLevelNoBurn(level));
+}
+
+void UILevelGoalTulip::OnClickBtnPlay() {
+  btnPlay->SetInteractable(false);
+  const auto& boosts = GamePlayManager::boostData;
+  AnalyticData told{{"boost_x2_coin", int(boosts.doubleIncome)}, {"instant_cook", int(boosts.instantCook)},
+                    {"no_burnt", int(boosts.noBurnt)},           {"freeze_combo", int(boosts.freezeCombo)},
+                    {"instant_serve", int(boosts.instantServe)}, {"gameplay_mode", "Tulip"}};
+  if (TourLevel::IsInGame()) {
+    TourLevel::Again(levelId);  // which charges the boosters
+  } else {
+    PopupManager::Instance().CloseAllPopups();
+    TopBarManager::Instance().HideTopBar();
+    TopBarManager::Instance().ClearTopBarConfig();
+    GamePlayManager::currentRes = Restaurant();
+    GamePlayManager::currentMode = GamePlay::LevelModeType::Tulip;
+    GamePlay::ResourceManager::Instance().LoadGamePlayResource();
+    GamePlayDataManager::Instance().ParseLevelData();
+    GamePlay::APIManager::LoadToGameplay(levelId);
+    LevelCharge::TakeChosenBoosters();
+  }
+  GameAnalytics::TrackEvent("ClickPlayTulip", told);
+}
+
+void UILevelGoalTulip::OnClickBtnClose() {
+  OnHideAnimation();
+  if (!TourLevel::IsInGame()) return EventManager::Fire(LevelGoalQuit{});
+  APIManager::playTulip = true;
+  TourLevel::LeaveTulip();
+}
+
+// --- the map's button
+
+void EventController::OnCreate() {
+  SingletonOnce::OnCreate();
+  if (APIManager::GetTimeRemainEvent() < 1) APIManager::GetEventData();
+}
+bool EventController::CanShow() { return APIManager::HotelDownloaded(); }
+int EventController::SecondsLeft() { return APIManager::GetTimeRemainEvent(); }
+bool EventController::HasNews() { return APIManager::IsStageDone(); }
+void EventController::Open() {
+  Popups::Open<UIEventTulip>();
+  GameAnalytics::TrackEvent("ClickBtnTulip");
+}
+
+}  // namespace EventTulip

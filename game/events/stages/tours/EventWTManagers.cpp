@@ -1,0 +1,170 @@
+#include "game/events/stages/tours/EventWTManagers.h"
+
+#include <algorithm>
+
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/events/GoalEvents.h"
+#include "game/data/DataHeartEvent.h"
+#include "game/data/DataManager.h"
+#include "game/data/SavedText.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/data/tables/TableStageEvents.h"
+#include "game/events/stages/tours/EventHearts.h"
+#include "game/events/stages/tours/EventWTScreens.h"
+#include "game/events/stages/tours/TourKeeper.h"
+#include "game/map/AutoPopup.h"
+#include "game/map/MapButton.h"
+#include "game/monetisation/offers/PiggyBankManager.h"
+#include "game/monetisation/store/Purchase.h"
+#include "game/ui/Popups.h"
+#include "game/ui/TopBarConfig.h"
+
+namespace EventWT {
+
+MAP_ARRIVAL(AutoPopup::WorldTour, EventManagers::CanAutoShowWorldTour);
+
+static constexpr const char *kLevel = "level", *kLadder = "level_play", *kPass = "buy_vip", *kShown = "show",
+                            *kPassCode = "BUY_EVENT_WT";
+
+static DataWorldTour& Saved() { return DataManager::Get().worldTour; }
+
+// --- when it runs
+
+static void ForgetLadder() {
+  EventManagers::listLevel.clear();
+  EventManagers::cacheWinLevel = false;
+}
+static TourKeeper keeper{"event_wt_get_current", []() -> ObjectDictItem& { return Saved(); }, &ForgetLadder,
+                         [] {
+                           EventManagers::CreatLevelToPlay();
+                           HeartEventManager::Init();
+                         }};
+
+void EventManagers::GetEventData() { keeper.Ask(); }
+int EventManagers::GetTimeRemainEvent() { return keeper.SecondsToPlay(); }
+int EventManagers::GetRunId() { return keeper.Current() ? keeper.Current()->id : 0; }
+bool EventManagers::IsUnlocked() {
+  return GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->worldTourUnlock);
+}
+void EventManagers::ClearAllData() {
+  keeper.Forget();
+  ForgetLadder();
+}
+
+// --- the ladder
+
+static bool IsWhole(const std::vector<LevelPlayData>& ladder) {
+  return static_cast<int>(ladder.size()) == EventManagers::data->maxLevel;
+}
+
+// Ends early when it comes to a restaurant that has no level left.
+static std::vector<LevelPlayData> Draw(const TableWorldTour& table) {
+  auto levels = table.dicLevelData;
+  int restaurants = std::min(table.maxHotelId, GameUtils::GetNewestRestId());
+  std::vector<LevelPlayData> ladder;
+  while (static_cast<int>(ladder.size()) < table.maxLevel) {
+    int restId = Random::Range(1, restaurants + 1);
+    std::vector<int>* left = levels.Find("hotel" + std::to_string(restId));
+    if (!left || left->empty()) break;
+    auto at = left->begin() + Random::Range(0, static_cast<int>(left->size()));
+    ladder.push_back({restId, *at});
+    left->erase(at);
+  }
+  return ladder;
+}
+
+void EventManagers::CreatLevelToPlay() {
+  constexpr int kMostTries = 100;  // the restaurants that are open may not have enough
+  listLevel = ReadGiven<std::vector<LevelPlayData>>(Saved().GetString(kLadder), "world tour : ");
+  if (IsWhole(listLevel)) return;
+  for (int i = 0; i < kMostTries && !IsWhole(listLevel); ++i) listLevel = Draw(*data);
+  if (IsWhole(listLevel)) return Saved().SetString(kLadder, ToJson(listLevel).Write());
+  Log::Error("the world tour has too few levels for its ladder");
+  listLevel.clear();
+}
+
+bool EventManagers::CheckRandomFinish() { return !listLevel.empty() && IsWhole(listLevel); }
+int EventManagers::GetCurrentLevel() { return Saved().GetInt(kLevel, 1); }
+const LevelPlayData* EventManagers::GetCurrentLevelPlay() {
+  auto index = static_cast<size_t>(GetCurrentLevel() - 1);
+  return index < listLevel.size() ? &listLevel[index] : nullptr;
+}
+
+void EventManagers::LevelUp() {
+  int completed = GetCurrentLevel();
+  if (!GetCurrentLevelPlay()) return;
+  Saved().SetInt(kLevel, completed + 1);
+  PiggyBankManager::AddAmount(false);
+  cacheWinLevel = true;
+  if (completed == data->maxLevel) GameAnalytics::TrackEvent("MaxLevelWorldTour");
+}
+
+// --- what it pays
+
+bool EventManagers::CanClaim(int index, bool isVip) {
+  if (index < 0 || index >= static_cast<int>(listLevel.size()) || index + 1 >= GetCurrentLevel())
+    return false;
+  const LevelPlayData& rung = listLevel[static_cast<size_t>(index)];
+  return isVip ? IsVipUser() && !rung.claimVip : !rung.claimFree;
+}
+bool EventManagers::HasUnclaimed() {
+  for (int i = 0; i + 1 < GetCurrentLevel(); ++i)
+    if (CanClaim(i, false) || CanClaim(i, true)) return true;
+  return false;
+}
+
+bool EventManagers::Claim(int index, bool isVip) {
+  auto rewards = data->reward_data.find(index + 1);
+  if (!CanClaim(index, isVip) || rewards == data->reward_data.end()) return false;
+  LevelPlayData& rung = listLevel[static_cast<size_t>(index)];
+  (isVip ? rung.claimVip : rung.claimFree) = 1;
+  Saved().SetString(kLadder, ToJson(listLevel).Write());
+  const char* name = isVip ? "ClaimWorldTourVip" : "ClaimWorldTourFree";
+  GameUtils::SaveListGameRewardItem(isVip ? rewards->second.reward_buy : rewards->second.reward_free, false,
+                                    {{"reward_index", index}, {"change_type", name}},
+                                    GATrackingItemType::REWARD);
+  GameAnalytics::TrackEvent(name);
+  return true;
+}
+
+// --- the pass
+
+PURCHASED(kPassCode, [](const PurchaseData& pass) {
+  Saved().SetInt(kPass, 1);  // one that arrives late is for the run that there is then
+  EventManager::Fire(BuyIAPSuccessEvent{pass.productId});
+});
+
+bool EventManagers::IsVipUser() { return Saved().GetInt(kPass) == 1; }
+void EventManagers::BuyPass(Action<> onBought) {
+  Purchase({.productId = data->productId,
+            .price = static_cast<float>(data->price),
+            .code = kPassCode,
+            .name = std::string(kPassCode) + "_" + std::to_string(GetRunId())},
+           {.onSucess = std::move(onBought)});
+}
+
+// --- on the map
+
+bool EventManagers::HasShowFirstTimeEvent() {
+  return GetTimeRemainEvent() >= 1 && Saved().GetInt(kShown) != 1;
+}
+void EventManagers::SetKeyShowFirstTime() { Saved().SetInt(kShown, 1); }
+
+Action<> EventManagers::CanAutoShowWorldTour() {
+  if (!IsUnlocked() || !CheckRandomFinish()) return {};
+  if (HasShowFirstTimeEvent())
+    return [] {
+      Popups::Open<UIWorldTourIntro>();
+      SetKeyShowFirstTime();
+      MapButton::RefreshAll();
+    };
+  if (!cacheWinLevel) return {};
+  return [] { Popups::Open<UIWorldTour>(); };
+}
+
+}  // namespace EventWT

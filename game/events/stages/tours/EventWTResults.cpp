@@ -1,0 +1,73 @@
+#include "game/events/stages/tours/EventWTResults.h"
+
+#include <algorithm>
+
+#include "game/core/device/AudioManager.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/events/stages/tours/EventHeartPanel.h"
+#include "game/events/stages/tours/EventWTManagers.h"
+#include "game/events/stages/tours/TourLevel.h"
+#include "game/gameplay/APIManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/goals/AchievementManager.h"
+#include "game/goals/ChapterManager.h"
+#include "game/level_screens/LevelResult.h"
+#include "game/level_screens/hud/UiTopbarGameplay.h"
+#include "game/ui/Popups.h"
+
+namespace EventWT {
+
+COMPONENT(UIWorldTourWin);
+COMPONENT(UIWorldTourLose);
+
+using GamePlay::GamePlayManager;
+
+void UIWorldTourWin::InitEvents() {
+  btnContinue->AddListener({this, &UIWorldTourWin::OnClickBtnContinue});
+  txtLevel->SetText(LevelResult::Title(EventManagers::GetCurrentLevel() - 1));
+  AudioManager::Instance().PlayAudio(AudioConstant::Game_Win);
+  mainChar->Enter();
+}
+void UIWorldTourWin::OnClickBtnContinue() {
+  btnContinue->SetInteractable(false);
+  OnHideAnimation();
+  LevelResult::BackToMap();
+}
+
+void UIWorldTourLose::InitEvents() {
+  AchievementManager::GameLoseEvent();
+  ChapterManager::GameLoseEvent();
+  btnPlay->AddListener({this, &UIWorldTourLose::OnClickBtnPlay});
+  upgradeBtn->SetActionOnClick([] { GameAnalytics::TrackEventGamePlayOld("LoseWorldTourUpgradeClick"); });
+  mainChar->Enter();
+}
+
+void UIWorldTourLose::OnShow() {
+  UIPopup::OnShow();
+  const LevelData& level = GamePlayManager::Instance()->currentLevelData;
+  txtReason->SetTerm("lose_by_" + std::to_string(static_cast<int>(GamePlayManager::previousState)));
+  iconGoal->SetSprite(UiTopbarGameplay::GoalPicture(level));
+  using Level = GamePlay::APIManager;
+  const auto& count = GamePlayManager::dataCount;
+  bool isFood = Level::IsLevelFood(level);
+  iconGoal->node().SetActive(!isFood);
+  int goal = isFood ? level.food_1_num + level.food_2_num : Level::GetLevelGoal(level);
+  int reached = isFood ? std::min(count.food_1, level.food_1_num) + std::min(count.food_2, level.food_2_num)
+                       : Level::GetGameScore(level, count);
+  txtGoal->SetText(LevelResult::Progress(reached, goal));
+  GamePlayManager::boostData.Reset();
+  HeartEventManager::Minus();
+}
+
+void UIWorldTourLose::OnClickBtnPlay() {
+  if (!HeartEventManager::CanPlay()) return Popups::Open<UIBuyHeartWT>();
+  GameAnalytics::TrackEventGamePlayOld("RetryGameLoseWorldTour");
+  TourLevel::Again(GamePlayManager::currentLevel);
+}
+void UIWorldTourLose::OnClickBtnClose() {
+  OnHideAnimation();
+  LevelResult::BackToMap();
+  GameAnalytics::TrackEventGamePlayOld("LoseWorldTourClose");
+}
+
+}  // namespace EventWT

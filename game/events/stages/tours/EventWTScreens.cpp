@@ -1,0 +1,245 @@
+#include "game/events/stages/tours/EventWTScreens.h"
+
+#include <algorithm>
+
+#include "game/core/UIUtils.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/text/I18nExtension.h"
+#include "game/data/tables/TableStageEvents.h"
+#include "game/gameplay/GamePlayDataManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/goals/GoalRoads.h"
+#include "game/level_screens/LevelGoalController.h"
+#include "game/map/RestaurantUtils.h"
+#include "game/monetisation/store/IAPManager.h"
+#include "game/progression/DecorateManager.h"
+#include "game/ui/EffectUtil.h"
+#include "game/ui/MessageBoxData.h"
+#include "game/ui/Popups.h"
+#include "game/ui/Rewards.h"
+#include "game/ui/TopBarManager.h"
+
+namespace EventWT {
+
+COMPONENT(RewardItemInfor);
+COMPONENT(UIWorldTour);
+COMPONENT(UIWorldTourIntro);
+COMPONENT_AS(EventController, WorldTourButton);
+
+// --- a rung
+
+void RewardItemInfor::OnCreate() {
+  btnLevel->AddListener([] { UIWorldTour::Instance()->OnClickBtnPlay(); });
+  btnClaimFree->AddListener({this, [this] { Claim(false); }});
+  btnClaimVip->AddListener({this, [this] { Claim(true); }});
+}
+
+void RewardItemInfor::InitData(int index) {
+  currentIndex = index;
+  const LevelPlayData& rung = EventManagers::listLevel.at(static_cast<size_t>(index));
+  const RewardStage& rewards = EventManagers::data->reward_data.at(index + 1);
+  int next = EventManagers::GetCurrentLevel() - 1;
+  bool isCurrent = index == next, isPassed = index < next;
+  txtLevel->SetText(std::to_string(index + 1));
+  rewardFree->SetUIData(rewards.reward_free, false);
+  rewardVip->SetUIData(rewards.reward_buy, false);
+  rewardFree->SetActiveIconDone(rung.claimFree, false);
+  rewardVip->SetActiveIconDone(rung.claimVip, false);
+  vipLock->SetActive(!EventManagers::IsVipUser());
+  passed->SetActive(isPassed);
+  current->SetActive(isCurrent);
+  locked->SetActive(!isCurrent && !isPassed);
+  marker->SetActive(isCurrent && !EventManagers::cacheWinLevel);
+  btnClaimFree->node().SetActive(isPassed && !rung.claimFree);
+  btnClaimVip->node().SetActive(isPassed && !rung.claimVip);
+}
+
+void RewardItemInfor::UnlockVip() {
+  AudioManager::Instance().PlayAudio(AudioConstant::Open_Gift);
+  Tween::Scale(vipLock.Get(), 1.4f, 0.25f);
+  Tween::LocalMoveY(vipLock.Get(), vipLock->LocalPosition().y - 160, 0.5f)
+      .SetEase(Ease::InQuad)
+      .OnComplete({this, [this] { InitData(currentIndex); }});
+}
+
+void RewardItemInfor::Claim(bool isVip) {
+  if (isVip && !EventManagers::IsVipUser()) return UIWorldTour::Instance()->OnClickBtnGetMore();
+  if (!(isVip ? EventManagers::SetClaimVip(currentIndex) : EventManagers::SetClaimFree(currentIndex))) return;
+  const RewardStage& rewards = EventManagers::data->reward_data.at(currentIndex + 1);
+  Node& from = isVip ? rewardVip->node() : rewardFree->node();
+  for (const GameRewardItem& reward : isVip ? rewards.reward_buy : rewards.reward_free)
+    EffectUtil::CreatOneItemReward(reward, UIWorldTour::Instance()->root.Get(), &from);
+  Tween::Delay(this, 0.5f, &Rewards::TellBalances).UseRealTime();
+  InitData(currentIndex);
+  MapButton::RefreshAll();
+}
+
+// --- the ladder
+
+void UIWorldTour::InitEvents() {
+  btnPlay->AddListener({this, &UIWorldTour::OnClickBtnPlay});
+  btnGetMore->AddListener({this, &UIWorldTour::OnClickBtnGetMore});
+  btnInfo->AddListener({this, &UIWorldTour::OnClickBtnInfo});
+  btnBuy->AddListener([] {
+    EventManagers::BuyPass([] {
+      if (Instance()) Instance()->OnBought();
+    });
+  });
+  IAPManager::onIAPEvent.Add({this, &UIWorldTour::UpdatePrice});
+}
+
+void UIWorldTour::OnShow() {
+  UIPopup::OnShow();
+  btnGetMore->node().SetActive(!EventManagers::IsVipUser());
+  btnPlay->node().SetActive(EventManagers::GetCurrentLevelPlay());
+  touchBlock->SetActive(false);
+  flyingMarker->SetActive(false);
+  eventEnded->SetActive(false);
+  TopBarManager::Instance().ShowTopBarGemBoost(true);
+}
+void UIWorldTour::OnDestroy() {
+  if (TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
+  SingletonOnce::OnDestroy();
+}
+
+void UIWorldTour::OnStart() {
+  UIPopup::OnStart();
+  std::vector<int> rungs(EventManagers::listLevel.size());
+  for (size_t i = 0; i < rungs.size(); ++i) rungs[i] = static_cast<int>(i);
+  scrollView->Fill("reward_infor", rungs, &RewardItemInfor::InitData);
+  timeLeft->Begin(&EventManagers::GetTimeRemainEvent, {this, &UIWorldTour::ShowEnd});
+  UpdatePrice();
+  int last = static_cast<int>(rungs.size()) - 1, next = EventManagers::GetCurrentLevel();
+  scrollView->MoveToIndex(next <= last ? std::max(next - 2, 0) : last);
+  hearts->Begin(kHearts);
+  if (EventManagers::cacheWinLevel) StartRoutine(Climb());
+}
+
+void UIWorldTour::ShowEnd() {
+  eventIsEnd = true;
+  btnPlay->node().SetActive(false);
+  btnGetMore->node().SetActive(false);
+  timeLeft->txtTime->SetTerm("txt_finish");
+  eventEnded->SetActive(true);
+}
+
+void UIWorldTour::UpdatePrice() {
+  if (EventManagers::IsVipUser()) return;
+  txtPrice->SetText(IAPManager::Instance().GetIAPData(EventManagers::data->productId).price);
+  txtSale->SetText("-" + std::to_string(EventManagers::data->sale) + "%");
+}
+
+RewardItemInfor* UIWorldTour::Row(int index) const {
+  Node* row = scrollView->ShownRow(index);
+  return row ? row->GetComponent<RewardItemInfor>() : nullptr;
+}
+
+// The marker walks from the rung that was won to the next.
+Routine UIWorldTour::Climb() {
+  constexpr float kUntilSeen = 0.5f, kWalk = 1.5f;
+  int next = EventManagers::GetCurrentLevel() - 1;
+  Ref<RewardItemInfor> from = Row(next - 1), to = Row(next);
+  EventManagers::cacheWinLevel = false;
+  if (!from || !to) co_return;
+  flyingMarker->SetWorldPosition(from->GetFlyPos());
+  flyingMarker->SetActive(true);
+  touchBlock->SetActive(true);
+  co_await Seconds(kUntilSeen);
+  Tween::Jump(flyingMarker.Get(), to->GetFlyPos(), 0.7f, 2, kWalk);
+  co_await Seconds(kWalk);
+  flyingMarker->SetActive(false);
+  to->SetActiveFly(true);
+  touchBlock->SetActive(false);
+}
+
+void UIWorldTour::OnClickBtnPlay() {
+  const LevelPlayData* rung = EventManagers::GetCurrentLevelPlay();
+  if (eventIsEnd || !rung) return;
+  if (!HeartEventManager::CanPlay()) return Popups::Open<UIBuyHeartWT>();
+  Action<> play = [level = rung->level] {
+    auto data = GamePlayDataManager::Instance().GetLevelData(level);
+    if (!data) return;
+    Popups::Open<LevelGoalController>(
+        [&](auto& goal) { goal.Init(*data, level, EventManagers::GetCurrentLevel()); });
+  };
+  if (Decorate::DecorateManager::IsOnDevice(rung->hotelId)) return GoalRoads::To(rung->hotelId, play);
+  MessageBoxData box;
+  box.title = "notice";
+  box.message = "WorldTour/need_download";
+  box.msgI18n_params = {{"HOTEL_NAME", RestaurantUtils::GetRestaurantNameI18n(rung->hotelId)}};
+  box.yesText = "OK";
+  box.chooseYes = [restId = rung->hotelId] { GoalRoads::To(restId, {}); };
+  UIUtils::ShowMsgBox(box);
+}
+
+static void ShowPanel(UIPiggyBankInfor& panel) {
+  panel.node().SetActive(true);
+  panel.Show();
+  AudioManager::Instance().PlayButtonAudio();
+}
+void UIWorldTour::OnClickBtnInfo() { ShowPanel(*uiInfo); }
+
+static bool IsBooster(RewardType type) {
+  return (type >= RewardType::NoBurnt && type <= RewardType::DoubleCoin) ||
+         (type >= RewardType::NMC && type <= RewardType::NSC) ||
+         (type >= RewardType::FreezeCombo && type <= RewardType::Groceries);
+}
+static bool IsCard(RewardType type) {
+  return (type >= RewardType::CardInstantCook && type <= RewardType::CardCupcake) ||
+         (type >= RewardType::CardInstantServe && type <= RewardType::CardGroceries) ||
+         (type >= RewardType::CardNmc && type <= RewardType::CardNsc);
+}
+
+void UIWorldTour::OnClickBtnGetMore() {
+  int gems = 0, boosters = 0, cards = 0;
+  for (const auto& [rung, rewards] : EventManagers::data->reward_data)
+    for (const auto* column : {&rewards.reward_free, &rewards.reward_buy})
+      for (const GameRewardItem& reward : *column) {
+        if (reward.type == RewardType::Gem) gems += reward.number;
+        if (IsBooster(reward.type)) boosters += reward.number;
+        if (IsCard(reward.type)) cards += reward.number;
+      }
+  txtTotalGem->SetText("x" + std::to_string(gems));
+  txtTotalBoost->SetText("x" + std::to_string(boosters));
+  txtTotalCard->SetText("x" + std::to_string(cards));
+  ShowPanel(*uiOffer);
+}
+
+void UIWorldTour::OnBought() {
+  for (int i = 0; i < scrollView->ItemCount(); ++i)
+    if (auto* row = Row(i)) row->UnlockVip();
+  uiOffer->node().SetActive(false);
+  btnGetMore->node().SetActive(false);
+  MapButton::RefreshAll();
+}
+
+// --- the introduction
+
+void UIWorldTourIntro::InitEvents() {
+  btnStart->AddListener({this, &UIWorldTourIntro::GoOn});
+  timeLeft->Begin(&EventManagers::GetTimeRemainEvent, {this, [this] {
+                                                         btnStart->node().SetActive(false);
+                                                         timeLeft->txtTime->SetTerm("txt_finish");
+                                                       }});
+}
+
+// What waits for the introduction's end waits for the ladder's instead.
+void UIWorldTourIntro::GoOn() {
+  Action<> then = std::exchange(hideCallBack, {});
+  OnHideAnimation();
+  Popups::Open<UIWorldTour>([](auto& tour) { tour.OnClickBtnInfo(); }, then);
+}
+
+// --- the map's button
+
+void EventController::OnCreate() {
+  SingletonOnce::OnCreate();
+  if (EventManagers::GetTimeRemainEvent() < 1) EventManagers::GetEventData();
+}
+void EventController::Open() {
+  Popups::Open<UIWorldTour>();
+  GameAnalytics::TrackEvent("ClickBtnWorldTour");
+}
+
+}  // namespace EventWT

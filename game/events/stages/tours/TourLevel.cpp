@@ -1,0 +1,63 @@
+#include "game/events/stages/tours/TourLevel.h"
+
+#include "game/core/EventManager.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/events/LevelEvents.h"
+#include "game/core/start/GameManager.h"
+#include "game/core/start/GameSceneManager.h"
+#include "game/events/stages/tours/EventTulipAPIManager.h"
+#include "game/events/stages/tours/EventTulipResults.h"
+#include "game/events/stages/tours/EventWTManagers.h"
+#include "game/events/stages/tours/EventWTResults.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/ui/Popups.h"
+#include "game/ui/TopBarManager.h"
+
+using GamePlay::GamePlayManager;
+using GamePlay::LevelModeType;
+
+bool TourLevel::IsInGame() { return GamePlayManager::Instance() && GamePlayManager::Instance()->IsInGame(); }
+
+void TourLevel::OnWin() {
+  if (GamePlayManager::currentMode == LevelModeType::WorldTour) {
+    EventWT::EventManagers::LevelUp();
+    return Popups::Open<EventWT::UIWorldTourWin>();
+  }
+  EventTulip::APIManager::LevelUp();
+  Popups::Open<EventTulip::UIGameWinTulip>();
+}
+
+void TourLevel::OnLose() {
+  if (GamePlayManager::currentMode == LevelModeType::WorldTour)
+    return Popups::Open<EventWT::UIWorldTourLose>();
+  if (EventTulip::APIManager::IsShowNSC()) {
+    EventTulip::APIManager::NoteLoss();
+    return Popups::Open<EventTulip::UIConfirmTulip>();
+  }
+  EventTulip::APIManager::ResetLevel();
+  Popups::Open<EventTulip::UIGameLoseTulip>();
+}
+
+void TourLevel::Again(int level) {
+  PopupManager::Instance().CloseAllPopups();
+  TopBarManager::Instance().UpdateTopBarConfig();
+  GamePlayManager::currentLevel = level;
+  GamePlayManager& game = *GamePlayManager::Instance();
+  game.UnPause();
+  game.RefreshLevel();
+  game.SetUpLevel();
+  game.StartLevel();
+  AudioManager::Instance().PlayAudio(AudioConstant::Bg_Gameplay);
+  EventManager::Fire(GamePauseContinueEvent{});
+}
+
+void TourLevel::LeaveTulip() {
+  GameManager::Instance().needOpenNewestMap = true;
+  GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP, true, {GamePlayManager::Instance(), [] {
+                                                                   GamePlayManager& game =
+                                                                       *GamePlayManager::Instance();
+                                                                   game.UnPause();
+                                                                   game.RefreshLevel();
+                                                                   game.CleanEveryThing();
+                                                                 }});
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+// A level of an event, from its end on: what it counts for, and the ways on from there.
+class TourLevel {
+ public:
+  static bool IsInGame();
+  // Both open what the player sees next.
+  static void OnWin();
+  static void OnLose();
+  static void Again(int level);  // begins it anew, where it is
+  static void LeaveTulip();      // the event's kitchen must not stay for the next normal level
+};
