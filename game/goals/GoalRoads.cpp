@@ -3,33 +3,26 @@
 #include "engine/canvas/ScreenFile.h"
 #include "game/core/UIUtils.h"
 #include "game/data/tables/UnlockData.h"
-#include "game/gameplay/GamePlayManager.h"
 #include "game/goals/AchievementController.h"
 #include "game/goals/ChapterController.h"
 #include "game/goals/DailyBonusManager.h"
 #include "game/goals/DailyQuestController.h"
-#include "game/map/MapController.h"
 #include "game/map/NaviController.h"
 #include "game/map/RestaurantUtils.h"
+#include "game/map/Travel.h"
 #include "game/map/UIMap.h"
 #include "game/minigames/UIMiniGame.h"
 #include "game/progression/DecorateBtnMap.h"
-#include "game/progression/DecorateManager.h"
 #include "game/progression/UpgradeController.h"
 #include "game/ui/MessageBoxData.h"
 #include "game/ui/Popups.h"
 #include "game/ui/UIConstants.h"
 
 void GoalRoads::To(int restId, const Action<>& arrive) {
-  if (restId == -1 || restId == GamePlay::GamePlayManager::currentRes) return arrive();
-  if (!::Decorate::DecorateManager::IsOnDevice(restId)) {
+  if (restId == -1) return arrive();
+  Travel::To(restId, arrive, [restId] {
     CloseLists();
-    return Popups::Open<NaviController>([=](auto& list) { list.ScrollAndDownload(restId); });
-  }
-  UIUtils::ShowLoadIndicator(5);
-  MapController::Instance()->OnChooseRestaurant(restId, 1, [arrive] {
-    UIUtils::HideLoadIndicator();
-    arrive();
+    Popups::Open<NaviController>([=](auto& list) { list.ScrollAndDownload(restId); });
   });
 }
 

@@ -4,6 +4,7 @@
 #include "game/core/GameUtils.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/download/CommonResources.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/map/MapController.h"
@@ -32,9 +33,11 @@ void MapButton::Refresh() {
   bool isShown = (!condition || GameUtils::IsFeatureActiveBtn(*condition)) &&
                  (popup.empty() || ScreenFile::Find(popup)) && CanShow();
   int seconds = isShown ? SecondsLeft() : 0;
-  node().SetActive(isShown && seconds > 0);
+  node().SetActive(isShown && (seconds > 0 || SecondsAfterEnd() > 0));
   if (!node().activeSelf()) return;
-  if (txtTime && seconds != kEver) txtTime->SetText(GameUtils::GetTimeStringFormat(seconds));
+  if (txtTime && seconds != kEver)
+    txtTime->SetText(seconds > 0 ? GameUtils::GetTimeStringFormat(seconds)
+                                 : I18nExtension::GetTextI18n("txt_finish"));
   if (redDot) redDot->SetActive(HasNews());
 }
 

@@ -37,7 +37,8 @@ class MapButton : public Component {
 
  protected:
   virtual bool CanShow() { return true; }      // asked only when the feature is open
-  virtual int SecondsLeft() { return kEver; }  // below 1 the button goes
+  virtual int SecondsLeft() { return kEver; }  // below 1 the button goes,
+  virtual int SecondsAfterEnd() { return 0; }  // unless it still says for so long that the feature is over
   virtual bool HasNews() { return false; }     // shown by a red dot
   virtual void Open();
   // Where the feature keeps the points that were won and have not been shown on the map; none to show

@@ -98,6 +98,12 @@ void UIUserProfile::ForceChangeName() {
   btnOutSide->interactable = false;
 }
 
+bool UIUserProfile::AskForName(Action<> onHide) {
+  if (!GameUtils::NeedChangeName()) return false;
+  Popups::Open<UIUserProfile>([](UIUserProfile& popup) { popup.ForceChangeName(); }, std::move(onHide));
+  return true;
+}
+
 void UIUserProfile::OnClickBtnOke() {
   if (IsInvalidInputField()) {
     MessageBoxData box;

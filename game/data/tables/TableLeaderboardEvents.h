@@ -7,17 +7,20 @@
 #include "game/data/tables/TableBase.h"
 #include "game/ui/GameRewardItem.h"
 
+// The reward of a band of ranks; see FindBand.
+struct RankReward {
+  int rank_from = 0;
+  int rank_to = 0;  // the first after it
+  std::vector<GameRewardItem> rewards;
+  bool Holds(int rank) const { return rank_from <= rank && rank < rank_to; }
+  FIELDS(RankReward, rank_from, rank_to, rewards)
+};
+
 namespace EventEndless {
 
-enum class EndlessType { MaxId = 1, RandomOpen, RandomFix, RandomClick };
+using RewardData = RankReward;
 
-// The reward of a range of ranks.
-struct RewardData {
-  int rank_from = 0;
-  int rank_to = 0;
-  std::vector<GameRewardItem> rewards;
-  FIELDS(RewardData, rank_from, rank_to, rewards)
-};
+enum class EndlessType { MaxId = 1, RandomOpen, RandomFix, RandomClick };
 
 // The reward of a personal goal.
 struct RewardMeData {
@@ -39,15 +42,8 @@ struct TableEndless : ConfigTable<TableEndless> {
 };
 
 namespace EventReplay {
-
-struct RewardData {
-  int rank_from = 0;
-  int rank_to = 0;
-  std::vector<GameRewardItem> rewards;
-  FIELDS(RewardData, rank_from, rank_to, rewards)
-};
-
-}  // namespace EventReplay
+using RewardData = RankReward;
+}
 
 // The race for the best replays.
 struct TableReplayEvent : ConfigTable<TableReplayEvent> {

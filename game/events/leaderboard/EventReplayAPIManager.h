@@ -1,31 +1,49 @@
 #pragma once
 
-#include <memory>
+#include "game/events/leaderboard/BoardEvent.h"
+#include "game/events/leaderboard/BoardRow.h"
 
 namespace EventReplay {
 
-struct EventData;
+struct EventData {
+  int id = 0;
+  std::string time_from, time_to;  // while points count
+  std::string show_from, show_to;  // while the board can be seen
+  const std::string& ShownTo() const { return show_to; }
+  FIELDS(EventData, id, time_from, time_to, show_from, show_to)
+};
 
 // The player's own place in the event.
 struct MeData {
-  int total_score = 0;
+  int rest_id = 0, total_rank = 0, total_score = 0, level_me = 0;
+  FIELDS(MeData, rest_id, total_rank, total_score, level_me)
 };
 
-// The event of levels that are played again. The server is not asked yet, so none runs.
-class APIManager {
- public:
-  static inline std::shared_ptr<EventData> eventData;  // none: no event runs
+using ItemLeaderData = BoardRow;
 
-  static void StartGame() {}
-  static void ClearAll() { eventData.reset(); }
-  static void RefreshUserData() { ClearAll(); }
-  static int HasRewardEventId() { return -1; }
-  static int GetTimeRemainEvent(int = -1) { return 0; }
-  static void OnGameWin(bool) {}
-  static const MeData* GetCurrentMeData() { return nullptr; }
-  static bool UnlockFeature() { return false; }
-  static bool HasShowFirstTimeEvent() { return false; }
-  static void SetKeyShowFirstTime() {}
+// The event of levels that are played again: each win is a point, and one more for an advert.
+class APIManager : public BoardEvent<APIManager, EventData, MeData, ItemLeaderData> {
+ public:
+  static constexpr const char *Family = "event-replay", *KeyCacheScore = "score_event_replay";
+
+  // After the event's end only what belongs to an earlier win still counts.
+  static void OnGameWin(bool ignoreEndTime);
+
+  static void GetLeaderBoardEvent(int eventId, int page, Action<const Rows&> onFinish = {},
+                                  Action<> onFail = {}, Action<> onMaxPage = {});
+  static const Rows* GetLeaderCache(int eventId, int page);
+  static void CheckToGetNewLeader();
+
+  static bool UnlockFeature();
+  static bool HasShowFirstTimeEvent();  // the player has not been told of it, and has not found it either
+  static void SetKeyShowFirstTime();
+
+  // What the map shows on arrival.
+  static Action<> CanAutoPopupReward();
+  static Action<> CanAutoPopupIntro();
+
+  static void FetchBoards(int eventId) { GetLeaderBoardEvent(eventId, 0); }
+  static void OnScoreAdded(int score);
 };
 
 }  // namespace EventReplay

@@ -20,7 +20,6 @@
 #include "game/social/chat/GameSocketManager.h"
 #include "game/social/chat/MsgItems.h"
 #include "game/social/team/TeamScreens.h"
-#include "game/ui/Popups.h"
 #include "game/ui/TipPopupData.h"
 #include "game/ui/TipText.h"
 
@@ -275,9 +274,7 @@ bool UIChat::CanSpeak(Node& at) {
     TipText::Create(&at, TipDirection::Up, "no_internet");
     return false;
   }
-  if (!GameUtils::NeedChangeName()) return true;
-  Popups::Open<UIUserProfile>([](UIUserProfile& popup) { popup.ForceChangeName(); });
-  return false;
+  return !UIUserProfile::AskForName();
 }
 
 // Bad words are covered while the player still types, a word at a time.

@@ -1,0 +1,224 @@
+#pragma once
+
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/data/Log.h"
+#include "game/core/TimeUtils.h"
+#include "game/events/leaderboard/BoardRequests.h"
+#include "game/events/leaderboard/BoardScores.h"
+#include "game/map/MapButton.h"
+#include "game/server/APIHandler.h"
+#include "game/server/ServerGift.h"
+
+// What the events with a board have in common: which one is shown now, the player's own record, the board
+// page by page, points, and what is owed for events that are over. An event's APIManager begins with it, and
+// says what is its own:
+//
+//   class APIManager : public BoardEvent<APIManager, EventData, MeData, ItemLeaderData> {
+//    public:
+//     static constexpr const char *Family = "event-replay", *KeyCacheScore = "score_event_replay";
+//     static void FetchBoards(int eventId);   // its first pages, and whatever else its screens need
+//     static void OnScoreAdded(int score);    // the server has counted it
+//     static void OnMeData(int eventId);      // the player's record has come; need not be there
+//   };
+template <class Self, class Event, class Me, class Row>
+class BoardEvent {
+ public:
+  using Rows = std::vector<Row>;
+
+  static inline std::shared_ptr<Event> eventData;  // runs, or is still shown; none: there is no event
+  static inline std::map<int, std::shared_ptr<Event>> dicEvent;
+  static inline std::map<int, std::shared_ptr<Me>> dicMeData;  // none: the player has no record there
+  static inline std::map<std::string, Rows> dicLeaderBoard;    // by event and page: "12_0"
+  static inline std::vector<int> listEventReward;              // over, and the end reward waits
+
+  static void StartGame() {
+    GetEventData();
+    GetEventRewardEnd();
+  }
+
+  // --- which event there is
+
+  static void GetEventData() {
+    Ask(Boards::APIGet<Event>(PathOf("get_current"), Self::WhoAsks()), [](const auto& reply) {
+      eventData = reply.payload;
+      if (eventData) OnCurrentEvent(eventData->id);
+      MapButton::RefreshAll();
+    });
+  }
+
+  static void GetEventRewardEnd() {
+    Ask(Boards::APIGetRows<int>(PathOf("get_reward_events"), Self::WhoAsks()), [](const auto& reply) {
+      listEventReward.clear();
+      for (int id : reply.rows)
+        if (!ServerGift::Has(GiftOf(id))) listEventReward.push_back(id);
+      int first = HasRewardEventId();
+      if (first == -1) return;
+      Self::FetchBoards(first);
+      GetEventInfor(first);
+      GetNewMeData(first);
+    });
+  }
+
+  static void GetEventInfor(int eventId) {
+    Ask(Boards::APIGet<Event>(PathOf("get_event_info"), {{"event_id", eventId}}), [=](const auto& reply) {
+      dicEvent[eventId] = reply.payload ? reply.payload : std::make_shared<Event>();
+    });
+  }
+
+  static void GetNewMeData(int eventId) {
+    Ask(Boards::APIGet<Me>(PathOf("get_me"), {{"event_id", eventId}}), [=](const auto& reply) {
+      dicMeData[eventId] = reply.payload;
+      Self::OnMeData(eventId);
+    });
+  }
+
+  static const std::shared_ptr<Event>& GetCurrentEvent() { return eventData; }
+  static const Event* GetModelEventInfor(int eventId) { return Look(dicEvent, eventId); }
+  static const Me* GetMeData(int eventId) { return Look(dicMeData, eventId); }
+  static const Me* GetCurrentMeData() { return eventData ? GetMeData(eventData->id) : nullptr; }
+
+  // Seconds to play the present event, or another one; negative once it is over, and 0 without one.
+  static int GetTimeRemainEvent(int eventId = -1) {
+    const Event* event = eventId == -1 ? eventData.get() : GetModelEventInfor(eventId);
+    return event ? TimeUtils::SecondsUntil(event->time_to) : 0;
+  }
+  static int GetTimeShowEvent() { return eventData ? TimeUtils::SecondsUntil(eventData->ShownTo()) : 0; }
+
+  // --- what is owed
+
+  static int HasRewardEventId() { return listEventReward.empty() ? -1 : listEventReward.front(); }
+  static void RemoveEventReward(int eventId) {
+    auto found = std::ranges::find(listEventReward, eventId);
+    if (found != listEventReward.end()) listEventReward.erase(found);
+  }
+
+  // `onFinish` comes once for each reward, when the saved game has just noted that it was taken: grant it
+  // within the call.
+  static void SetClaimRewardEvent(int eventId, Action<> onFinish, Action<> onError) {
+    Claim(
+        "claim_reward_event", {{"event_id", eventId}}, GiftOf(eventId),
+        [=] {
+          RemoveEventReward(eventId);
+          onFinish();
+        },
+        onError);
+  }
+  // The same for the personal goal with that number, from 1.
+  static void SetClaimRewardMe(int eventId, int level, Action<> onFinish, Action<> onError) {
+    Claim("claim_reward_me", {{"event_id", eventId}, {"level_me", level}}, GiftOf(eventId, level), onFinish,
+          onError);
+  }
+
+  // --- the account
+
+  static void ClearAll() {  // the player has logged out
+    if (eventData) Scores().Forget(eventData->id);
+    Forget();
+  }
+  // After a login. It may be that of the same player, whose points still wait.
+  static void RefreshUserData() {
+    Forget();
+    StartGame();
+    MapButton::RefreshAll();
+  }
+
+ protected:
+  // Points for the present event.
+  static void AddScore(int score, Action<> onFailed = {}) {
+    Scores().Add(eventData->id, score, &Self::OnScoreAdded, std::move(onFailed));
+  }
+
+  // A page is named by the fields of its request, from the event on. One that is known answers at once; one
+  // without rows is the end of the board.
+  static const Rows* FindPage(const Json::Map& page) {
+    auto found = dicLeaderBoard.find(NameOf(page));
+    return found == dicLeaderBoard.end() ? nullptr : &found->second;
+  }
+  static void LoadPage(const Json::Map& page, const Action<const Rows&>& onFinish,
+                       const Action<>& onFail = {}, const Action<>& onMaxPage = {}) {
+    if (const Rows* known = FindPage(page)) return onFinish(*known);
+    APIHandler::Instance().Send(Boards::APIGetRows<Row>(PathOf("get_leaderboard"), page),
+                                [=](const Boards::RowsReply<Row>& reply) {
+                                  if (APIHandler::IsAnswerOld()) return onFail();
+                                  if (reply.rows.empty()) return onMaxPage();
+                                  if (!reply.IsSucessRequest()) return onFail();
+                                  onFinish(dicLeaderBoard[NameOf(page)] = reply.rows);
+                                },
+                                {.onFailed = Failed(onFail)});
+  }
+
+  // `take` is given each answer that says yes to this player.
+  template <class Request, class Take>
+  static void Ask(const Request& request, const Take& take, const Action<>& onFailed = {}) {
+    APIHandler::Instance().Send(request,
+                                [=](const typename Request::Result& reply) {
+                                  if (APIHandler::IsAnswerOld()) return onFailed();
+                                  if (reply.IsSucessRequest()) take(reply);
+                                },
+                                {.onFailed = Failed(onFailed)});
+  }
+  // A claim that is paid once, however often it is sent and answered.
+  static void Claim(const char* operation, const Json::Map& fields, const std::string& gift,
+                    const Action<>& onFinish, const Action<>& onError) {
+    Ask(
+        Boards::BoardRequest<>(PathOf(operation), fields),
+        [=](const APIResultBase&) {
+          if (ServerGift::Has(gift)) return onError();
+          ServerGift::Note(gift);
+          onFinish();
+        },
+        onError);
+  }
+  // 0: the end reward. No two events have the same number, whatever their kind.
+  static std::string GiftOf(int eventId, int level = 0) {
+    return "board" + std::to_string(eventId) + (level ? "_" + std::to_string(level) : "");
+  }
+
+  static std::string PathOf(const char* operation) { return std::string(Self::Family) + "/" + operation; }
+  // For events that have none of their own.
+  static void OnMeData(int /*eventId*/) {}
+  static Json::Map WhoAsks() { return {}; }
+
+ private:
+  template <class Record>
+  static const Record* Look(const std::map<int, std::shared_ptr<Record>>& known, int eventId) {
+    auto found = known.find(eventId);
+    return found == known.end() ? nullptr : found->second.get();
+  }
+  static std::string NameOf(const Json::Map& page) {
+    std::string name;
+    for (const auto& [field, value] : page) name += (name.empty() ? "" : "_") + value.AsText();
+    return name;
+  }
+  static Action<int64_t, const std::string&> Failed(const Action<>& then) {
+    return [=](int64_t, const std::string& msg) {
+      Log::Info("vao 2 " + msg);
+      then();
+    };
+  }
+
+  static void OnCurrentEvent(int id) {
+    dicEvent[id] = eventData;
+    if (GetTimeShowEvent() < 1) return Log::Info("het event");
+    GetNewMeData(id);
+    Self::FetchBoards(id);
+    if (GetTimeRemainEvent() < 1) Scores().SendWhatWaits(id, &Self::OnScoreAdded);
+  }
+  static void Forget() {
+    eventData = nullptr;
+    dicEvent.clear();
+    dicMeData.clear();
+    dicLeaderBoard.clear();
+    listEventReward.clear();
+  }
+
+  static BoardScores& Scores() {
+    static BoardScores scores(PathOf("add_score"), Self::KeyCacheScore);
+    return scores;
+  }
+};

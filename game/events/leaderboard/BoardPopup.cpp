@@ -1,0 +1,45 @@
+#include "game/events/leaderboard/BoardPopup.h"
+
+#include "game/core/device/AudioManager.h"
+#include "game/server/UIUserProfile.h"
+
+void BoardPopup::InitEvents() { btnPlay->AddListener({this, &BoardPopup::OnClickBtnPlay}); }
+
+void BoardPopup::CheckTimeEvent(std::function<int()> secondsLeft) {
+  btnPlay->node().SetActive(true);
+  btnPlayDis->SetActive(false);
+  timeLeft->Begin(std::move(secondsLeft), {this, [this] {
+                                             timeLeft->txtTime->SetTerm("txt_finish");
+                                             btnPlay->node().SetActive(false);
+                                             btnPlayDis->SetActive(true);
+                                             OnTimeOver();
+                                           }});
+}
+
+void BoardPopup::ShowRules() {
+  uiInfor->node().SetActive(true);
+  uiInfor->Show();
+}
+
+void BoardPopup::CloseWithName() {
+  Action<> close(this, [this] { OnHideAnimation(); });
+  if (!UIUserProfile::AskForName(close)) close();
+}
+
+void BoardPopup::ShowRewardBubble(Vec3 place, const std::vector<GameRewardItem>& rewards) {
+  rewardBubble->Toggle(rewards, place);
+  AudioManager::Instance().PlayButtonAudio();
+}
+
+void BoardPopup::ShowPreventTouch() {
+  unblock_.Kill();
+  preventTouch->SetActive(true);
+}
+void BoardPopup::ShowPreventTouchAutoHide() {
+  ShowPreventTouch();
+  unblock_ = Tween::Delay(this, 2, {this, &BoardPopup::HidePreventTouch}).UseRealTime();
+}
+void BoardPopup::HidePreventTouch() {
+  unblock_.Kill();
+  preventTouch->SetActive(false);
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "game/events/leaderboard/BoardRow.h"
+#include "game/ui/Countdown.h"
+#include "game/ui/GameRewardItem.h"
+#include "game/ui/RewardBubble.h"
+#include "game/ui/Rewards.h"
+#include "game/ui/UIPiggyBankInfor.h"
+#include "game/ui/UIPopup.h"
+
+// What the popups of the events with a board have in common: the time left and a Play button that greys out
+// with it, the bubble that says what a gift holds, the rules, and the way in which a gift that was won
+// arrives.
+class BoardPopup : public UIPopup {
+ public:
+  Ref<Button> btnPlay;
+  Ref<Node> btnPlayDis;  // in its place once the event is over
+  Ref<Countdown> timeLeft;
+  Ref<RewardBubble> rewardBubble;
+  Ref<Node> preventTouch;
+  OptionalRef<UIPiggyBankInfor> uiInfor;
+
+  void InitEvents() override;
+  virtual void OnClickBtnPlay() = 0;
+
+  void ShowRewardBubble(Vec3 place, const std::vector<GameRewardItem>& rewards);
+  void HideRewardBubble() { rewardBubble->Hide(); }
+  // While a page of the board is on its way.
+  void ShowPreventTouch();
+  void ShowPreventTouchAutoHide();
+  void HidePreventTouch();
+
+  FIELDS(BoardPopup, btnPlay, btnPlayDis, timeLeft, rewardBubble, preventTouch, uiInfor)
+
+ protected:
+  void CheckTimeEvent(std::function<int()> secondsLeft);
+  virtual void OnTimeOver() {}
+  void ShowRules();
+  // Closes the popup, once others can call the player by a name.
+  void CloseWithName();
+
+ private:
+  Tween unblock_;
+};

@@ -1,0 +1,185 @@
+#include "game/events/leaderboard/BoardScores.h"
+
+#include <algorithm>
+#include <charconv>
+#include <numeric>
+
+#include "engine/data/Log.h"
+#include "engine/data/SettingsStore.h"
+#include "engine/device/Device.h"
+#include "game/core/Md5Utils.h"
+#include "game/core/TimeUtils.h"
+#include "game/data/EncryptUtils.h"
+#include "game/events/leaderboard/BoardRequests.h"
+#include "game/server/APIHandler.h"
+#include "game/server/DataLoginUtils.h"
+
+static_assert(sizeof(SCORE_SALT) == 9, "the salt has 8 characters");
+
+// --- what proves a score
+
+std::string BoardScores::MakeHash(const std::string& salt, int eventId, int player, int score, int win,
+                                  const std::string& time) {
+  std::string text = salt + std::to_string(eventId);
+  for (int number : {player, score, win}) text += "_" + std::to_string(number);
+  return Md5Utils::CreateMD5Hash(text + "_" + time);
+}
+
+std::string BoardScores::WriteTime(double seconds, SystemLanguage language) {
+  using enum SystemLanguage;
+  static constexpr SystemLanguage kWithComma[] = {
+      Afrikaans, Basque,     Belarusian, Bulgarian, Catalan,    Czech,     Danish,    Dutch,         Estonian,
+      Faroese,   Finnish,    French,     German,    Greek,      Hungarian, Icelandic, Indonesian,    Italian,
+      Latvian,   Lithuanian, Norwegian,  Polish,    Portuguese, Romanian,  Russian,   SerboCroatian, Slovak,
+      Slovenian, Spanish,    Swedish,    Turkish,   Ukrainian,  Vietnamese};
+  char text[32];
+  std::snprintf(text, sizeof text, "%.15g", seconds);
+  std::string written = text;
+  if (std::ranges::count(kWithComma, language)) std::ranges::replace(written, '.', ',');
+  return written;
+}
+
+// Two sendings never have the same.
+static std::string NewTime() {
+  static int64_t last = 0;
+  int64_t now = TimeUtils::GetStableServerTime().ToUnixMillis();
+  last = now == last ? now + 1 : now;
+  return BoardScores::WriteTime(static_cast<double>(last) / 1000, Device::Info().language);
+}
+
+// --- what is saved
+
+std::string BoardScores::KeyOf(int eventId, const char* suffix) const {
+  return EncryptUtils::Encrypt(savedKey_ + suffix + std::to_string(eventId));
+}
+
+int BoardScores::ReadNumber(const std::string& key) {
+  std::string saved = SettingsStore::GetString(key);
+  if (saved.empty()) return 0;
+  try {
+    std::string text = EncryptUtils::DeEncrypt(saved);
+    int number = 0;
+    std::from_chars(text.data(), text.data() + text.size(), number);
+    return std::max(0, number);
+  } catch (const std::exception& error) {
+    Log::Error(std::string("points that waited cannot be read : ") + error.what());
+    return 0;
+  }
+}
+
+void BoardScores::Keep(int eventId, int score, int win) const {
+  SettingsStore::SetString(KeyOf(eventId), EncryptUtils::Encrypt(std::to_string(score)));
+  SettingsStore::SetString(KeyOf(eventId, "_win"), EncryptUtils::Encrypt(std::to_string(win)));
+}
+
+void BoardScores::Save(int eventId, const Line& line) const {
+  std::string key = KeyOf(eventId, "_open");
+  if (line.open.time.empty() && line.open.next.empty()) return SettingsStore::Delete(key);
+  SettingsStore::SetString(key, EncryptUtils::Encrypt(ToJson(line.open).Write()));
+}
+
+// The first look takes up what the last run had to leave.
+BoardScores::Line& BoardScores::LineOf(int eventId) {
+  int player = DataLoginUtils::SyncUserId();
+  auto found = lines_.find(eventId);
+  if (found != lines_.end() && found->second.open.player == player) return found->second;
+  if (found != lines_.end()) Forget(eventId);
+
+  Line& line = lines_[eventId];
+  std::string saved = SettingsStore::GetString(KeyOf(eventId, "_open"));
+  try {
+    if (!saved.empty()) line.open = FromJson<Open>(Json::Parse(EncryptUtils::DeEncrypt(saved)));
+  } catch (const std::exception& error) {
+    Log::Error(std::string("a score under way cannot be read : ") + error.what());
+    line.open = {};
+  }
+  if (line.open.player && line.open.player != player) {
+    Forget(eventId);  // somebody else's
+    lines_[eventId].open.player = player;
+    return lines_[eventId];
+  }
+  line.open.player = player;
+  Open& open = line.open;
+  if (open.score == 0 && open.next.empty()) return line;
+  int score = open.score ? open.score : ReadNumber(KeyOf(eventId));
+  int win = open.score ? open.win : ReadNumber(KeyOf(eventId, "_win"));
+  Keep(eventId, std::accumulate(open.next.begin(), open.next.end(), score),
+       win + static_cast<int>(open.next.size()));
+  open.score = open.win = 0;
+  open.next.clear();
+  Save(eventId, line);
+  return line;
+}
+
+void BoardScores::Forget(int eventId) {
+  lines_.erase(eventId);
+  SettingsStore::Delete(KeyOf(eventId));
+  SettingsStore::Delete(KeyOf(eventId, "_open"));
+}
+
+// --- sending
+
+void BoardScores::Add(int eventId, int score, Action<int> onAdded, Action<> onFailed) {
+  Line& line = LineOf(eventId);
+  line.waiting.push_back({score, 1, std::move(onAdded), std::move(onFailed)});
+  line.open.next.push_back(score);
+  Save(eventId, line);
+  SendNext(eventId);
+}
+
+void BoardScores::SendWhatWaits(int eventId, Action<int> onAdded) {
+  Line& line = LineOf(eventId);
+  if (!line.sending && line.waiting.empty() && ReadNumber(KeyOf(eventId)) > 0)
+    Send(eventId, {0, 0, std::move(onAdded), {}});
+}
+
+void BoardScores::SendNext(int eventId) {
+  Line& line = LineOf(eventId);
+  if (line.sending || line.waiting.empty()) return;
+  Waiting points = std::move(line.waiting.front());
+  line.waiting.pop_front();
+  line.open.next.erase(line.open.next.begin());
+  Send(eventId, std::move(points));
+}
+
+void BoardScores::Send(int eventId, Waiting points) {
+  Line& line = LineOf(eventId);
+  int waited = ReadNumber(KeyOf(eventId));
+  int score = points.score + waited, win = points.win + ReadNumber(KeyOf(eventId, "_win"));
+  SettingsStore::Delete(KeyOf(eventId, "_win"));
+  Open& open = line.open;
+  if (open.time.empty() || !waited) open.time = NewTime();
+  open.score = score;
+  open.win = win;
+  Save(eventId, line);
+
+  int sending = line.sending = ++sendings_;
+  std::string hash = MakeHash(SCORE_SALT, eventId, open.player, score, win, open.time);
+  APIHandler::Instance().Send(Boards::APIAddScore(path_, score, eventId, win, open.time, hash),
+                              [=, this](const APIResultBase& reply) {
+                                Line* line = Answered(eventId, sending);
+                                if (!line) return;
+                                bool isCounted = reply.IsSucessRequest();
+                                if (isCounted) SettingsStore::Delete(KeyOf(eventId));
+                                if (isCounted || !waited) line->open.time.clear();
+                                Save(eventId, *line);
+                                if (isCounted) points.onAdded(score);
+                                SendNext(eventId);
+                              },
+                              {.onFailed = [=, this](int64_t, const std::string&) {
+                                if (!Answered(eventId, sending)) return;
+                                Keep(eventId, score, win);
+                                points.onFailed();
+                                SendNext(eventId);
+                              }});
+}
+
+// None when the player has logged out meanwhile: what was sent is no business of whoever plays now.
+BoardScores::Line* BoardScores::Answered(int eventId, int sending) {
+  auto found = lines_.find(eventId);
+  if (found == lines_.end() || found->second.sending != sending) return nullptr;
+  Line& line = found->second;
+  line.sending = line.open.score = line.open.win = 0;
+  Save(eventId, line);
+  return &line;
+}

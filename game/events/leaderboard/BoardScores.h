@@ -1,0 +1,68 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/data/Fields.h"
+#include "engine/object/Action.h"
+
+enum class SystemLanguage;
+
+// Sends the points that are won in an event to its board: one sending at a time, the others wait. What does
+// not arrive is saved, and goes along with the next points. A sending whose answer was lost may have arrived:
+// the next one has the same time stamp, by which the server knows what it has counted already.
+//
+//   scores.Add(event, 3, [](int sent) { ... });
+class BoardScores {
+ public:
+  // The stem of the keys under which points wait, such as "score_event_replay".
+  BoardScores(std::string path, std::string savedKey)
+      : path_(std::move(path)), savedKey_(std::move(savedKey)) {}
+
+  // Told on success how much was sent, with what had waited. A refusal by the server is told to nobody.
+  void Add(int eventId, int score, Action<int> onAdded, Action<> onFailed = {});
+  // Once the event is over, no later points would take along what waits.
+  void SendWhatWaits(int eventId, Action<int> onAdded);
+  void Forget(int eventId);  // the player has logged out
+
+  // What proves to the server that the game itself counted.
+  static std::string MakeHash(const std::string& salt, int eventId, int player, int score, int win,
+                              const std::string& time);
+  // Seconds since 1970, as the device's language writes numbers.
+  static std::string WriteTime(double seconds, SystemLanguage language);
+
+ private:
+  // What was sent and not answered, and what comes after it. The game may end before it knows more.
+  struct Open {
+    int player = 0;
+    std::string time;
+    int score = 0, win = 0;
+    std::vector<int> next;
+    FIELDS(Open, player, time, score, win, next)
+  };
+  struct Waiting {
+    int score = 0, win = 1;
+    Action<int> onAdded;
+    Action<> onFailed;
+  };
+  struct Line {
+    Open open;
+    std::deque<Waiting> waiting;
+    int sending = 0;  // its number; 0: none is under way
+  };
+
+  Line& LineOf(int eventId);
+  void SendNext(int eventId);
+  void Send(int eventId, Waiting points);
+  Line* Answered(int eventId, int sending);
+  void Keep(int eventId, int score, int win) const;
+  void Save(int eventId, const Line& line) const;
+  std::string KeyOf(int eventId, const char* suffix = "") const;
+  static int ReadNumber(const std::string& key);
+
+  std::string path_, savedKey_;
+  std::map<int, Line> lines_;
+  int sendings_ = 0;
+};

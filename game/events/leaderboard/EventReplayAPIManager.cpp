@@ -1,0 +1,58 @@
+#include "game/events/leaderboard/EventReplayAPIManager.h"
+
+#include "engine/data/SettingsStore.h"
+#include "game/core/GameUtils.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+
+namespace EventReplay {
+
+// --- points
+
+void APIManager::OnGameWin(bool ignoreEndTime) {
+  if (!eventData) return Log::Info("event null");
+  if (GetTimeRemainEvent() > 0 || ignoreEndTime) AddScore(1);
+}
+
+void APIManager::OnScoreAdded(int score) {
+  Log::Info("add score replay done " + std::to_string(score));
+  if (!eventData) return;
+  GetNewMeData(eventData->id);
+  CheckToGetNewLeader();
+}
+
+// --- the board
+
+static Json::Map Page(int eventId, int page) { return {{"event_id", eventId}, {"page", page}}; }
+
+void APIManager::GetLeaderBoardEvent(int eventId, int page, Action<const Rows&> onFinish, Action<> onFail,
+                                     Action<> onMaxPage) {
+  LoadPage(Page(eventId, page), onFinish, onFail, onMaxPage);
+}
+const APIManager::Rows* APIManager::GetLeaderCache(int eventId, int page) {
+  return FindPage(Page(eventId, page));
+}
+
+void APIManager::CheckToGetNewLeader() {
+  dicLeaderBoard.clear();
+  if (eventData) GetLeaderBoardEvent(eventData->id, 0);
+}
+
+// --- the first time
+
+bool APIManager::UnlockFeature() {
+  return GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockReplay);
+}
+
+static std::string KeyShown() { return std::to_string(APIManager::eventData->id) + "_show_replay"; }
+
+bool APIManager::HasShowFirstTimeEvent() {
+  if (GetTimeRemainEvent() < 1 || SettingsStore::GetInt(KeyShown()) == 1) return false;
+  const MeData* me = GetCurrentMeData();
+  return !me || me->total_score == 0;
+}
+void APIManager::SetKeyShowFirstTime() {
+  if (eventData) SettingsStore::SetInt(KeyShown(), 1);
+}
+
+}  // namespace EventReplay

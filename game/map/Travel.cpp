@@ -1,0 +1,32 @@
+#include "game/map/Travel.h"
+
+#include "game/core/UIUtils.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/map/MapController.h"
+#include "game/map/NaviController.h"
+#include "game/map/RestaurantUtils.h"
+#include "game/progression/DecorateManager.h"
+#include "game/ui/MessageBoxData.h"
+#include "game/ui/Popups.h"
+
+static void OfferDownload(int restId) {
+  MessageBoxData box;
+  box.title = "notice";
+  box.message = "Endless/need_download";
+  box.msgI18n_params = {{"REST_NAME", RestaurantUtils::GetRestaurantNameI18n(restId)}};
+  box.yesText = "OK";
+  box.chooseYes = [restId] {
+    Popups::Open<NaviController>([=](auto& list) { list.ScrollAndDownload(restId); });
+  };
+  UIUtils::ShowMsgBox(box);
+}
+
+void Travel::To(int restId, const Action<>& arrive, const Action<>& onMissing) {
+  if (restId == GamePlay::GamePlayManager::currentRes) return arrive();
+  if (!Decorate::DecorateManager::IsOnDevice(restId)) return onMissing ? onMissing() : OfferDownload(restId);
+  UIUtils::ShowLoadIndicator(5);
+  MapController::Instance()->OnChooseRestaurant(restId, 1, [arrive] {
+    UIUtils::HideLoadIndicator();
+    arrive();
+  });
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/object/Action.h"
+
+// The way to another restaurant, from anywhere on the map.
+class Travel {
+ public:
+  // Does something there; at once when the player is there already. The screen is held on the way. One that
+  // is not on the device is offered for download instead, unless the caller has another answer to that.
+  static void To(int restId, const Action<>& arrive, const Action<>& onMissing = {});
+};
