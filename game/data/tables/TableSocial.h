@@ -71,6 +71,7 @@ struct RewardByRank {
   int rankFrom = 0;
   int rankTo = 0;
   std::vector<GameRewardItem> rewards;
+  bool Holds(int rank) const { return rankFrom <= rank && rank <= rankTo; }
   FIELDS(RewardByRank, rankFrom, rankTo, rewards)
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "game/events/leaderboard/RankBand.h"
 #include "game/server/DataLoginUtils.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/SocialManager.h"
@@ -31,11 +32,9 @@ const std::vector<GameRewardItem>* LeagueRules::FindLeagueRewards(TeamLeagueType
   rewardIndex = -1;
   const LeagueConfig* row = GetLeagueConfigByLeagueType(league);
   if (!row) return nullptr;
-  const auto& bands = row->rewardsByRank;
-  auto band = std::ranges::find_if(
-      bands, [=](const RewardByRank& b) { return b.rankFrom <= rank && rank <= b.rankTo; });
-  if (band == bands.end()) return nullptr;
-  rewardIndex = static_cast<int>(band - bands.begin());
+  const RewardByRank* band = FindBand(row->rewardsByRank, rank);
+  if (!band) return nullptr;
+  rewardIndex = static_cast<int>(band - row->rewardsByRank.data());
   return &band->rewards;
 }
 
