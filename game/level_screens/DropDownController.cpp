@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "engine/time/Tween.h"
+#include "game/gameplay/LevelData.h"
 
 COMPONENT(DropDownController);
 
-void DropDownController::Init(const LevelData&) {
+void DropDownController::Init(const LevelData& levelData) {
   upgradeDropDown->CheckShowDropDown();
   puzzleDropDrown->Init();
+  goldenTicketDropdown->Init(levelData.show_ui_hard == 1);
   const auto& entries = itemRoot->children();
   if (std::none_of(entries.begin(), entries.end(), [](const Node* entry) { return entry->activeSelf(); }))
     return node().SetActive(false);

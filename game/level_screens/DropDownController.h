@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/events/stages/ticket/GoldenTicketDropdown.h"
 #include "game/level_screens/PuzzleDropDown.h"
 #include "game/level_screens/UpgradeDropDownController.h"
 
@@ -11,10 +12,11 @@ class DropDownController : public Component {
   Ref<Node> itemRoot;
   Ref<UpgradeDropDownController> upgradeDropDown;
   Ref<PuzzleDropDown> puzzleDropDrown;
+  Ref<GoldenTicket::GoldenTicketDropdown> goldenTicketDropdown;
   float timeDelay = 1, yStartPosition = 510, yEndPosition = 430, animDuration = 0.5f;
 
   void Init(const LevelData& levelData);
 
-  FIELDS(DropDownController, itemRoot, upgradeDropDown, puzzleDropDrown, timeDelay, yStartPosition,
-         yEndPosition, animDuration)
+  FIELDS(DropDownController, itemRoot, upgradeDropDown, puzzleDropDrown, goldenTicketDropdown, timeDelay,
+         yStartPosition, yEndPosition, animDuration)
 };

@@ -5,7 +5,8 @@
 #include "engine/canvas/ScrollRect.h"
 #include "game/core/UIUtils.h"
 #include "game/core/layout/ScrollViewFocusFunctions.h"
-#include "game/events/stages/PhotoAlbumController.h"
+#include "game/events/stages/photos/PhotoAlbumController.h"
+#include "game/events/stages/photos/PhotoAlbumManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/AchievementController.h"
 #include "game/goals/DailyQuestButton.h"
@@ -202,6 +203,7 @@ Action<> TutorialMapManager::GetActionStep(const std::string& name) {
          auto* popup = World::FindComponent<UIGameLose>();
          if (popup && popup->upgradeBtn) Press(popup->upgradeBtn->btnUpgrade);
        }},
+      {"open_album", PhotoAlbum::PhotoAlbumManager::OnClickTutorial},
       {"click_next_album", On(&PhotoAlbum::PhotoAlbumController::OnClickBtNext)},
       {"open_photo_puzzle",
        [] {

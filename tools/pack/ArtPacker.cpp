@@ -293,3 +293,9 @@ int ArtPacker::Pack(const std::string& atlas, const std::string& output) {
       Json(Json::Map{{"width", width}, {"height", height}, {"sprites", std::move(sprites)}}).Write());
   return static_cast<int>(drawings.size());
 }
+
+std::string ArtPacker::Picture(const std::string& file) {
+  Drawing drawing = Read(art_, file, fs::path(file).stem().string());
+  Rasterise(drawing, cache_);
+  return Vector::Png(drawing.pixels, drawing.w, drawing.h);
+}

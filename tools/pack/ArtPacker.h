@@ -14,6 +14,8 @@ class ArtPacker {
 
   // Draws again only what has changed. Returns the number of sprites; throws with file and line of a mistake.
   int Pack(const std::string& atlas, const std::string& output);
+  // One drawing, from anywhere, as a PNG file without transparency.
+  std::string Picture(const std::string& file);
 
  private:
   std::string art_, cache_;

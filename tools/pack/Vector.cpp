@@ -13,6 +13,10 @@ namespace {
   throw std::runtime_error(what);
 }
 
+void SwapRedAndBlue(std::vector<uint32_t>& pixels) {
+  for (uint32_t& c : pixels) c = (c & 0xff00ff00) | (c >> 16 & 0xff) | (c & 0xff) << 16;
+}
+
 }  // namespace
 
 Vector::Vector(pugi::xml_node drawing) { Read(WriteXml(drawing)); }
@@ -47,9 +51,24 @@ std::vector<uint32_t> Vector::Pixels(int width, int height) const {
   if (!rsvg_handle_render_document(handle_, pen.get(), &whole, &error)) Fail(error, "cannot be drawn");
   pen.reset();
   cairo_surface_finish(surface.get());
-  // Red and blue change places.
-  for (uint32_t& c : pixels) c = (c & 0xff00ff00) | (c >> 16 & 0xff) | (c & 0xff) << 16;
+  SwapRedAndBlue(pixels);
   return pixels;
+}
+
+std::string Vector::Png(std::vector<uint32_t> pixels, int width, int height) {
+  SwapRedAndBlue(pixels);
+  std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)> surface(
+      cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(pixels.data()), CAIRO_FORMAT_RGB24,
+                                          width, height, width * 4),
+      cairo_surface_destroy);
+  std::string file;
+  auto write = [](void* out, const unsigned char* bytes, unsigned size) {
+    static_cast<std::string*>(out)->append(reinterpret_cast<const char*>(bytes), size);
+    return CAIRO_STATUS_SUCCESS;
+  };
+  if (cairo_surface_write_to_png_stream(surface.get(), write, &file) != CAIRO_STATUS_SUCCESS)
+    throw std::runtime_error("cannot be written as PNG");
+  return file;
 }
 
 std::string WriteXml(pugi::xml_node node) {

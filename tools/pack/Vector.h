@@ -22,6 +22,8 @@ class Vector {
   Extent ExtentOf(const std::string& id) const;
   // The drawing in so many pixels, colours multiplied by alpha.
   std::vector<uint32_t> Pixels(int width, int height) const;
+  // A PNG file of such pixels, without their alpha.
+  static std::string Png(std::vector<uint32_t> pixels, int width, int height);
 
  private:
   void Read(const std::string& svg);

@@ -1,0 +1,17 @@
+#include "game/events/stages/PlayNewest.h"
+
+#include "game/core/GameUtils.h"
+#include "game/goals/GoalRoads.h"
+#include "game/map/UIMap.h"
+#include "game/progression/UIDecorateController.h"
+#include "game/ui/UIPopup.h"
+
+void PlayNewest(UIPopup& popup) {
+  // Nothing may come between the two.
+  popup.SetOnHideCallBack({});
+  popup.OnClickBtnClose();
+  if (UIMap::Instance())
+    GoalRoads::Play(GameUtils::GetNewestRestId());
+  else if (UIDecorateController* decoration = UIDecorateController::Instance())
+    decoration->OnClickBtnPlay();
+}

@@ -1,0 +1,172 @@
+#include "game/events/stages/photos/PhotoAlbumManager.h"
+
+#include <algorithm>
+
+#include "engine/time/DateTime.h"
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/events/OceanEvents.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataPhotoAlbum.h"
+#include "game/data/DataTutorial.h"
+#include "game/data/tables/TableManager.h"
+#include "game/data/tables/TablePhotoPuzzle.h"
+#include "game/events/stages/photos/PhotoAlbumController.h"
+#include "game/events/stages/photos/PhotoPuzzleManager.h"
+#include "game/events/stages/photos/UIPhotoPuzzle.h"
+#include "game/events/stages/photos/UITimeBundle.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/map/AutoPopup.h"
+#include "game/map/MapButton.h"
+#include "game/map/MenuMapController.h"
+#include "game/map/TutorialMapManager.h"
+#include "game/ui/MessageBoxData.h"
+#include "game/ui/Popups.h"
+
+namespace PhotoAlbum {
+
+using EventPhotoPuzzle::PhotoModel;
+using EventPhotoPuzzle::UIPhotoPuzzle;
+using EventPhotoPuzzle::UITimeBundle;
+
+static DataPhotoAlbum& Saved() { return DataManager::Get().photo; }
+static const TablePhotoPuzzle& Table() { return *TableManager::Instance().tablePhotoPuzzle; }
+static PhotoData Active() { return Saved().GetPhotoDataById(Saved().ActivePhotoId()); }
+
+MAP_ARRIVAL(AutoPopup::NextPhotoEvent, PhotoAlbumManager::CanAutoShowNextPhotoEvent);
+MAP_ARRIVAL(AutoPopup::PhotoTimeBundle, PhotoAlbumManager::CanAutoShowTimeBundle);
+
+bool PhotoAlbumManager::IsFeatureUnlocked() { return GameUtils::IsFeatureUnlocked(Table().featureUnlock); }
+bool PhotoAlbumManager::IsDropdownUnlocked() { return GameUtils::IsFeatureUnlocked(Table().dropdownUnlock); }
+int PhotoAlbumManager::GetGemNeededToActivatePhoto() { return Table().gemToActivate; }
+
+// --- time, by a clock that the player can't set
+
+int PhotoAlbumManager::GetRemainingTime(const PhotoData& data) {
+  auto end = DateTime::Parse(data.pat);
+  return end ? end->SecondsSince(DateTime::TrustedNow()) : -1;
+}
+int PhotoAlbumManager::GetRemainingTime() { return GetRemainingTime(Active()); }
+
+bool PhotoAlbumManager::CanShowNextEvent(const PhotoData& data) {
+  DateTime end = DateTime::Parse(data.pat).value_or(DateTime());
+  return DateTime::TrustedNow().SecondsSince(end) > Table().timeBetween;
+}
+bool PhotoAlbumManager::IsPhotoRevealed(const PhotoData& data) { return data.rpc == Table().defaultPieces; }
+
+int PhotoAlbumManager::GetActivePhotoPage() {
+  int active = Saved().ActivePhotoId();
+  if (Saved().FirstTimeOpenAlbum() == 0 || GetRemainingTime() < 0) return 0;
+  return active % 2 == 1 ? active : active - 1;
+}
+
+// --- one photo after another
+
+static void Begin(int photoId, int seconds) {
+  Saved().SetActivePhotoId(photoId);
+  Saved().SetActivePhoto(photoId, 1);
+  Saved().AddPhotoTime(photoId, seconds);
+}
+
+void PhotoAlbumManager::SetFirstPhotoData(int photoId) { Begin(photoId, Table().eventTime); }
+
+void PhotoAlbumManager::OnClickTutorial() {
+  // The lesson may be seen again on another device, where a photo runs already.
+  if (Saved().ActivePhotoId() == 0 && !Table().configs.empty()) SetFirstPhotoData(Table().configs[0].photoId);
+  Popups::Open<PhotoAlbumController>(&MapButton::RefreshAll);
+}
+
+Action<> PhotoAlbumManager::CanAutoShowNextPhotoEvent() {
+  PhotoData active = Active();
+  if (Saved().ActivePhotoId() == 0 || GetRemainingTime(active) >= 1) return {};
+  if (Saved().DoubleClover() != 0) Saved().SetDoubleClover(0);
+  if (active.lts != 1 || !CanShowNextEvent(active)) return {};
+  const auto& photos = Table().configs;
+  auto next = std::ranges::find_if(photos, [](const PhotoModel& photo) {
+    return Saved().GetPhotoDataById(photo.photoId).ipa != 1 && photo.comingSoon != 1 &&
+           GameUtils::IsFeatureUnlocked(photo.unlockData);
+  });
+  if (next == photos.end()) return {};
+  return [photoId = next->photoId] {
+    Begin(photoId, Table().eventTime);
+    Saved().SetTimeBundlePurchased(0);
+    CurrencyManager::SetClover(0);
+    Popups::Open<UIPhotoPuzzle>();
+    MapButton::RefreshAll();
+  };
+}
+
+Action<> PhotoAlbumManager::CanAutoShowTimeBundle() {
+  PhotoData active = Active();
+  if (Saved().ActivePhotoId() == 0 || GetRemainingTime(active) > 0 || active.lts != 0) return {};
+  if (IsPhotoRevealed(active)) {
+    Saved().SetLastTimeShow(active.id, 1);
+    return {};
+  }
+  return [photoId = active.id] {
+    Popups::Open<UIPhotoPuzzle>();
+    Popups::Open<UITimeBundle>();
+    Saved().SetLastTimeShow(photoId, 1);
+  };
+}
+
+Action<> PhotoAlbumManager::CanAutoShowPhotoAlbumTutorial(Action<> nextAction) {
+  return [nextAction] {
+    bool isDue = DataManager::Get().tutorial.GetInt(PHOTO_ALBUM_TUTORIAL_KEY) != 1 && IsFeatureUnlocked();
+    if (!isDue || !TutorialMapManager::Instance().CheckCustomTut(PHOTO_ALBUM_TUTORIAL_KEY, nextAction))
+      return nextAction();
+    if (MenuMapController* menu = MenuMapController::Instance()) menu->OnClickBtnMenu(true);
+  };
+}
+
+// --- more time for gems
+
+bool PhotoAlbumManager::TellIfRunning() {
+  if (GetRemainingTime() <= 0) return false;
+  MessageBoxData box;
+  box.title = "PhotoAlbum/popup_extend_by_gem_title";
+  box.message = "PhotoAlbum/popup_extend_by_gem_content";
+  box.yesText = "btn_ok";
+  UIUtils::ShowMsgBox(box);
+  return true;
+}
+
+bool PhotoAlbumManager::Reactivate(int photoId) {
+  AudioManager::Instance().PlayButtonAudio();
+  GameAnalytics::TrackEvent("ALBUM_EXTEND_TIME_BY_GEM", {{"photoId", photoId}});
+  int price = GetGemNeededToActivatePhoto();
+  if (CurrencyManager::GetGem() < price) {
+    UIUtils::OpenSmallIAP(price - CurrencyManager::GetGem());
+    return false;
+  }
+  CurrencyManager::CostGem(price, {{"change_type", "ALBUM_EXTEND_TIME_BY_GEM"},
+                                   {"location", GameAnalytics::GetTrackingLocation()},
+                                   {"restaurant", GamePlay::GamePlayManager::currentRes},
+                                   {"level_format", GameAnalytics::GetLevelFormat()}});
+  Saved().AddPhotoTime(photoId, Table().timeGemExtended);
+  Saved().SetActivePhotoId(photoId);
+  Saved().SetLastTimeShow(photoId, 0);
+  CurrencyManager::SetClover(0);
+  return true;
+}
+
+void PhotoAlbumManager::ShowNoInternetPopup() {
+  MessageBoxData box;
+  box.title = "choose_data_res_download_title";
+  box.message = "PhotoPuzzle/download_photo_notice_content";
+  box.yesText = "btn_ok";
+  UIUtils::ShowMsgBox(box);
+}
+
+void PhotoAlbumManager::OnPopupClosed() {
+  if (std::exchange(canShowNotiIcon, false)) EventManager::Fire(EventPhotoPuzzle::PhotoAlbumPopupClosed{});
+}
+void PhotoAlbumManager::SetKeyFirstTimeOpenPopup() {
+  if (Saved().FirstTimeOpenAlbum() == 0) Saved().SetFirstTimeOpenAlbum(1);
+}
+
+}  // namespace PhotoAlbum

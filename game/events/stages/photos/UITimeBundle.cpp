@@ -1,0 +1,102 @@
+#include "game/events/stages/photos/UITimeBundle.h"
+
+#include <algorithm>
+
+#include "engine/device/StoreService.h"
+#include "game/core/EventManager.h"
+#include "game/core/device/AudioConstant.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/events/OceanEvents.h"
+#include "game/core/text/I18nExtension.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataPhotoAlbum.h"
+#include "game/data/tables/TableManager.h"
+#include "game/data/tables/TablePhotoPuzzle.h"
+#include "game/events/stages/photos/PhotoAlbumManager.h"
+#include "game/events/stages/photos/UIPhotoPuzzle.h"
+#include "game/monetisation/store/IAPManager.h"
+#include "game/monetisation/store/Purchase.h"
+
+namespace EventPhotoPuzzle {
+
+COMPONENT(UITimeBundle);
+
+static DataPhotoAlbum& Saved() { return DataManager::Get().photo; }
+static const TablePhotoPuzzle& Table() { return *TableManager::Instance().tablePhotoPuzzle; }
+
+static constexpr const char* kCode = "PUZZLE_BUY_TIME_BUNDLE_IAP";
+
+// One that is paid late may meet a photo that runs: its time is not cut short.
+PURCHASED(kCode, [](const PurchaseData&) {
+  int photoId = Saved().ActivePhotoId();
+  Saved().SetTimeBundlePurchased(1);
+  Saved().SetDoubleClover(1);
+  Saved().AddPhotoTime(
+      photoId, Table().timeBundleExtended + std::max(0, PhotoAlbum::PhotoAlbumManager::GetRemainingTime()));
+  Saved().SetLastTimeShow(photoId, 0);
+  EventManager::Fire(TimeExtended{});
+});
+
+void UITimeBundle::InitEvents() {
+  btnBuy->AddListener({this, &UITimeBundle::OnClickBtnBuy});
+  IAPManager::onIAPEvent.Add({this, &UITimeBundle::UpdatePrice});
+}
+
+void UITimeBundle::OnShow() {
+  UIPopup::OnShow();
+  std::string days = "+" + std::to_string(Table().timeBundleExtended / 86400);
+  I18nExtension::SetTextI18n(txtTime.Get(), "PhotoPuzzle/time_added", {{"TIME_ADDED", days}});
+  if (loyaltyTag) loyaltyTag->SetData(Table().productId);
+  UpdatePrice();
+  Saved().SetTimeBundlePurchased(0);
+}
+
+void UITimeBundle::UpdatePrice() {
+  txtPrice->SetText(IAPManager::Instance().GetIAPData(Table().productId).price);
+}
+
+void UITimeBundle::OnClickBtnBuy() {
+  int photoId = Saved().ActivePhotoId();
+  Purchase({.productId = Table().productId,
+            .price = Table().price,
+            .code = kCode,
+            .name = std::string(kCode) + "_" + std::to_string(photoId),
+            .id = photoId},
+           {.onSucess = {this, &UITimeBundle::ShowBought},
+            .onFail = {this, [photoId](PurchaseFailure reason) {
+                         GameAnalytics::TrackEvent(
+                             "PUZZLE_BUY_TIME_BUNDLE_FAILED",
+                             {{"detail", Table().price}, {"des", NameOf(reason)}, {"photoId", photoId}});
+                       }}});
+  AudioManager::Instance().PlayButtonAudio();
+}
+
+// Both goods fly to the album below.
+void UITimeBundle::ShowBought() {
+  UIPhotoPuzzle* puzzle = UIPhotoPuzzle::Instance();
+  if (!puzzle) return OnClickBtnClose();
+  panel->SetActive(false);
+  if (Graphic* shade = btnOutSideLook->GetComponent<Graphic>()) shade->SetAlpha(0);
+  AudioManager::Instance().PlayAudio(AudioConstant::Open_Small_Gift);
+  auto fly = [&](MoveLine& good, Action<> then) {
+    good.node().SetActive(true);
+    Tween::Scale(&good.node(), 0.25f, 0.8f);
+    good.SetUpMove(puzzle->GetBtnAlbumPosition(), {this, [landed = Ref<Node>(&good.node()), then] {
+                                                     landed->SetActive(false);
+                                                     then();
+                                                   }});
+  };
+  fly(*flyTime, {});
+  fly(*flyClover, {this, &UITimeBundle::OnClickBtnClose});
+}
+
+void UITimeBundle::OnClickBtnClose() {
+  UIPopup::OnClickBtnClose();
+  if (Saved().TimeBundlePurchased() == 1) return;
+  if (UIPhotoPuzzle* puzzle = UIPhotoPuzzle::Instance()) puzzle->ClosePopup();
+  CurrencyManager::SetClover(0);
+}
+
+}  // namespace EventPhotoPuzzle

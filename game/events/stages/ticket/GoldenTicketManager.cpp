@@ -1,0 +1,202 @@
+#include "game/events/stages/ticket/GoldenTicketManager.h"
+
+#include <algorithm>
+
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/events/RaceEvents.h"
+#include "game/data/DataCommon.h"
+#include "game/data/DataGoldenTicket.h"
+#include "game/data/DataManager.h"
+#include "game/data/SavedText.h"
+#include "game/data/tables/TableGoldenTicket.h"
+#include "game/events/stages/ticket/GoldenTicketAPIManager.h"
+#include "game/events/stages/ticket/UIGoldenTicket.h"
+#include "game/events/stages/ticket/UIGoldenTicketNotices.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/map/AutoPopup.h"
+#include "game/map/MapButton.h"
+#include "game/monetisation/store/Purchase.h"
+#include "game/ui/Popups.h"
+#include "game/ui/Rewards.h"
+
+namespace GoldenTicket {
+
+static constexpr const char* kOwedTicket = "gt_owed";  // paid for, and not used by an event yet
+
+static DataGoldenTicket& Saved() { return DataManager::Get().goldenTicket; }
+static const TableGoldenTicket& Table() { return *GoldenTicketManager::TableConfigs; }
+
+MAP_ARRIVAL(AutoPopup::GoldenTicket, GoldenTicketManager::CanAutoShowFirstTime);
+MAP_ARRIVAL(AutoPopup::GoldenTicket, GoldenTicketManager::CanAutoShowLastTime);
+PURCHASED("GOLDEN_TICKET", [](const PurchaseData&) {
+  DataManager::Get().common.SetInt(kOwedTicket, 1);
+  GoldenTicketManager::UseOwedTicket();
+});
+
+// --- when it takes part
+
+bool GoldenTicketManager::HasTimeEvent() { return APIManager::GetEventTimeLeft() > 0; }
+bool GoldenTicketManager::IsNewestRest() {
+  return GamePlay::GamePlayManager::currentRes == GameUtils::GetNewestRestId();
+}
+bool GoldenTicketManager::IsFeatureUnlocked() { return GameUtils::IsFeatureUnlocked(Table().featureUnlock); }
+bool GoldenTicketManager::IsDropDownUnlocked() {
+  return GameUtils::IsFeatureUnlocked(Table().dropdownUnlock);
+}
+bool GoldenTicketManager::IsMaxScore() { return Saved().TotalScores() >= Table().maxPoints; }
+bool GoldenTicketManager::IsEventAvailable() {
+  return IsNewestRest() && IsFeatureUnlocked() && !IsMaxScore() && HasTimeEvent();
+}
+bool GoldenTicketManager::CanShowGoldenTicketOnGameWin() {
+  return IsNewestRest() && IsDropDownUnlocked() && !IsMaxScore() && HasTimeEvent();
+}
+bool GoldenTicketManager::CanShowEventIcon() {
+  return IsFeatureUnlocked() && IsShowFirstTutorial() && HasTimeEvent();
+}
+bool GoldenTicketManager::IsShowFirstTutorial() { return Saved().ShowFirstTut() == 1; }
+bool GoldenTicketManager::CanShowFirstTutorial() {
+  return !IsShowFirstTutorial() && IsFeatureUnlocked() && HasTimeEvent();
+}
+// Whoever has climbed hears once that it is over.
+bool GoldenTicketManager::CanShowLastTutorial() {
+  return DataManager::Get().common.GoldenTicketEventId() != 0 && IsFeatureUnlocked() &&
+         APIManager::HasGetEventData() && !HasTimeEvent() && Saved().TotalScores() > 0 &&
+         Saved().ShowLastTut() == 0;
+}
+
+// --- points
+
+const PointPerLoss& GoldenTicketManager::GetPointPerLossConfig(bool isHardLevel) {
+  static const PointPerLoss none;
+  auto row = std::ranges::find(Table().loss_points, isHardLevel ? GameMode::HARD : GameMode::NORMAL,
+                               &PointPerLoss::mode);
+  return row == Table().loss_points.end() ? none : *row;
+}
+
+PointConfig GoldenTicketManager::GetPointConfig(const PointPerLoss& pointPerLoss, int lossCount) {
+  const auto& points = pointPerLoss.points;
+  auto entry = std::ranges::find(points, lossCount, &PointConfig::loss);
+  if (entry != points.end()) return *entry;
+  return points.empty() ? PointConfig{} : points.back();
+}
+
+int GoldenTicketManager::GetScorePerLoss(bool isHardLevel) {
+  return GetPointConfig(GetPointPerLossConfig(isHardLevel), Saved().LossCount()).point;
+}
+
+void GoldenTicketManager::OnGameWin(bool isHardLevel, int& scoreDisplay) {
+  scoreDisplay = GetScorePerLoss(isHardLevel);
+  CheckAddScore(scoreDisplay, true, {{"change_type", "WIN_GAME"}});
+  Saved().SetLossCount(0);
+}
+
+void GoldenTicketManager::CheckAddScore(int score, bool raiseEvent, const AnalyticData& tracking) {
+  if (!IsMaxScore()) Saved().AddScore(score, raiseEvent, tracking);
+  if (IsMaxScore()) Saved().SetTotalScores(Table().maxPoints);
+}
+
+void GoldenTicketManager::CheckCountLoss() {
+  if (IsEventAvailable()) Saved().SetLossCount(Saved().LossCount() + 1);
+}
+
+// --- the ladder and its gifts
+
+Ladder GoldenTicketManager::GetLadder() {
+  std::vector<int> steps;
+  for (const LevelConfig& row : Table().level_rewards) steps.push_back(row.points);
+  return Ladder::FromSteps(std::move(steps));
+}
+
+ProgressBarData GoldenTicketManager::GetProgressBarData() {
+  Ladder ladder = GetLadder();
+  Ladder::Place place = ladder.At(Saved().TotalScores());
+  return {std::min(place.reached, ladder.Size() - 1), place.points, place.goal};
+}
+
+std::vector<int> GoldenTicketManager::GetListClaim(TicketType type) {
+  return ReadNumbers(Saved().GetClaimListStringByType(type));
+}
+
+bool GoldenTicketManager::CanShowNotification() {
+  Ladder ladder = GetLadder();
+  int points = Saved().TotalScores();
+  return ladder.HasGift(points, GetListClaim(TicketType::FREE)) ||
+         (Saved().BuyGoldenTicket() == 1 && ladder.HasGift(points, GetListClaim(TicketType::GOLDEN)));
+}
+
+bool GoldenTicketManager::Claim(TicketType type, int level) {
+  bool isGolden = type == TicketType::GOLDEN;
+  std::vector<int> claimed = GetListClaim(type);
+  auto row = std::ranges::find(Table().level_rewards, level, &LevelConfig::level);
+  size_t column = isGolden ? 1 : 0;
+  if (std::ranges::find(claimed, level) != claimed.end() || row == Table().level_rewards.end() ||
+      row->rewards.size() <= column)
+    return false;
+  AnalyticData analytic{{"event_id", std::to_string(APIManager::EventId())},
+                        {"level", std::to_string(level)},
+                        {"detail", isGolden ? "Claim Reward Golden Ticket" : "Claim Reward Free Ticket"}};
+  Rewards::Claim({row->rewards[column]}, analytic, [=] { Saved().SetClaimListStringByType(type, level); });
+  GameAnalytics::TrackEvent(isGolden ? "ClaimRewardGoldenTicket" : "ClaimRewardFreeTicket", analytic);
+  EventManager::Fire(ClaimTicket{});
+  return true;
+}
+
+// --- the ticket
+
+void GoldenTicketManager::OnBuyGoldenTicketSuccess() {
+  Saved().SetBuyGoldenTicket(1);
+  EventManager::Fire(BuyGoldenTicket{TicketType::GOLDEN});
+}
+
+void GoldenTicketManager::UseOwedTicket() {
+  DataCommon& common = DataManager::Get().common;
+  if (common.GetInt(kOwedTicket, 0) == 0 || !HasTimeEvent() || Saved().BuyGoldenTicket() == 1) return;
+  common.SetInt(kOwedTicket, 0);
+  OnBuyGoldenTicketSuccess();
+}
+
+std::vector<GameRewardItem> GoldenTicketManager::GetListGoldenRewards() {
+  std::vector<GameRewardItem> golden;
+  for (const LevelConfig& row : Table().level_rewards)
+    if (row.rewards.size() > 1) golden.push_back(row.rewards[1]);
+  return golden;
+}
+
+std::vector<GameRewardItem> GoldenTicketManager::AccumulateGoldenRewards() {
+  std::vector<GameRewardItem> sums;
+  for (const GameRewardItem& reward : GetListGoldenRewards()) {
+    auto sum = std::ranges::find(sums, reward.type, &GameRewardItem::type);
+    if (sum == sums.end())
+      sums.emplace_back(reward.type, reward.number);
+    else
+      sum->number += reward.number;
+  }
+  return sums;
+}
+
+// --- what shows itself
+
+Action<> GoldenTicketManager::CanAutoShowFirstTime() {
+  if (!CanShowFirstTutorial()) return {};
+  return [] {
+    Popups::Open<UIGoldenTicket>([](auto& popup) { popup.ShowInfo(); });
+    Saved().SetShowFirstTut(1);
+    MapButton::RefreshAll();
+  };
+}
+
+Action<> GoldenTicketManager::CanAutoShowLastTime() {
+  if (!CanShowLastTutorial()) return {};
+  return [] {
+    Popups::Open<UIGoldenTicketEnd>();
+    Saved().SetShowLastTut(1);
+  };
+}
+
+void GoldenTicketManager::OpenGoldenTicketLossAlert(const std::string& popupName) {
+  Popups::Open<UIGoldenTicketLossAlert>([=](auto& alert) { alert.SetData(popupName); });
+}
+
+}  // namespace GoldenTicket

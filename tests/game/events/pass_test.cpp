@@ -1,0 +1,132 @@
+#include <memory>
+
+#include "game/data/DataCommon.h"
+#include "game/data/DataGoldenTicket.h"
+#include "game/data/tables/TableGoldenTicket.h"
+#include "game/events/EventKeeper.h"
+#include "game/events/stages/ticket/GoldenTicketAPIManager.h"
+#include "game/events/stages/ticket/GoldenTicketManager.h"
+#include "game/events/stages/ticket/UIGoldenTicket.h"
+#include "game/ui/Popups.h"
+#include "tests/game/monetisation/InGame.h"
+
+using namespace GoldenTicket;
+using Pass = GoldenTicketManager;
+
+static DataGoldenTicket& Saved() { return DataManager::Get().goldenTicket; }
+
+static void BeginEvent(int id, const std::string& end = "2099/01/01 00:00:00") {
+  EventKeeper::Window window;
+  window.id = id;
+  window.time_to = window.time_show_to = end;
+  APIManager::Keeper().Accept(std::make_shared<EventKeeper::Window>(window));
+}
+
+// Three levels above the start, of 50, 50 and 100 points; each gives coins, and gems to whoever has the
+// ticket.
+static void UsePlainTable() {
+  auto table = std::make_shared<TableGoldenTicket>();
+  table->loss_points = {{GameMode::NORMAL, {{0, 10}, {1, 15}, {2, 20}}},
+                        {GameMode::HARD, {{1, 40}, {2, 50}}}};
+  for (int points : {0, 50, 50, 100})
+    table->level_rewards.push_back({static_cast<int>(table->level_rewards.size()),
+                                    points,
+                                    {{RewardType::Coin, 100}, {RewardType::Gem, 7}}});
+  table->maxPoints = 200;
+  table->maxLevel = 3;
+  table->product_id = "golden_pass";
+  Pass::TableConfigs = table;
+}
+
+class GoldenPass : public InGame {
+ protected:
+  void SetUp() override {
+    InGame::SetUp();
+    UsePlainTable();
+    BeginEvent(7);
+    Saved().SetShowFirstTut(1);
+  }
+  static int Win(bool isHard = false) {
+    int points = 0;
+    Pass::OnGameWin(isHard, points);
+    return points;
+  }
+  static void OpenPass() {
+    Popups::Open<UIGoldenTicket>();
+    Driver::Wait(1);
+  }
+  static bool IsShown(const std::string& row, const std::string& part) {
+    return Driver::IsShown("ticket_item_col(" + row + ")/" + part);
+  }
+};
+
+TEST_F(GoldenPass, LostLevelsMakeTheNextWinWorthMore) {
+  struct {
+    int losses, points;
+  } cases[] = {{0, 10}, {1, 15}, {2, 20}, {5, 20}};
+  for (auto [losses, points] : cases) {
+    for (int i = 0; i < losses; ++i) Pass::CheckCountLoss();
+    EXPECT_EQ(Win(), points) << losses << " losses";
+  }
+  EXPECT_EQ(Win(true), 50) << "a count below the first listed takes the last";
+  Saved().SetTotalScores(195);
+  Win();
+  EXPECT_EQ(Saved().TotalScores(), 200);
+  Pass::CheckCountLoss();
+  EXPECT_EQ(Saved().LossCount(), 0) << "nothing is counted at the end of the ladder";
+  EXPECT_FALSE(Pass::CanShowGoldenTicketOnGameWin());
+}
+
+TEST_F(GoldenPass, FillsItsBarOnceAndPaysEachGiftOnce) {
+  Saved().SetTotalScores(60);
+  OpenPass();
+  EXPECT_FALSE(IsShown("1", "free/btnClaim")) << "the bar has not shown it yet";
+  Driver::Wait(6);
+  EXPECT_EQ(Driver::TextOf("progressBar/txtProgress"), "10/50");
+  EXPECT_EQ(Driver::TextOf("progressBar/txtLevel"), "2");
+  for (const char* level : {"0", "1"}) EXPECT_TRUE(IsShown(level, "free/btnClaim")) << level;
+  EXPECT_FALSE(IsShown("2", "free/btnClaim"));
+  EXPECT_FALSE(IsShown("0", "gold/btnClaim"));
+  int gems = DataManager::Get().GetGem();
+  Pass::OnBuyGoldenTicketSuccess();
+  for (const char* level : {"0", "1"}) EXPECT_TRUE(IsShown(level, "gold/btnClaim")) << level;
+  EXPECT_FALSE(IsShown("2", "gold/btnClaim"));
+  Driver::Wait(1);
+  Driver::Tap("ticket_item_col(1)/gold/btnClaim");
+  EXPECT_EQ(DataManager::Get().GetGem(), gems + 7);
+  EXPECT_FALSE(Pass::Claim(TicketType::GOLDEN, 1));
+  EXPECT_EQ(DataManager::Get().GetGem(), gems + 7);
+  PopupManager::Instance().CloseAllPopups();
+  OpenPass();
+  EXPECT_EQ(Driver::TextOf("progressBar/txtProgress"), "10/50") << "what was shown is not shown again";
+  EXPECT_FALSE(Driver::IsShown("UIGoldenTicket/preventTouch"));
+}
+
+TEST_F(GoldenPass, ReachesTheTopWithoutHoldingThePlayer) {
+  Saved().SetTotalScores(200);
+  OpenPass();
+  Driver::Wait(9);
+  EXPECT_EQ(Driver::TextOf("progressBar/txtProgress"), "100/100");
+  EXPECT_EQ(Driver::TextOf("progressBar/txtLevel"), "3");
+  EXPECT_TRUE(IsShown("3", "free/btnClaim"));
+  EXPECT_FALSE(Driver::IsShown("UIGoldenTicket/preventTouch"));
+  EXPECT_EQ(Saved().AnimLevel(), 4);
+}
+
+TEST_F(GoldenPass, ANewEventBeginsAnewAndKeepsAPaidTicket) {
+  Win();
+  Pass::OnBuyGoldenTicketSuccess();
+  BeginEvent(8);
+  EXPECT_EQ(Saved().TotalScores(), 0);
+  EXPECT_EQ(Saved().BuyGoldenTicket(), 0);
+  EXPECT_EQ(DataManager::Get().common.GoldenTicketEventId(), 8);
+  // The store answers once the event is over.
+  BeginEvent(8, "2001/01/01 00:00:00");
+  DataManager::Get().common.SetInt("gt_owed", 1);
+  Pass::UseOwedTicket();
+  EXPECT_EQ(Saved().BuyGoldenTicket(), 0);
+  BeginEvent(9);
+  EXPECT_EQ(Saved().BuyGoldenTicket(), 1);
+  BeginEvent(10, "no time at all");
+  EXPECT_FALSE(Pass::HasTimeEvent());
+}

@@ -1,0 +1,189 @@
+#include <random>
+
+#include "engine/time/Time.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/DataPhotoAlbum.h"
+#include "game/data/tables/TableManager.h"
+#include "game/data/tables/TablePhotoPuzzle.h"
+#include "game/events/stages/photos/PhotoAlbumController.h"
+#include "game/events/stages/photos/PhotoAlbumManager.h"
+#include "game/events/stages/photos/PhotoPuzzleManager.h"
+#include "game/events/stages/photos/UIPhotoPuzzle.h"
+#include "game/ui/Popups.h"
+#include "tests/game/monetisation/InGame.h"
+#include "tests/game/server/Account.h"
+
+using namespace EventPhotoPuzzle;
+using PhotoAlbum::PhotoAlbumController;
+using Album = PhotoAlbum::PhotoAlbumManager;
+
+static DataPhotoAlbum& Saved() { return DataManager::Get().photo; }
+
+// Six pieces for two clovers each, with gifts for two and for all; a photo runs an hour, and the next one
+// begins half an hour later.
+static void UsePlainTable() {
+  auto table = std::make_shared<TablePhotoPuzzle>();
+  table->eventTime = 3600;
+  table->timeBetween = 1800;
+  table->timeGemExtended = 600;
+  table->timeBundleExtended = 2 * 86400;
+  table->gemToActivate = 10;
+  table->cloverAdded = 5;
+  table->defaultPieces = 6;
+  table->productId = "photo_time";
+  for (int id = 1; id <= 4; ++id)
+    table->configs.push_back(
+        {.photoId = id,
+         .cloverRequired = 2,
+         .rewardStages = {{1, 2, {{RewardType::Gem, 3}}}, {2, 6, {{RewardType::Gem, 5}}}}});
+  table->configs[1].comingSoon = 1;
+  TableManager::Instance().tablePhotoPuzzle = table;
+}
+
+static void Pass(int seconds, int ofTheDevice = 0) {
+  int64_t millis = int64_t{seconds} * 1000;
+  Time::SetWallClocks(Time::TrustedMillis() + millis,
+                      Time::DeviceMillis() + millis + int64_t{ofTheDevice} * 1000);
+}
+
+class Photos : public InGame {
+ protected:
+  void SetUp() override {
+    InGame::SetUp();
+    UsePlainTable();
+    Saved().SetFirstTimeOpenPhoto(1);
+    Album::SetFirstPhotoData(1);
+  }
+  static void Reveal(int pieces) {
+    for (int i = 0; i < pieces; ++i) {
+      Driver::Tap("btnReveal");
+      Driver::Wait(1.6);
+    }
+  }
+};
+
+TEST_F(Photos, CloversTurnPiecesAndGiftsArePaidWithThem) {
+  CurrencyManager::SetClover(13);
+  int gems = CurrencyManager::GetGem();
+  Popups::Open<UIPhotoPuzzle>();
+  Driver::Wait(1);
+  Driver::Tap("btnReveal");
+  EXPECT_EQ(CurrencyManager::GetClover(), 11);
+  EXPECT_EQ(Saved().GetPhotoDataById(1).rpc, 1);
+  Driver::Wait(1.6);
+  Driver::Tap("btnReveal");
+  EXPECT_EQ(CurrencyManager::GetGem(), gems + 3) << "with the piece, not with its box";
+  PopupManager::Instance().CloseAllPopups();
+  Driver::Wait(1);
+  for (int piece : {1, 2, 3, 4, 5, 6})
+    if (std::ranges::count(PhotoPuzzleManager::GetRevealedPiecesByPhotoId(1), piece) == 0)
+      PhotoPuzzleManager::RevealPiece(piece);
+  EXPECT_EQ(CurrencyManager::GetGem(), gems + 8);
+  EXPECT_EQ(CurrencyManager::GetClover(), 0) << "none are kept for the next photo";
+  EXPECT_LT(Album::GetRemainingTime(), 1);
+  EXPECT_EQ(Saved().GetPhotoDataById(1).lts, 1);
+  EXPECT_FALSE(Album::CanAutoShowTimeBundle());
+}
+
+TEST_F(Photos, FollowEachOtherWhateverTheDevicesClockSays) {
+  Pass(0, 100000);
+  EXPECT_EQ(Album::GetRemainingTime(), 3600);
+  Pass(3601);
+  CurrencyManager::SetClover(1);
+  EXPECT_FALSE(Album::CanAutoShowNextPhotoEvent()) << "first the offer of more time";
+  Album::CanAutoShowTimeBundle()();
+  Driver::Wait(1);
+  EXPECT_FALSE(Album::CanAutoShowTimeBundle()) << "once for each photo";
+  Driver::Tap("UITimeBundle/btnClose");
+  Driver::Wait(1);
+  EXPECT_EQ(CurrencyManager::GetClover(), 0);
+  EXPECT_FALSE(UIPhotoPuzzle::Instance());
+  Pass(1700);
+  EXPECT_FALSE(Album::CanAutoShowNextPhotoEvent());
+  Pass(200);
+  Album::CanAutoShowNextPhotoEvent()();
+  EXPECT_EQ(Saved().ActivePhotoId(), 3) << "the second one is only announced";
+  EXPECT_EQ(Album::GetRemainingTime(), 3600);
+}
+
+TEST_F(Photos, ABoughtBundleGivesTimeAndTwiceTheClovers) {
+  Pass(7200);
+  Album::CanAutoShowTimeBundle()();
+  Driver::Wait(1);
+  EXPECT_EQ(Driver::TextOf("UITimeBundle/txtTime"), "+2 days");
+  CurrencyManager::SetClover(1);
+  Driver::Tap("UITimeBundle/btnBuy");
+  ASSERT_TRUE(WaitFor([] { return Album::GetRemainingTime() > 0; }));
+  EXPECT_NEAR(Album::GetRemainingTime(), 2 * 86400, 5);
+  EXPECT_EQ(PhotoPuzzleManager::GetCloverAddAmount(), 10);
+  Driver::Wait(3);
+  EXPECT_EQ(CurrencyManager::GetClover(), 1);
+  EXPECT_TRUE(UIPhotoPuzzle::Instance());
+}
+
+TEST_F(Photos, TheAlbumTurnsItsPagesAndWakesAnOldPhoto) {
+  Saved().SetFirstTimeOpenAlbum(1);
+  DataManager::Get().SetGem(15);
+  Popups::Open<PhotoAlbumController>();
+  Driver::Wait(1);
+  EXPECT_FALSE(Driver::IsShown("UIPhotoAlbum/ownerPage")) << "it opens at the running photo";
+  Driver::Tap("btnBack");
+  Driver::Wait(1);
+  EXPECT_TRUE(Driver::IsShown("UIPhotoAlbum/ownerPage"));
+  EXPECT_FALSE(Driver::IsShown("UIPhotoAlbum/btnBack"));
+  Driver::Tap("btnNext");
+  Driver::Wait(1);
+  EXPECT_FALSE(Driver::IsShown("UIPhotoAlbum/btnGem"));
+  Pass(3601);
+  Driver::Wait(1.5);
+  Driver::Tap("UIPhotoAlbum/btnGem");
+  Driver::Wait(2);
+  EXPECT_EQ(CurrencyManager::GetGem(), 5);
+  EXPECT_GT(Album::GetRemainingTime(), 500);
+  EXPECT_TRUE(UIPhotoPuzzle::Instance());
+  EXPECT_FALSE(PhotoAlbumController::Instance());
+}
+
+TEST(PhotoGifts, ArePaidOnceWheneverTheGameIsKilled) {
+  Play play;
+  std::mt19937 random(3);
+  play.RunEngine([] {
+    UsePlainTable();
+    Album::SetFirstPhotoData(1);
+    CurrencyManager::SetClover(12);
+    DataManager::Get().SetGem(0);
+  });
+  for (int run = 0; run < 60; ++run) {
+    int frames = static_cast<int>(random() % 3);
+    play.RunEngine([&] {
+      UsePlainTable();
+      PhotoData data = Saved().GetPhotoDataById(1);
+      int pieces = static_cast<int>(PhotoPuzzleManager::GetRevealedPiecesByPhotoId(1).size());
+      EXPECT_EQ(data.rpc, pieces);
+      EXPECT_EQ(CurrencyManager::GetClover(), 12 - 2 * pieces);
+      EXPECT_EQ(CurrencyManager::GetGem(), pieces < 2 ? 0 : pieces < 6 ? 3 : 8);
+      PhotoPuzzleManager::RevealPiece(pieces + 1);
+      for (int i = 0; i < frames; ++i) App::Step(Driver::kFrame);
+      Play::Kill();
+    });
+  }
+  play.RunEngine([] { EXPECT_EQ(CurrencyManager::GetGem(), 8); });
+}
+
+TEST(PhotoPictures, ComeFromTheGameServerAndStayOnTheDevice) {
+  GameServer server;
+  Phone phone(server);
+  const char* url = "/files/packages/photos/opening_day.png";
+  phone.Run([&] {
+    Vec2 size;
+    PhotoPuzzleManager::LoadPhotoPuzzleImage(url, [&](const SpritePtr& picture) { size = picture->size; });
+    ASSERT_TRUE(WaitFor([&] { return size.x > 0; }));
+    EXPECT_EQ(size, (Vec2{1000, 800}));
+  });
+  phone.settings.server = "";
+  phone.Run([&] {
+    bool isThere = false;
+    PhotoPuzzleManager::LoadPhotoPuzzleImage(url, [&](const SpritePtr&) { isThere = true; });
+    EXPECT_TRUE(isThere);
+  });
+}
