@@ -65,6 +65,9 @@ void CheckScreens(Packing& packing) {
       std::string name = kind + std::to_string(restaurant);
       Sprites::AddAtlas(name, Atlas::Load(packing.PathOf("atlas/" + name)));
     }
+  for (const auto& entry : fs::directory_iterator(packing.content + "/art"))
+    if (std::string name = entry.path().filename().string(); name.starts_with("minigame_"))
+      Sprites::AddAtlas(name, Atlas::Load(packing.PathOf("atlas/" + name)));
   UsedTerms().clear();
   std::string screen;  // the one that is being read; its styles stand in files of their own
   auto placed = [&](const std::string& file, int line) {

@@ -25,6 +25,8 @@ void Packing::Report(const std::string& mistake) {
 // Its kitchen, levels and sounds lie in folders "Restaurant3", its atlases and its map are named
 // "atlas3.rgba" or "MapBg3.xml".
 std::string Packing::PathOf(const std::string& target) const {
+  if (target.starts_with("screens/MiniGames/") || target.starts_with("atlas/minigame_"))
+    return apart + "/minigames/" + target;
   for (int restaurant : downloadedRestaurants) {
     std::string number = std::to_string(restaurant), tree = apart + "/restaurant" + number + "/";
     if (target.find("/Restaurant" + number + "/") != target.npos) return tree + target;

@@ -12,13 +12,13 @@ class Packing {
   Packing(std::string content, const std::string& output);
 
   const std::string content, output;
-  const std::string apart;  // beside the output: what downloaded restaurants are made of
+  const std::string apart;  // beside the output: what downloaded restaurants and mini-games are made of
 
   void Report(const std::string& mistake);  // "file:line: what is wrong"
   int Mistakes() const { return mistakes_; }
 
-  // Targets are named as the game does, below the content. What belongs to a downloaded restaurant lies in a
-  // tree of its own, so that it is not part of the game.
+  // Targets are named as the game does, below the content. What belongs to a downloaded restaurant or a
+  // mini-game lies in a tree of its own, so that it is not part of the game.
   std::string PathOf(const std::string& target) const;
   std::set<int> downloadedRestaurants;
 

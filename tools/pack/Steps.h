@@ -21,6 +21,8 @@ void PackCopies(Packing& packing);       // screens, texts and the like, as they
 void PackFonts(Packing& packing);        // those of the machine
 void PackBundles(Packing& packing);      // several assets in one file
 void PackRestaurants(Packing& packing);  // the archives of downloaded restaurants, and their versions
+void PackMiniGames(Packing& packing);    // the archives of mini-games, and their versions
+void PackPhotos(Packing& packing);       // pictures that the game server gives out
 void PackPackages(Packing& packing);     // other archives for the game server
 
 // Tables that contradict themselves: those that can say so.

@@ -58,7 +58,7 @@ int main(int count, char** arguments) {
   ReadPalette(packing);
   FindDownloadedRestaurants(packing);
   for (auto step : {PackArt, PackSounds, PackData, PackCopies, PackFonts, PackBundles, PackRestaurants,
-                    PackPackages, CheckTables, CheckScreens, CheckPuppets, CheckTexts})
+                    PackMiniGames, PackPhotos, PackPackages, CheckTables, CheckScreens, CheckPuppets, CheckTexts})
     step(packing);
   if (int mistakes = packing.Mistakes()) {
     fmt::print(stderr, "{} mistake{} in the content\n", mistakes, mistakes == 1 ? "" : "s");

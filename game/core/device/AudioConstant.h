@@ -46,6 +46,8 @@ class AudioConstant {
   static constexpr const char* Confetti = "confetti";
   static constexpr const char* RankUp = "rank_up";
   static constexpr const char* ServeDish = "serve_dish";
+  static constexpr const char* MiniGameFound = "minigame_found";
+  static constexpr const char* CardTurn = "card_turn";
 
   static float GetSoundVolume();
   static float GetMusicVolume();

@@ -47,8 +47,7 @@ void MiniShopItem::InitData(const ShopMiniGameModel& row, UIMiniGame* hub) {
   txtName->SetTerm(row.key_name);
   for (const auto& icon : {imgIcon, imgIconAnim})
     icon->SetSprite(CommonResources::GetSpriteCommonAtlas(GameRewardItem::GetIconName2(row.type, -1)));
-  I18nExtension::SetTextI18n(txtOwned.Get(), "Booster/you_have",
-                             {{"NUM", std::to_string(Owned(row.type))}});
+  I18nExtension::SetTextI18n(txtOwned.Get(), "MiniGame/you_have", {{"NUM", std::to_string(Owned(row.type))}});
 }
 
 AnalyticData MiniShopItem::Parameters() const {

@@ -77,7 +77,7 @@ void UIBuyTicketMiniGame::OfferStones() {
   MessageBoxData box;
   box.title = "MiniGame/title_not_enough_coin";
   box.message = "MiniGame/content_not_enough_coin";
-  box.yesText = "btn_play";
+  box.yesText = "play";
   box.chooseYes = [] {
     MiniGameController::Instance().QuitGameFinishBuyTicket();
     PopupManager::Instance().CloseAllPopups();

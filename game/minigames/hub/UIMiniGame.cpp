@@ -95,7 +95,7 @@ void UIMiniGame::ShowTickets() {
   if (!isFull)
     return txtTime->SetText(
         GameUtils::GetTimeString("%mm:%ss", std::max(0, TicketMiniGameManager::GetTimeRecoverTimeLeft())));
-  txtTime->SetTerm("piggy_bank_full");
+  txtTime->SetTerm("MiniGame/ticket_full");
   countdown_.Stop();
 }
 
