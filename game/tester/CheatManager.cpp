@@ -1,24 +1,35 @@
 #include "game/tester/CheatManager.h"
 
+#include "engine/canvas/ScreenFile.h"
 #include "game/core/GameUtils.h"
 #include "game/map/UIMap.h"
 #include "game/server/APIHandler.h"
 #include "game/server/APIPlayer.h"
+#include "game/tester/CheatPanel.h"
 
-static void RefreshMap() {
+void CheatManager::SetEnabled(bool enabled) {
+  isEnabled_ = enabled;
+  if (!enabled && panel_) World::Destroy(&panel_->node());
+  if (enabled && !panel_)
+    if (Node* screen = ScreenFile::Create(CheatPanel::Path, &World::PersistentRoot()))
+      panel_ = screen->GetComponent<CheatPanel>();
   if (UIMap* map = UIMap::Instance()) map->CheckShowBtnPlayCheat();
-}
-
-void CheatManager::HideCheat() {
-  isEnabled_ = false;
-  RefreshMap();
 }
 
 void CheatManager::CheckShowCheatBtn() {
   HideCheat();
   if (!GameUtils::HasInternet()) return;
   APIHandler::Instance().Send(APITesterDevice(), {this, [this](const APITesterDeviceResult& reply) {
-                                                    isEnabled_ = reply.IsSucessRequest() && reply.t == 1;
-                                                    RefreshMap();
+                                                    SetEnabled(reply.IsSucessRequest() && reply.t == 1);
                                                   }});
+}
+
+void CheatManager::RefreshUserSegmentInfo() {
+  if (panel_) panel_->RefreshUserSegmentInfo();
+}
+void CheatManager::SetEndlessLv(int level) {
+  if (panel_) panel_->txtEndlessLv->SetText(std::to_string(level));
+}
+void CheatManager::ResetEndlessText() {
+  if (panel_) panel_->txtEndlessLv->SetText("");
 }

@@ -2,18 +2,30 @@
 
 #include "engine/object/Singleton.h"
 
-// The tools of testers, which the server allows to their devices alone: so far the map's button into any
-// level.
+class CheatPanel;
+
+// The tools of testers, which the server allows to their devices alone: a panel that sets whatever they need,
+// numbers in the rows of lists, and the map's button into any level. Nobody else ever sees them.
 class CheatManager : public SingletonPersistent<CheatManager> {
  public:
   bool isHideAds = false;  // rewards come without adverts
 
+  void OnStart() override { CheckShowCheatBtn(); }
+
+  bool IsCheatActive() const { return isEnabled_; }
   bool IsEnableCheat() const { return isEnabled_; }
-  void HideCheat();
+  bool IsDisableAds() const { return isHideAds; }
+  void HideCheat() { SetEnabled(false); }
+  void ShowCheatBtn() { SetEnabled(true); }
   void CheckShowCheatBtn();  // asks the server whether this is a tester's device
-  void RefreshUserSegmentInfo() {}
-  void SetEndlessLv(int) {}
+
+  void RefreshUserSegmentInfo();
+  void SetEndlessLv(int level);
+  void ResetEndlessText();
 
  private:
+  void SetEnabled(bool enabled);
+
   bool isEnabled_ = false;
+  Ref<CheatPanel> panel_;
 };

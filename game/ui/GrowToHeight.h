@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Fields.h"
 #include "engine/object/Component.h"
 
 // Made for a place of some height, and enlarged where a taller screen gives it more.

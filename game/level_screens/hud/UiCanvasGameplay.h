@@ -11,6 +11,7 @@ class UiCanvasGameplay : public SingletonPersistent<UiCanvasGameplay> {
   void OnCreate() override;
   void ShowCanvas() { Show(true); }
   void HideCanvas() { Show(false); }
+  void OnClickBtnCanvas() { Show(!topBar->activeSelf()); }  // for testers' pictures
 
   FIELDS(UiCanvasGameplay, topBar, boostGamePlay)
 
