@@ -5,7 +5,7 @@
 #include "game/data/tables/TableChapter.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
-#include "game/events/leaderboard/EventHTAPIManager.h"
+#include "game/events/leaderboard/UIQuestHT.h"
 #include "game/events/stages/tours/EventTulipAPIManager.h"
 #include "game/events/stages/tours/EventWTManagers.h"
 #include "game/goals/GoalRoads.h"
@@ -44,8 +44,11 @@ static void GoToEvent(int type) {
                   EventTulip::APIManager::HotelDownloaded(), "event_not_downloaded_text");
       });
     case HotelTournament:
-      return IfOpen(when.unlockEventHT,
-                    [] { OpenEvent(UIConstants::UILeaderHT, EventHT::APIManager::GetTimeRemainEvent()); });
+      return IfOpen(when.unlockEventHT, [] {
+        auto* tournament = EventHT::EventController::Instance();
+        if (!tournament || !EventHT::APIManager::IsRunning()) return GoalRoads::Tell("event_end_text");
+        tournament->Open();
+      });
     case EndlessChallenge:
       return IfOpen(when.unlockEndless, [] { Open(UIConstants::UILeaderEndless); });
   }

@@ -3,13 +3,12 @@
 #include "engine/object/World.h"
 #include "engine/time/Tween.h"
 #include "game/core/device/AudioManager.h"
-#include "game/core/download/CommonResources.h"
 #include "game/ui/Bounce.h"
 
 COMPONENT(ScoreToken);
 
 void ScoreToken::Fly(const std::string& sprite, int number, float delay, Node* into, Action<> onFinish) {
-  icon->SetSprite(CommonResources::GetSpriteCommonAtlas(sprite));
+  icon->SetSprite(sprite);
   txtNum->SetText("+" + std::to_string(number));
   node().SetScale(0.f);
   Sequence(this)

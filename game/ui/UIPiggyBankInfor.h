@@ -11,7 +11,7 @@ class UIPiggyBankInfor : public Component {
  public:
   std::vector<Ref<EventHT::ItemInfor>> listEventInfor;  // the rows
   float timeDelayShowItemInfor = 0.15f;
-  Ref<Button> btnBlur;
+  OptionalRef<Button> btnBlur;  // without one it stays
   Action<> onClick;  // once it is closed
 
   void Show();

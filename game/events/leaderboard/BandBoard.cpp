@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "game/core/device/AudioManager.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/events/leaderboard/BoardPopup.h"
 #include "game/events/leaderboard/RankBand.h"
 #include "game/gameplay/ResourceManager.h"
 #include "game/social/UserResourceManager.h"
+#include "game/ui/Bounce.h"
 
 COMPONENT(BandBoardItem);
 COMPONENT(BandHead);
@@ -27,7 +29,7 @@ void BandBoardItem::OnCreate() {
 void BandBoardItem::InitData(const BoardRow& row, const BandBoardSource& source) {
   bool isRanked = row.rank_id > 0 && row.score > 0;
   ShowPlayer(row.user_id);
-  ShowPlace(isRanked ? row.rank_id : 0);
+  ShowPlace(rank_ = isRanked ? row.rank_id : 0);
   ShowScore(row.score);
   const RankReward* band = isRanked ? FindBand(source.bands, row.rank_id) : nullptr;
   currentReward = band ? band->rewards : std::vector<GameRewardItem>();
@@ -36,10 +38,29 @@ void BandBoardItem::InitData(const BoardRow& row, const BandBoardSource& source)
     imgQuest->SetSprite(GamePlay::ResourceManager::Instance().GetSpriteCommon(source.icon));
 }
 
+void BandBoardItem::ClimbFrom(int rank) {
+  static constexpr float kSeconds = 1.2f;
+  int reached = rank_;
+  ShowPlace(rank);
+  if (climbed) climbed->SetActive(true);
+  Tween::IntValue(this, rank, reached, kSeconds, [this](int64_t now) { ShowPlace(static_cast<int>(now)); })
+      .SetDelay(0.5f)
+      .SetEase(Ease::InOutQuad)
+      .UseRealTime()
+      .OnComplete({this, [this] {
+                     AudioManager::Instance().PlayAudio("rank_up");
+                     Bounce(&node(), {{1.06f, 0.2f}, {0.98f, 0.15f}, {1, 0.1f}}).UseRealTime();
+                   }});
+}
+
 void BandHead::Init(int band) {
   const BandBoardSource& source = Present(node().GetInParents<BandBoard>()).source();
   I18nExtension::SetTextI18n(txtRankName.Get(), source.titles + std::to_string(band + 1));
-  rewardArrow->SetUIData(source.bands.at(static_cast<size_t>(band)).rewards, false);
+  const auto& won = source.bands.at(static_cast<size_t>(band)).rewards;
+  for (size_t i = 0; i < rewards.size(); ++i) {
+    rewards[i]->node().SetActive(i < won.size());
+    if (i < won.size()) rewards[i]->SetRewardData(won[i]);
+  }
 }
 
 // --- the board
@@ -52,8 +73,22 @@ void BandBoard::OnCreate() {
 void BandBoard::InitUI(const BandBoardSource::Rows* firstPage, BandBoardSource source) {
   source_ = std::move(source);
   if (!source_.bands.empty()) SetHeads("rank_head", &BandHead::Init);
-  itemMe->InitData(source_.mine, source_);
+  ShowMine();
+  dataLeader.clear();
+  currentPage = firstPage ? 0 : -1;
+  hasAllPages = false;
   Append(firstPage ? *firstPage : BandBoardSource::Rows());
+  if (!firstPage) LoadNextPageLeader();
+}
+
+// Whoever has risen since the last look sees it happen.
+void BandBoard::ShowMine() {
+  static std::map<std::pair<int, std::string>, int> lastSeen;
+  int rank = source_.mine.score > 0 ? source_.mine.rank_id : 0;
+  int& before = lastSeen[{source_.event, node().name}];
+  source_.itemMe->InitData(source_.mine, source_);
+  if (rank > 0 && rank < before) source_.itemMe->ClimbFrom(before);
+  before = rank;
 }
 
 void BandBoard::Append(const BandBoardSource::Rows& page) {
@@ -74,7 +109,7 @@ void BandBoard::Append(const BandBoardSource::Rows& page) {
 }
 
 void BandBoard::LoadNextPageLeader() {
-  if (currentPage <= maxPage) return;
+  if (hasAllPages) return;
   Ref<BoardPopup> popup = node().GetInParents<BoardPopup>();
   popup->ShowPreventTouchAutoHide();
   auto unblock = [popup] {
@@ -89,6 +124,6 @@ void BandBoard::LoadNextPageLeader() {
                 }},
                unblock, {this, [=, this] {
                            unblock();
-                           maxPage = currentPage + 1;
+                           hasAllPages = true;
                          }});
 }

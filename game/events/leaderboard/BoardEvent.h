@@ -196,8 +196,9 @@ class BoardEvent {
     return name;
   }
   static Action<int64_t, const std::string&> Failed(const Action<>& then) {
-    return [=](int64_t, const std::string& msg) {
-      Log::Info("vao 2 " + msg);
+    return [=](int64_t code, const std::string& msg) {
+      constexpr int64_t kNoLogin = 1996;  // which will ask again
+      if (code != kNoLogin) Log::Info("vao 2 " + msg);
       then();
     };
   }

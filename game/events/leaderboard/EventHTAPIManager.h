@@ -80,7 +80,8 @@ class APIManager : public BoardEvent<APIManager, EventModel, MeData, ItemLeaderD
   // Always from the server: the board is one page, and a new one replaces it.
   static void GetLeaderBoardEvent(int eventId, Action<const Rows&> onFinish = {});
   static const Rows* GetLeaderCache(int eventId) { return FindPage({{"event_id", eventId}}); }
-  static void CheckToGetLeaderBoard();  // for whoever has joined
+  static void CheckToGetLeaderBoard();                            // for whoever has joined
+  static void CheckToGetNewLeader() { CheckToGetLeaderBoard(); }  // now and then, by the map's button
   static void GetEventRewardConfig(int eventId);
   static const std::vector<RewardEventInfor>* GetRewardValue(int eventId);
 
@@ -90,6 +91,11 @@ class APIManager : public BoardEvent<APIManager, EventModel, MeData, ItemLeaderD
   static void SetClaimUnlock(Action<> onFinish, Action<> onError);
 
   static void ClearAll();
+
+  // What the map shows on arrival.
+  static Action<> CanAutoPopupUnlock();
+  static Action<> CanAutoPopupIntro();
+  static Action<> CanAutoPopupReward();
 
   static void FetchBoards(int eventId);
   static void OnMeData(int eventId);

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/Image.h"
+#include "engine/object/Singleton.h"
+#include "game/events/leaderboard/BoardButton.h"
+#include "game/events/leaderboard/BoardPopup.h"
+#include "game/events/leaderboard/EventHTAPIManager.h"
+#include "game/ui/ItemInfor.h"
+#include "game/ui/UIConstants.h"
+
+namespace EventHT {
+
+// How a tournament goes: somebody comes in and tells it, point by point. A tap closes it once all is said.
+class EventInfor : public Component {
+ public:
+  Ref<Button> btnBlur;
+  OptionalRef<Image> iconEventType;
+  std::vector<Ref<ItemInfor>> listEventInfor;
+  Ref<Node> mainChar, root;
+  Ref<CanvasGroup> canvasGroup;
+  float timeDelayShowItemInfor = 0.25f, timeFadeBubble = 0.5f;
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+  FIELDS(EventInfor, btnBlur, iconEventType, listEventInfor, mainChar, root, canvasGroup,
+         timeDelayShowItemInfor, timeFadeBubble)
+
+ private:
+  void Tell();
+  Tween running_;
+  Vec3 home_;
+};
+
+// Before the player has joined a tournament: how many points are missing, and the gift for joining.
+class UIQuest : public BoardPopup {
+ public:
+  static constexpr const char* Path = UIConstants::UIQuestHT;
+
+  Ref<Button> btnReward, btnInfor;
+  Ref<Text> txtProcess, txtContent;
+  Ref<Image> imgQuest, imgProcess;
+  Ref<EventInfor> eventInfor;
+
+  void InitEvents() override;
+  void ShowGiftUnlock();  // the points are there: the gift opens by itself
+  void OnClickBtnInfor();
+  void OnClickBtnPlay() override;
+  void OnClickBtnClose() override { CloseWithName(); }
+  void OnClickBtnOutSide() override { CloseWithName(); }
+
+  FIELDS(UIQuest, btnReward, btnInfor, txtProcess, txtContent, imgQuest, imgProcess, eventInfor)
+
+ private:
+  void ShowProgress();
+  void Claim();
+};
+
+// The tournament's button on the map. It leads to the board, or to what is missing for it.
+class EventController : public SingletonOnce<EventController, BoardButton<APIManager>> {
+ public:
+  Ref<Image> imgType;
+
+  void OnEnable() override;
+  void Open() override;
+
+  FIELDS(EventController, imgType)
+
+ protected:
+  bool CanShow() override;
+  bool IsLookedAt() const override;
+  float RefreshSeconds() const override { return 90; }
+  bool HasNews() override { return APIManager::CanJoin(); }
+  int* NewScore() override { return &APIManager::scoreCacheAdd; }
+  std::string ScoreIcon() override;
+
+ private:
+  bool OpenBoard();
+};
+
+}  // namespace EventHT

@@ -1,0 +1,256 @@
+#include <chrono>
+
+#include "engine/data/SettingsStore.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/EncryptUtils.h"
+#include "game/events/leaderboard/UILeaderHT.h"
+#include "game/events/leaderboard/UILeaderReplay.h"
+#include "game/events/leaderboard/UIQuestHT.h"
+#include "game/gameplay/LevelDataCount.h"
+#include "game/ui/Popups.h"
+#include "tests/game/goals/QuietMap.h"
+#include "tests/game/social/Team.h"
+
+using Replay = EventReplay::APIManager;
+using Tournament = EventHT::APIManager;
+
+static const char* const kStart =
+    R"({"events": {"replay": {"hours": 24, "shown": 48}, "tournament": {"hours": 24, "shown": 48}}})";
+
+static std::string Waiting(const std::string& stem) {
+  return SettingsStore::GetString(EncryptUtils::Encrypt(stem + std::to_string(Replay::eventData->id)));
+}
+static int PointsAtServer() {
+  Replay::GetNewMeData(Replay::eventData->id);
+  Driver::Wait(1);
+  return Replay::GetCurrentMeData()->total_score;
+}
+static void ArriveAtReplay() {
+  ASSERT_TRUE(WaitFor([] { return IsLoggedIn() && Replay::GetCurrentMeData(); }));
+  WaitForQuietMap();
+}
+
+TEST(BoardScores, AProofHoldsWhatIsSent) {
+  EXPECT_EQ(BoardScores::MakeHash("ABCDEFGH", 12, 345, 3, 2, "1700000000.5"),
+            "28a3a5e45e114ea656c84ee0db0c68d9");
+  using enum SystemLanguage;
+  EXPECT_EQ(BoardScores::WriteTime(1700000000.5, English), "1700000000.5");
+  EXPECT_EQ(BoardScores::WriteTime(1700000000.125, German), "1700000000,125");
+  EXPECT_EQ(BoardScores::WriteTime(1700000000, German), "1700000000");
+}
+
+TEST(BoardScores, WhatDidNotArriveGoesWithTheNextWin) {
+  GameServer server;
+  server.Steer(kStart);
+  Phone phone(server, 41);
+  phone.Run([&] {
+    ArriveAtReplay();
+    server.Steer(
+        R"({"faults": [{"path": "/event-replay/add_score", "status": 500, "body": "no", "times": 3}]})");
+    for (int win = 0; win < 3; ++win) {
+      Replay::OnGameWin(false);
+      Driver::Wait(1);
+    }
+    EXPECT_EQ(Waiting("score_event_replay"), EncryptUtils::Encrypt("3"));
+    EXPECT_EQ(Waiting("score_event_replay_win"), EncryptUtils::Encrypt("3"));
+  });
+  phone.Run([&] {
+    ArriveAtReplay();
+    Replay::dicLeaderBoard["1_1"];  // a page of long ago
+    server.TakeBodies("");
+    Replay::OnGameWin(false);
+    Driver::Wait(2);
+    auto sent = server.TakeBodies("/event-replay/add_score");
+    ASSERT_EQ(sent.size(), 1u);
+    std::string fields;
+    for (const auto& [name, value] : sent[0].Members()) fields += name + " ";
+    EXPECT_EQ(fields, "event_id score score_win t hash ");
+    EXPECT_EQ(sent[0].Find("score")->AsInt(), 4);
+    EXPECT_EQ(sent[0].Find("score_win")->AsInt(), 4);
+    EXPECT_EQ(Waiting("score_event_replay") + Waiting("score_event_replay_win"), "");
+    EXPECT_FALSE(Replay::dicLeaderBoard.contains("1_1"));
+    EXPECT_EQ(Replay::GetCurrentMeData()->total_score, 4);
+  });
+}
+
+// The win, and the advert that doubles it while the first is still on its way; the game ends before any
+// answer.
+TEST(BoardScores, NothingIsLostOrCountedTwice) {
+  GameServer server;
+  server.Steer(kStart);
+  Phone phone(server, 41);
+  phone.Run([&] {
+    ArriveAtReplay();
+    server.Steer(R"({"faults": [{"path": "/event-replay/add_score", "late": 5}]})");
+    Replay::OnGameWin(false);
+    Replay::OnGameWin(true);
+    Driver::Wait(1);
+    Play::Kill();
+  });
+  phone.Run([&] {
+    ArriveAtReplay();
+    EXPECT_EQ(PointsAtServer(), 1);
+    server.Steer(R"({"faults": [{"path": "/event-replay/add_score", "cut": 0}]})");
+    Replay::OnGameWin(false);  // counted, but the game does not hear of it
+    Driver::Wait(2);
+    EXPECT_EQ(PointsAtServer(), 3);
+    Replay::OnGameWin(false);
+    Replay::OnGameWin(true);
+    Driver::Wait(2);
+    EXPECT_EQ(PointsAtServer(), 5);
+    // Those of an event that has ended meanwhile arrive too.
+    server.Steer(R"({"faults": [{"path": "/event-replay/add_score", "status": 500, "body": "no"}]})");
+    Replay::OnGameWin(false);
+    Driver::Wait(1);
+    server.Steer(R"({"events": {"replay": "end"}})");
+    Replay::RefreshUserData();
+    Driver::Wait(2);
+    EXPECT_LT(Replay::GetTimeRemainEvent(), 1);
+    EXPECT_EQ(PointsAtServer(), 6);
+  });
+}
+
+TEST(Boards, ARewardIsPaidOnceAlthoughAnAnswerIsLost) {
+  GameServer server;
+  server.Steer(kStart);
+  Phone phone(server, 41);
+  phone.Run([&] {
+    ArriveAtReplay();
+    Replay::OnGameWin(false);
+    Driver::Wait(1);
+    server.Steer(
+        R"({"events": {"replay": "gone"}, "faults": [{"path": "/event-replay/claim_reward_event", "cut": 0}]})");
+    int before = CurrencyManager::GetGem();
+    int paid[] = {0, 40, 40};  // for the first place
+    for (int visit = 0; visit < 3; ++visit) {
+      Replay::StartGame();
+      Driver::Wait(2);
+      Action<> show = Replay::CanAutoPopupReward();
+      EXPECT_EQ(static_cast<bool>(show), visit < 2);
+      show();
+      // The answer finds the popup closed, and pays all the same.
+      PopupManager::Instance().CloseAllPopups();
+      Driver::Wait(3);
+      EXPECT_EQ(CurrencyManager::GetGem() - before, paid[visit]);
+      PopupManager::Instance().CloseAllPopups();
+      Driver::Wait(1);
+    }
+  });
+}
+
+TEST(Boards, HeadsStandWhereTheBandsBegin) {
+  GameServer server;
+  server.Steer(kStart);
+  Phone phone(server, 41);
+  phone.Run([&] {
+    ArriveAtReplay();
+    int asked = 0;
+    BandBoardSource::Rows page;
+    for (int rank = 1; rank <= 10; ++rank) page.push_back({1000 + rank, rank, 100 - rank});
+    Popups::Open<EventReplay::UILeader>([&](EventReplay::UILeader& popup) {
+      popup.scrollLeaderTotal->InitUI(&page, {.bands = {{1, 4, {}}, {4, 11, {}}},
+                                              .titles = "ReplayEvent/txt_rank_",
+                                              .itemMe = popup.itemMe,
+                                              .load = [&](int next, auto onRows, auto, auto onMaxPage) {
+                                                ++asked;
+                                                if (next > 1) return onMaxPage();
+                                                // The tenth has been overtaken meanwhile.
+                                                onRows({{1010, 11, 80}, {1011, 12, 70}});
+                                              }});
+    });
+    Driver::Wait(1);
+    auto& board = *Driver::Find("scrollLeaderTotal")->GetComponent<BandBoard>();
+    EXPECT_EQ(board.ItemCount(), 12);
+    EXPECT_EQ(board.GroupSizes(), (std::vector<int>{3, 7}));
+    for (int pull = 0; pull < 3; ++pull) board.onPulled();
+    EXPECT_EQ(asked, 2) << "an empty page is the end";
+    EXPECT_EQ(board.GroupSizes(), (std::vector<int>{3, 8}));
+  });
+}
+
+TEST(Boards, ATournamentFromItsIntroductionToItsEnd) {
+  GameServer server;
+  server.Steer(kStart);
+  Phone phone(server, 41);
+  phone.Run([&] {
+    ASSERT_TRUE(WaitFor([] { return IsLoggedIn() && Tournament::GetCurrentMeData(); }));
+    WaitForQuietMap();
+    GamePlay::LevelDataCount count;
+    ASSERT_EQ(Tournament::GetIconEvent(Tournament::eventData.get()), "win");
+    ASSERT_EQ(Tournament::eventData->join_require, 3);
+    server.TakeBodies("");
+    Tournament::OnGameWin(count, 500, false);
+    Driver::Wait(1);
+    EXPECT_EQ(server.TakeBodies("/event-ht/add_score").size(), 0u) << "nobody has told the player yet";
+
+    Tournament::CanAutoPopupIntro()();
+    PopupManager::Instance().CloseAllPopups();
+    EXPECT_FALSE(Tournament::CanAutoPopupIntro());
+    for (int win = 0; win < 3; ++win) Tournament::OnGameWin(count, 500, false);
+    Driver::Wait(2);
+    EXPECT_EQ(Tournament::GetCurrentMeData()->score, 3);
+    EXPECT_EQ(Tournament::scoreCacheAdd, 3);
+
+    // The gift for joining, whose first answer is lost.
+    int before = CurrencyManager::GetGem();
+    int paid[] = {0, 5, 5};
+    server.Steer(R"({"faults": [{"path": "/event-ht/set_claim_unlock", "cut": 0}]})");
+    for (int visit = 0; visit < 3; ++visit) {
+      Action<> show = Tournament::CanAutoPopupUnlock();
+      EXPECT_EQ(static_cast<bool>(show), visit < 2);
+      show();
+      Driver::Wait(4);
+      EXPECT_EQ(CurrencyManager::GetGem() - before, paid[visit]);
+      PopupManager::Instance().CloseAllPopups();
+      Driver::Wait(1);
+    }
+    MapController::Instance()->ClearAllAutoPopup();
+    EventHT::EventController::Instance()->Open();
+    Driver::Wait(2);
+    EXPECT_TRUE(Driver::IsShown("UILeaderHT/leader_item"));
+    PopupManager::Instance().CloseAllPopups();
+
+    server.Steer(R"({"events": {"tournament": "gone"}})");
+    Tournament::StartGame();
+    Driver::Wait(2);
+    Tournament::CanAutoPopupReward()();
+    Driver::Wait(4);
+    EXPECT_EQ(CurrencyManager::GetGem() - before, 5 + 40);
+    EXPECT_EQ(Tournament::HasRewardEventId(), -1);
+  });
+}
+
+TEST(Boards, TwoGamesMeetAndAHundredThousandRowsAreQuick) {
+  GameServer server;
+  server.Steer(kStart);
+  OtherPlayer ann(server, "ann"), ben(server, "ben");
+  auto ask = [&](const OtherPlayer& who, const std::string& action, const std::string& fields = "") {
+    return server.Post("/event-replay/" + action, "{" + fields + "}", who.token);
+  };
+  int event = static_cast<int>(ask(ann, "get_current").Find("id")->AsInt());
+  std::string id = "\"event_id\": " + std::to_string(event);
+  auto add = [&](const OtherPlayer& who, int score, const std::string& time) {
+    std::string hash = BoardScores::MakeHash("Xw61mQze", event, who.id, score, 1, time);
+    ask(who, "add_score",
+        id + ", \"score\": " + std::to_string(score) + R"(, "score_win": 1, "t": ")" + time +
+            R"(", "hash": ")" + hash + "\"");
+  };
+  add(ann, 2, "1.5");
+  add(ben, 5, "1.5");
+  add(ben, 6, "1.5");  // the same again, with one more
+  EXPECT_THROW(add(ben, 5000, "2.5"), std::runtime_error) << "nobody wins so much";
+  for (const OtherPlayer* who : {&ann, &ben}) {
+    Json board = ask(*who, "get_leaderboard", id + ", \"page\": 0");
+    ASSERT_EQ(board.Size(), 2u);
+    EXPECT_EQ(board.Items()[0].Find("user_id")->AsInt(), ben.id);
+    EXPECT_EQ(board.Items()[0].Find("score")->AsInt(), 6);
+    EXPECT_EQ(ask(*who, "get_me", id).Find("total_rank")->AsInt(), who == &ben ? 1 : 2);
+  }
+
+  server.Steer(R"({"boards": {"replay": 100000}})");
+  for (const char* page : {"0", "7", "3333"}) {
+    auto start = std::chrono::steady_clock::now();
+    EXPECT_GT(ask(ann, "get_leaderboard", id + ", \"page\": " + page).Size(), 0u);
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(50)) << page;
+  }
+}
