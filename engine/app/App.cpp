@@ -25,6 +25,8 @@
 
 namespace {
 
+using Clock = std::chrono::steady_clock;
+
 AppSettings settings;
 SDL_Window* window = nullptr;
 Painter painter;
@@ -43,7 +45,18 @@ int MachineUtcOffset() {
   return static_cast<int>(local.tm_gmtoff / 60);
 }
 
-Vec2 FromWindow(int x, int y) { return {static_cast<float>(x), static_cast<float>(Screen::height - 1 - y)}; }
+// On a fine screen a window's unit is several pixels.
+Vec2 FromWindow(int x, int y) {
+  int width = 1, height = 1;
+  SDL_GetWindowSize(window, &width, &height);
+  float scale = static_cast<float>(Screen::height) / static_cast<float>(std::max(1, height));
+  return Vec2{static_cast<float>(x), static_cast<float>(height - 1 - y)} * scale;
+}
+void TakeWindowSize() {
+  int width = 0, height = 0;
+  SDL_GetWindowSizeInPixels(window, &width, &height);
+  Screen::SetSize(width, height);
+}
 
 void HandleKey(SDL_Keycode key) {
   switch (key) {
@@ -128,8 +141,7 @@ void HandleEvents() {
         HandleKey(event.key.keysym.sym);
         break;
       case SDL_WINDOWEVENT:
-        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
-          Screen::SetSize(event.window.data1, event.window.data2);
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) TakeWindowSize();
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) App::onFocus(true);
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) App::onFocus(false);
         if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) App::onPause(true);
@@ -171,8 +183,9 @@ void App::OpenWindow() {
   if (SDL_Init(SDL_INIT_VIDEO) != 0)
     throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
   window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                            settings.width, settings.height, SDL_WINDOW_RESIZABLE);
+                            settings.width, settings.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (!window) throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
+  TakeWindowSize();
   onScreen = Renderer::MakeForWindow(window);
 }
 
@@ -203,16 +216,20 @@ bool App::SavePicture(const std::string& path) {
   return renderer.SavePng(path);
 }
 
+void App::RunFrame() {
+  static auto last = Clock::now();
+  HandleEvents();
+  auto now = Clock::now();
+  // After a long stop the game goes on where it was instead of leaping ahead.
+  Step(std::min(std::chrono::duration<double>(now - last).count(), 0.1));
+  last = now;
+  if (World::changed) Draw();
+}
+
 void App::Run() {
-  using Clock = std::chrono::steady_clock;
-  auto last = Clock::now();
   while (!quitting) {
-    HandleEvents();
     auto now = Clock::now();
-    // After a long stop the game goes on where it was instead of leaping ahead.
-    Step(std::min(std::chrono::duration<double>(now - last).count(), 0.1));
-    last = now;
-    if (World::changed) Draw();
+    RunFrame();
     auto due = now + std::chrono::microseconds(1'000'000 / std::max(1, targetFrameRate));
     if (auto rest = std::chrono::duration_cast<std::chrono::milliseconds>(due - Clock::now()).count();
         rest > 0)

@@ -25,6 +25,7 @@ class App {
   static void Open(const AppSettings& settings);
   // Runs in real time until the window is closed or Quit is called.
   static void Run();
+  static void RunFrame();  // one of these, for where somebody else keeps the time
   // One frame of the given length, without waiting or drawing; for tests and robots.
   static void Step(double seconds);
   static void Draw();

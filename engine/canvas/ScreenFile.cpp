@@ -8,6 +8,7 @@
 #include <memory>
 #include <pugixml.hpp>
 
+#include "engine/data/DamagedFile.h"
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/data/Names.h"
@@ -356,8 +357,8 @@ const Node* ScreenFile::Find(const std::string& path) {
     auto text = Files::Read(file);
     if (!text) return nullptr;
     made.reset(Read(*text, file));
-  } catch (const std::exception&) {
-    if (onDamaged) onDamaged();
+  } catch (const std::exception& error) {
+    DamagedFile::Tell(error.what());
     throw;
   }
   made->name = path.substr(path.rfind('/') + 1);

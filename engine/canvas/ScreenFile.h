@@ -39,8 +39,6 @@ class ScreenFile {
   static Node* Create(const std::string& path, Node* parent);
   // Reads a template from a text of the same form, such as one that was downloaded.
   static Node* Read(const std::string& text, const std::string& file);
-  // Told when one of the game's own files has a mistake, which the pack tool would not have let through.
-  static inline std::function<void()> onDamaged;
   static void Forget();
 
   // Told of each node as it is made, with its line; the pack tool checks names through it.

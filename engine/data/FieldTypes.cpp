@@ -3,6 +3,8 @@
 #include <limits>
 
 #include "engine/data/Fields.h"
+#include "engine/data/Log.h"
+#include "engine/data/SkipBadItems.h"
 #include "engine/object/Object.h"
 
 Object* CounterpartOf(Object* target);  // in the copy that is being made, if it is part of it
@@ -176,11 +178,26 @@ static void Append(const ListKind& kind, void* list, size_t count, const Fill& f
   }
 }
 
+// Throws unless the others may do without it.
+template <class Read>
+static void ReadItem(const Read& read) {
+  if (!SkipBadItems::IsOn()) return read();
+  try {
+    read();
+  } catch (const std::exception& error) {
+    Log::Error(std::string("left out : ") + error.what());
+  }
+}
+
 void ReadList(const FieldType& type, void* place, const Json& from) {
   const ListKind& kind = List(type);
   if (from.IsNull()) return kind.resize(place, 0);
   const Json::List& given = from.Items();
-  Append(kind, place, given.size(), [&](void* item, size_t i) { kind.item->Read(item, given[i]); });
+  if (!SkipBadItems::IsOn())
+    return Append(kind, place, given.size(),
+                  [&](void* item, size_t i) { kind.item->Read(item, given[i]); });
+  for (const Json& one : given)
+    ReadItem([&] { Append(kind, place, 1, [&](void* item, size_t) { kind.item->Read(item, one); }); });
 }
 Json WriteList(const FieldType& type, const void* place) {
   const ListKind& kind = List(type);
@@ -218,7 +235,8 @@ static void Each(const MapKind& kind, const void* map, const Visit& visit) {
 void ReadMap(const FieldType& type, void* place, const Json& from) {
   const MapKind& kind = Map(type);
   if (from.IsNull()) return kind.clear(place);
-  for (const auto& [key, value] : from.Members()) kind.value->Read(kind.place(place, key), value);
+  for (const auto& [key, value] : from.Members())
+    ReadItem([&] { kind.value->Read(kind.place(place, key), value); });
 }
 Json WriteMap(const FieldType& type, const void* place) {
   const MapKind& kind = Map(type);

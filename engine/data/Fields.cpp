@@ -7,6 +7,7 @@
 #include <cmath>
 
 #include "engine/data/Palette.h"
+#include "engine/data/Reals.h"
 #include "engine/object/Object.h"
 
 const Field* FieldTable::Find(std::string_view name) const {
@@ -62,9 +63,7 @@ std::vector<float> ParseFloats(std::string_view text, size_t least, size_t most)
   std::vector<float> numbers;
   for (const std::string& word : SplitWords(text)) {
     float value = 0;
-    auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
-    if (error != std::errc() || end != word.data() + word.size() || !std::isfinite(value))
-      throw JsonError("not a number: " + word);
+    if (!ReadReal(word, value) || !std::isfinite(value)) throw JsonError("not a number: " + word);
     numbers.push_back(value);
   }
   if (numbers.size() < least || numbers.size() > most)

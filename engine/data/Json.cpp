@@ -10,6 +10,8 @@
 #include <nlohmann/json.hpp>
 #include <numeric>
 
+#include "engine/data/Reals.h"
+
 namespace {
 
 // Of several values of one key the last counts, in the place of the first.
@@ -164,9 +166,7 @@ void WriteReal(Real value, std::string& out) {
 
 double ParseReal(const std::string& text) {
   double value = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (error != std::errc() || end != text.data() + text.size() || !std::isfinite(value))
-    throw JsonError("not a number: " + text);
+  if (!ReadReal(text, value) || !std::isfinite(value)) throw JsonError("not a number: " + text);
   return value;
 }
 

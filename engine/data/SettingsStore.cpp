@@ -4,6 +4,7 @@
 #include <sqlite3.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cmath>
 #include <filesystem>
 #include <set>
@@ -26,6 +27,7 @@ sqlite3_stmt* deleteRow = nullptr;
 std::map<std::string, SettingsStore::Value, std::less<>> values;
 std::map<std::string, std::string, std::less<>> older;  // texts of the copy that have changed since
 std::set<std::string, std::less<>> changed;
+std::set<std::string, std::less<>> garbled;  // read from rows that do not agree with their sums
 std::map<std::string, std::function<std::string()>, std::less<>> pending;
 bool isCleared = false;
 bool isFailing = false;  // the last attempt to write failed and was reported
@@ -47,6 +49,27 @@ SettingsStore::Value ValueAt(sqlite3_stmt* row, int column) {
   }
 }
 
+// Of a row's key and value. The file's own check does not see a letter that has changed.
+int64_t SumOf(std::string_view key, const SettingsStore::Value& value) {
+  uint64_t sum = 0xcbf29ce484222325;
+  auto add = [&](const void* bytes, size_t size) {
+    for (size_t i = 0; i < size; ++i)
+      sum = (sum ^ static_cast<const unsigned char*>(bytes)[i]) * 0x100000001b3;
+  };
+  add(key.data(), key.size());
+  size_t kind = value.index();
+  add(&kind, 1);
+  std::visit(
+      [&](const auto& held) {
+        if constexpr (std::is_same_v<std::decay_t<decltype(held)>, std::string>)
+          add(held.data(), held.size());
+        else
+          add(&held, sizeof(held));
+      },
+      value);
+  return static_cast<int64_t>(sum);
+}
+
 bool IsSound() {
   sqlite3_stmt* check = nullptr;
   if (sqlite3_prepare_v2(database, "PRAGMA quick_check(1)", -1, &check, nullptr) != SQLITE_OK) return false;
@@ -55,14 +78,20 @@ bool IsSound() {
   return sound;
 }
 
+// Gives each row's key and value, and whether they are what was written. Older files have no sums.
 template <class Take>
 bool EachRow(sqlite3* from, const Take& take) {
   sqlite3_stmt* rows = nullptr;
-  if (sqlite3_prepare_v2(from, "SELECT key, value FROM value", -1, &rows, nullptr) != SQLITE_OK) return false;
+  if (sqlite3_prepare_v2(from, "SELECT * FROM value", -1, &rows, nullptr) != SQLITE_OK) return false;
+  bool hasSums = sqlite3_column_count(rows) > 2;
   int step;
   while ((step = sqlite3_step(rows)) == SQLITE_ROW) {
-    SettingsStore::Value key = ValueAt(rows, 0);
-    if (auto* text = std::get_if<std::string>(&key)) take(*text, ValueAt(rows, 1));
+    SettingsStore::Value key = ValueAt(rows, 0), value = ValueAt(rows, 1);
+    auto* text = std::get_if<std::string>(&key);
+    if (!text) continue;
+    bool isGenuine = !hasSums || sqlite3_column_type(rows, 2) == SQLITE_NULL ||
+                     sqlite3_column_int64(rows, 2) == SumOf(*text, value);
+    take(*text, std::move(value), isGenuine);
   }
   sqlite3_finalize(rows);
   return step == SQLITE_DONE;
@@ -74,8 +103,19 @@ bool Prepare(const char* statement, sqlite3_stmt** prepared) {
 }
 
 bool ReadAll() {
-  return EachRow(database,
-                 [](const std::string& key, SettingsStore::Value value) { values[key] = std::move(value); });
+  return EachRow(database, [](const std::string& key, SettingsStore::Value value, bool isGenuine) {
+    values[key] = std::move(value);
+    if (!isGenuine) garbled.insert(key);
+  });
+}
+
+// In a file of an older version of the game.
+bool AddSums() {
+  sqlite3_stmt* rows = nullptr;
+  if (sqlite3_prepare_v2(database, "SELECT * FROM value", -1, &rows, nullptr) != SQLITE_OK) return false;
+  bool hasSums = sqlite3_column_count(rows) > 2;
+  sqlite3_finalize(rows);
+  return hasSums || Run("ALTER TABLE value ADD COLUMN sum");
 }
 
 // With the log ahead of the file, a commit survives the death of the program without waiting for the disk.
@@ -83,8 +123,9 @@ bool SetUp() {
   sqlite3_busy_timeout(database, 1000);
   return Run("PRAGMA locking_mode=EXCLUSIVE") && Run("PRAGMA journal_mode=WAL") &&
          Run("PRAGMA synchronous=NORMAL") &&
-         Run("CREATE TABLE IF NOT EXISTS value (key TEXT PRIMARY KEY, value) WITHOUT ROWID") && IsSound() &&
-         ReadAll() && Prepare("INSERT OR REPLACE INTO value VALUES (?, ?)", &writeRow) &&
+         Run("CREATE TABLE IF NOT EXISTS value (key TEXT PRIMARY KEY, value, sum) WITHOUT ROWID") &&
+         IsSound() && AddSums() && ReadAll() &&
+         Prepare("INSERT OR REPLACE INTO value VALUES (?, ?, ?)", &writeRow) &&
          Prepare("DELETE FROM value WHERE key = ?", &deleteRow);
 }
 
@@ -173,14 +214,26 @@ bool IsRecord(const std::string& text) {
   }
 }
 
-// In a sound file a value may still be garbled. One that was a record at the start of the last run and is
-// none now is taken from there, before the copy is renewed.
+// In a sound file a value may still be garbled: it does not agree with its sum, or was a record at the start
+// of the last run and is none now. It is taken from there, before the copy is renewed. So is one whose key was
+// garbled, and which nobody would find any more.
 void MendFromCopy() {
   std::string bytes = Files::Read(file + ".copy").value_or("");
   sqlite3* copy = OpenCopy(bytes);
-  EachRow(copy, [](const std::string& key, const SettingsStore::Value& value) {
+  auto isOfOtherKey = [](const std::string& key) {
+    return std::ranges::any_of(garbled, [&](const std::string& one) { return one.size() == key.size(); });
+  };
+  EachRow(copy, [&](const std::string& key, const SettingsStore::Value& value, bool isGenuine) {
     auto* before = std::get_if<std::string>(&value);
     auto now = values.find(key);
+    if (isGenuine && (now == values.end() ? isOfOtherKey(key) : garbled.contains(key))) {
+      Log::Error("a saved value is garbled, and was taken from the copy: " + key);
+      if (now != values.end())
+        if (auto* text = std::get_if<std::string>(&now->second)) SettingsStore::KeepUnreadable(key, *text);
+      values[key] = value;
+      changed.insert(key);
+      return;
+    }
     if (!before || before->empty() || now == values.end() || now->second == value) return;
     older[key] = *before;
     auto* text = std::get_if<std::string>(&now->second);
@@ -190,6 +243,7 @@ void MendFromCopy() {
     SettingsStore::SetString(key, *before);
   });
   sqlite3_close(copy);
+  garbled.clear();
 }
 
 void SetAside(const std::string& path) {
@@ -224,6 +278,7 @@ bool Write(const std::string& key) {
     if (auto* real = std::get_if<float>(&found->second)) sqlite3_bind_double(statement, 2, *real);
     if (auto* text = std::get_if<std::string>(&found->second))
       sqlite3_bind_text(statement, 2, text->data(), static_cast<int>(text->size()), SQLITE_STATIC);
+    sqlite3_bind_int64(statement, 3, SumOf(key, found->second));
   }
   bool done = sqlite3_step(statement) == SQLITE_DONE;
   sqlite3_reset(statement);
@@ -287,6 +342,7 @@ void SettingsStore::Close() {
   values.clear();
   older.clear();
   changed.clear();
+  garbled.clear();
   pending.clear();
   isCleared = isFailing = false;
 }

@@ -1,14 +1,12 @@
 #include "engine/draw/Atlas.h"
 
-#include <fcntl.h>
-#include <unistd.h>
-
 #include <algorithm>
-#include <filesystem>
 
+#include "engine/data/DamagedFile.h"
 #include "engine/data/Fields.h"
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
+#include "engine/draw/AtlasPixels.h"
 #include "engine/draw/Picture.h"
 
 namespace {
@@ -29,17 +27,6 @@ struct PackedAtlas {
   FIELDS(PackedAtlas, width, height, sprites)
 };
 
-HeldPixels MapPixels(const std::string& path, size_t count) {
-  int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
-  if (file < 0) {
-    Log::Error("atlas is missing: " + path);
-    return {};
-  }
-  HeldPixels pixels = HeldPixels::Map(file, count);
-  close(file);
-  return pixels;
-}
-
 bool IsFair(const PackedSprite& item) {
   auto lies = [](float value, float least, float most) { return value >= least && value <= most; };
   const std::vector<float>& b = item.border;
@@ -57,9 +44,10 @@ std::map<std::string, std::shared_ptr<const Atlas>> atlases;
 std::shared_ptr<const Atlas> Atlas::Load(const std::string& path) {
   auto text = Files::Read(path + ".json");
   if (!text) return nullptr;
-  std::error_code error;
-  auto size = std::filesystem::file_size(path + ".rgba", error);
-  return Read(path, *text, error ? 0 : size, [=](size_t count) { return MapPixels(path + ".rgba", count); });
+  auto atlas = Read(path, *text, AtlasPixels::Size(path),
+                    [=](size_t count) { return AtlasPixels::Read(path, count); });
+  if (!atlas) DamagedFile::Tell(path);
+  return atlas;
 }
 
 std::shared_ptr<const Atlas> Atlas::Read(const std::string& name, std::string_view index, size_t bytes,

@@ -9,9 +9,10 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/data/DamagedFile.h"
 #include "engine/data/Fields.h"
 #include "engine/data/Files.h"
-#include "engine/data/Log.h"
+#include "engine/draw/Letters.h"
 #include "engine/draw/Outline.h"
 #include "engine/draw/Pixels.h"
 
@@ -53,7 +54,7 @@ TTF_Font* OpenFont(int index, bool bold, int pixels) {
     place->second =
         TTF_OpenFontRW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, pixels);
     if (!place->second) {
-      Log::Error("font is missing: " + path);
+      DamagedFile::Tell(path);
       return nullptr;
     }
     TTF_SetFontHinting(place->second, TTF_HINTING_NONE);  // keeps widths in proportion to the size
@@ -64,6 +65,13 @@ TTF_Font* OpenFont(int index, bool bold, int pixels) {
     }
   }
   return place->second;
+}
+
+// The first of the list that can be read: its height is that of the lines, and it draws what no font has.
+int MainFont(bool bold) {
+  int index = 0;
+  while (index + 1 < kFontCount && !OpenFont(index, bold, kMeasured)) ++index;
+  return index;
 }
 
 // Each size takes some hundred kilobytes, and a window that changes its shape asks for many.
@@ -149,7 +157,7 @@ std::vector<Letter> ReadLetters(std::string_view text, Color base, bool bold) {
         if (TTF_Font* tried = OpenFont(font, bold, kMeasured);
             tried && TTF_GlyphIsProvided32(tried, static_cast<Uint32>(code)))
           break;
-      if (font == kFontCount) font = 0;
+      if (font == kFontCount) font = MainFont(bold);
     }
     lastFont = font;
     letters.push_back({code, font, color, IsRightToLeft(code)});
@@ -225,7 +233,7 @@ Laid Lay(const TextLook& look, std::string_view text, float room, Color color, i
   int brokenAt = PixelsOf(look.size, 2);
   // The largest letters are not measured at twice their size.
   int width = static_cast<int>(std::ceil(room * std::min(2.f, static_cast<float>(brokenAt + 1) / look.size)));
-  TTF_Font* main = OpenFont(0, look.bold, kMeasured);
+  TTF_Font* main = OpenFont(MainFont(look.bold), look.bold, kMeasured);
   float height = static_cast<float>(main ? TTF_FontHeight(main) : kMeasured) / kMeasured;
   laid.lineHeight = static_cast<int>(height * static_cast<float>(pixels) * look.lineSpacing);
   std::vector<Letter> letters = ReadLetters(text, color, look.bold);
@@ -331,6 +339,16 @@ std::unordered_map<std::string, Vec2> measured;  // screens that open again ask 
 
 }  // namespace
 
+bool FontsHave(char32_t letter) {
+  bool hasAny = false;
+  for (int index = 0; index < kFontCount; ++index) {
+    TTF_Font* font = OpenFont(index, true, kMeasured);
+    hasAny = hasAny || font;
+    if (font && TTF_GlyphIsProvided32(font, static_cast<Uint32>(letter))) return true;
+  }
+  return !hasAny;
+}
+
 void Fonts::SetFolder(const std::string& path) { folder = path; }
 void Fonts::Clear() {
   pictures.clear();
@@ -402,9 +420,9 @@ std::shared_ptr<const Fonts::Picture> Fonts::Draw(const TextLook& look, std::str
     int x = margin + (laid.width - line.width) * side / 2;
     for (const Run& run : line.runs) {
       TTF_Font* font = OpenFont(run.font, look.bold, pixels);
-      if (font && !run.text.empty())
-        sheet.Stamp(font, run, x + run.x,
-                    y + TTF_FontAscent(OpenFont(0, look.bold, pixels)) - TTF_FontAscent(font));
+      TTF_Font* main = OpenFont(MainFont(look.bold), look.bold, pixels);
+      if (font && main && !run.text.empty())
+        sheet.Stamp(font, run, x + run.x, y + TTF_FontAscent(main) - TTF_FontAscent(font));
     }
     y += laid.lineHeight;
   }

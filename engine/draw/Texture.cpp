@@ -30,11 +30,15 @@ Texture::Texture(int width, int height, std::function<HeldPixels()> load)
 
 void Texture::ReadAhead() const {
   Pixels();
-  std::thread([held = pixels_] {
+  auto look = [held = pixels_] {
     constexpr size_t kPage = 4096 / sizeof(uint32_t);  // one look brings a whole page
     for (size_t i = 0; i < held.values.size(); i += kPage)
       static_cast<void>(*static_cast<const volatile uint32_t*>(&held.values[i]));
-  }).detach();
+  };
+  try {
+    std::thread(look).detach();
+  } catch (const std::system_error&) {  // no threads here: the pages come when they are drawn
+  }
 }
 
 std::span<const uint32_t> Texture::Pixels() const {

@@ -37,7 +37,6 @@ namespace {
 
 CURLM* multi = nullptr;
 std::vector<std::shared_ptr<HttpTransfer>> running;
-std::string server;
 
 size_t TakeBody(char* data, size_t one, size_t count, void* user) {
   auto& transfer = *static_cast<HttpTransfer*>(user);
@@ -89,6 +88,7 @@ void SetUp(HttpTransfer& transfer) {
   bool isFile = !request.saveTo.empty();
   curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, isFile ? 1000L : 1L);
   curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, isFile ? 20L : 60L);
+  curl_easy_setopt(curl, CURLOPT_ACCEPT_ENCODING, "");  // packed on the way, if the server can
   curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, TakeBody);
   curl_easy_setopt(curl, CURLOPT_WRITEDATA, &transfer);
   curl_easy_setopt(curl, CURLOPT_HEADERFUNCTION, TakeHeader);
@@ -244,15 +244,6 @@ void HttpTransfer::Release() {
   }
 }
 
-std::string HttpReply::Header(std::string_view name) const {
-  auto same = [](char a, char b) {
-    return std::tolower(static_cast<unsigned char>(a)) == std::tolower(static_cast<unsigned char>(b));
-  };
-  for (const auto& [key, value] : headers)
-    if (std::equal(key.begin(), key.end(), name.begin(), name.end(), same)) return value;
-  return "";
-}
-
 bool HttpHandle::IsRunning() const { return transfer_ && transfer_->isRunning; }
 void HttpHandle::Cancel() {
   if (!transfer_ || transfer_->hasReported) return;
@@ -278,24 +269,6 @@ HttpHandle Http::Send(HttpRequest request, Action<const HttpReply&> onEnd, Progr
   HttpHandle handle;
   handle.transfer_ = std::move(transfer);
   return handle;
-}
-
-HttpHandle Http::PostJson(const std::string& url, std::string json, Action<const HttpReply&> onEnd) {
-  return Send({.url = url,
-               .method = "POST",
-               .headers = {{"Content-Type", "application/json"}},
-               .body = std::move(json)},
-              std::move(onEnd));
-}
-
-void Http::SetServer(std::string url) {
-  while (url.ends_with('/')) url.pop_back();
-  server = std::move(url);
-}
-const std::string& Http::Server() { return server; }
-std::string Http::Whole(std::string url) {
-  if (url.find("://") != url.npos) return url;
-  return server.empty() ? "" : server + (url.starts_with('/') ? "" : "/") + url;
 }
 
 std::string Http::Escape(std::string_view text) {

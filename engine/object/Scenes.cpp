@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/canvas/ScreenFile.h"
+#include "engine/data/DamagedFile.h"
 #include "engine/data/Log.h"
 
 static std::vector<std::shared_ptr<SceneLoad>> loading;
@@ -19,8 +20,7 @@ bool Scenes::Exists(const std::string& name) {
 
 std::shared_ptr<SceneLoad> Scenes::Load(const std::string& name) {
   if (!Exists(name)) {
-    Log::Error("no such scene: " + name);
-    if (ScreenFile::onDamaged) ScreenFile::onDamaged();
+    DamagedFile::Tell("no such scene: " + name);
     return nullptr;
   }
   auto load = std::make_shared<SceneLoad>();

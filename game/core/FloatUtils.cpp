@@ -3,6 +3,8 @@
 #include <charconv>
 #include <string>
 
+#include "engine/data/Reals.h"
+
 std::string FloatUtils::GetExactFormat(float number) {
   char text[64];
   return std::string(text, std::to_chars(text, text + sizeof(text), number).ptr);
@@ -27,9 +29,7 @@ bool FloatUtils::TryParseExact(std::string_view given, float& number) {
     isNegative = Strip(text, '-');
   if (!isNegative) Strip(text, '+');
   float value = 0;
-  auto [end, error] =
-      std::from_chars(text.data(), text.data() + text.size(), value, std::chars_format::general);
-  if (text.empty() || error != std::errc() || end != text.data() + text.size()) return false;
+  if (!ReadReal(text, value)) return false;
   number = isNegative ? -value : value;
   return true;
 }

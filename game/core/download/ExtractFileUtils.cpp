@@ -49,10 +49,11 @@ bool ExtractFileUtils::IsWhole(const ModelDownload& file) {
   }
 }
 
-// Beside the game, which goes on meanwhile: a restaurant takes longer than a picture may.
+// Beside the game, which goes on meanwhile: a restaurant takes longer than a picture may. Without threads it
+// is done when it is asked for.
 static std::shared_future<std::string> Unpack(const std::string& archive) {
   static std::mutex one;  // archives of one folder are unpacked in the same place
-  return std::async(std::launch::async, [archive] {
+  return std::async([archive] {
     std::lock_guard lock(one);
     return UnpackAndList(archive);
   });
@@ -66,7 +67,7 @@ static Routine StartUnzip(ModelDownload file, Action<> onDone, Action<> onError)
     // Without a window the game's time runs ahead of the work.
     std::chrono::milliseconds patience(App::Settings().window ? 0 : 10);
     auto unpacking = Unpack(*archive);
-    auto isDone = [=] { return unpacking.wait_for(patience) == std::future_status::ready; };
+    auto isDone = [=] { return unpacking.wait_for(patience) != std::future_status::timeout; };
     co_await Until(isDone);
     mistake = unpacking.get();
     Files::Remove(*archive);

@@ -1,0 +1,100 @@
+// What the engine asks of the browser. Each call answers later, by a function of the program.
+mergeInto(LibraryManager.library, {
+  $Answer: function (bytes, call) {
+    var at = _malloc(bytes.length + 1);
+    HEAPU8.set(bytes, at);
+    call(at, bytes.length);
+    _free(at);
+  },
+  $Running: {},
+
+  BrowserFetch__deps: ['$Answer', '$Running'],
+  BrowserFetch: function (id, url, method, headers, body, size, timeout) {
+    var stop = new AbortController(), isLate = false;
+    Running[id] = stop;
+    if (timeout > 0) setTimeout(function () { isLate = true; stop.abort(); }, timeout * 1000);
+    var options = { method: UTF8ToString(method), headers: JSON.parse(UTF8ToString(headers)), signal: stop.signal, cache: 'no-cache' };
+    if (size > 0) options.body = HEAPU8.slice(body, body + size);
+    var end = function (how, text) {
+      if (!Running[id]) return;
+      delete Running[id];
+      Answer(new TextEncoder().encode(text), function (at, length) { _BrowserFetchEnd(id, how, at, length); });
+    };
+    fetch(UTF8ToString(url), options).then(function (reply) {
+      var lines = [];
+      reply.headers.forEach(function (value, name) { lines.push(name, value); });
+      Answer(new TextEncoder().encode(lines.join('\n')), function (at, length) {
+        _BrowserFetchHead(id, reply.status, +reply.headers.get('content-length') || 0, at, length);
+      });
+      var reader = reply.body.getReader();
+      var next = function (part) {
+        if (!Running[id]) return;
+        if (part.done) return end(0, '');
+        Answer(part.value, function (at, length) { _BrowserFetchBody(id, at, length); });
+        return reader.read().then(next);
+      };
+      return reader.read().then(next);
+    }).catch(function (error) { end(isLate ? 2 : 1, String(error)); });
+  },
+  BrowserFetchStop__deps: ['$Running'],
+  BrowserFetchStop: function (id) {
+    var stop = Running[id];
+    delete Running[id];
+    if (stop) stop.abort();
+  },
+
+  $Sockets: {},
+  BrowserSocket__deps: ['$Answer', '$Sockets'],
+  BrowserSocket: function (id, url) {
+    var socket;
+    try { socket = new WebSocket(UTF8ToString(url)); } catch (error) { return 0; }
+    Sockets[id] = socket;
+    socket.binaryType = 'arraybuffer';
+    var tell = function (what, bytes) { if (Sockets[id] === socket) Answer(bytes, function (at, length) { _BrowserSocketEvent(id, what, at, length); }); };
+    socket.onopen = function () { tell(0, []); };
+    socket.onmessage = function (event) {
+      var isText = typeof event.data == 'string';
+      tell(isText ? 1 : 2, isText ? new TextEncoder().encode(event.data) : new Uint8Array(event.data));
+    };
+    socket.onclose = function (event) { tell(3, new TextEncoder().encode('closed: ' + event.code + ' ' + event.reason)); delete Sockets[id]; };
+    return 1;
+  },
+  BrowserSocketSend__deps: ['$Sockets'],
+  BrowserSocketSend: function (id, bytes, size, isBinary) {
+    var part = HEAPU8.slice(bytes, bytes + size);
+    if (Sockets[id]) Sockets[id].send(isBinary ? part : new TextDecoder().decode(part));
+  },
+  BrowserSocketClose__deps: ['$Sockets'],
+  BrowserSocketClose: function (id) { if (Sockets[id]) Sockets[id].close(); },
+
+  // A phone shows its keyboard for a field of the page; an unseen one lies under the game.
+  BrowserKeyboard__deps: ['$Answer'],
+  BrowserKeyboard: function (isOpen, text) {
+    var field = Module.field;
+    if (!field) {
+      field = Module.field = document.createElement('input');
+      field.style = 'position:fixed;left:0;top:0;opacity:0;font-size:16px;pointer-events:none';
+      document.body.appendChild(field);
+      field.oninput = function () { Answer(new TextEncoder().encode(field.value), function (at, length) { _BrowserTyped(at, length); }); };
+      ['keydown', 'keypress', 'keyup'].forEach(function (kind) {
+        field.addEventListener(kind, function (event) {
+          event.stopPropagation();
+          if (kind == 'keydown' && event.key == 'Enter') _BrowserTyped(0, 0);
+        });
+      });
+    }
+    field.value = UTF8ToString(text);
+    if (isOpen) field.focus(); else field.blur();
+  },
+
+  // Saved files go to the browser's own store, all of one frame together.
+  BrowserKeepFiles: function () {
+    if (Module.isKeeping) { Module.keepAgain = true; return; }
+    Module.isKeeping = true;
+    FS.syncfs(false, function (error) {
+      if (error) err('saved files: ' + error);
+      Module.isKeeping = false;
+      if (Module.keepAgain) { Module.keepAgain = false; _BrowserKeepFiles(); }
+    });
+  }
+});
