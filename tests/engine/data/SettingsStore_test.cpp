@@ -261,6 +261,27 @@ TEST_F(SettingsStoreTest, AGarbledValueComesFromTheCopy) {
   }
 }
 
+TEST_F(SettingsStoreTest, AChangedLetterIsNoticedInKeysAndValues) {
+  for (int run = 1; run <= 2; ++run) {
+    SettingsStore::Open(folder);
+    SettingsStore::SetString("map", R"({"lv1":7})");
+    SettingsStore::SetInt("gemstones", 50);
+    SettingsStore::SetInt("newest", run);
+    SettingsStore::Close();
+  }
+  std::string bytes = *Files::Read(folder + "/save.db");
+  for (const char* name : {"lv1", "gemstones"}) {
+    size_t at = bytes.find(name);
+    ASSERT_NE(at, bytes.npos);
+    bytes[at] = name[0] == 'l' ? 'J' : 'h';  // in its order among the others, or the file would be unsound
+  }
+  Files::Write(folder + "/save.db", bytes);
+  SettingsStore::Open(folder);
+  EXPECT_EQ(SettingsStore::GetString("map"), R"({"lv1":7})");
+  EXPECT_EQ(SettingsStore::GetInt("gemstones"), 50);
+  EXPECT_EQ(SettingsStore::GetInt("newest"), 2);
+}
+
 TEST_F(SettingsStoreTest, WhoGivesUpAGameDoesNotGetItBack) {
   for (int run = 1; run <= 2; ++run) {
     SettingsStore::Open(folder);

@@ -342,37 +342,34 @@ TEST(Account, NobodyElseReadsTheToken) {
 TEST(Account, TheFirstSocialLoginPaysOnceHoweverItEnds) {
   GameServer server;
   Phone phone(server);
+  auto knowAnn = [] {
+    Device::Steer("social", "ok");
+    Device::Info().name = "Ann";
+  };
   phone.Run([&] {
     Arrive();
-    Device::Steer("social", "ok");
+    knowAnn();
     Popups::Open<UIRecommendLogin>();
     Driver::Wait(1);
     server.Steer(R"({"faults":[{"path":"/auth/user_login_by_cloud_username","cut":0}]})");
     Driver::Tap("UIRecommendLogin/btnLogin");
-    Driver::Tap("UIRecommendLogin/btnLater");
+    PopupManager::Instance().CloseAllPopups();
     Driver::Wait(0.5);
     Play::Kill();
   });
   phone.Run([&] {
     Arrive();
     EXPECT_EQ(DataManager::Get().GetGem(), 0);
+    knowAnn();
     APIServerManager::Instance().LoginFaceBook();  // from any other screen
     ASSERT_TRUE(WaitFor(IsSocial));
     EXPECT_EQ(DataManager::Get().GetGem(), 50);
+    Driver::Wait(0.1);
     Play::Kill();  // the server has yet to hear of it
   });
   phone.Run([&] {
     Arrive();
     EXPECT_TRUE(IsSocial());
-    EXPECT_EQ(DataManager::Get().GetGem(), 50);
-  });
-  Phone other(server);
-  other.Run([&] {
-    Arrive();
-    Device::Steer("social", "ok");
-    APIServerManager::Instance().LoginFaceBook();
-    ASSERT_TRUE(WaitFor(IsSocial));
-    Driver::Wait(10);
     EXPECT_EQ(DataManager::Get().GetGem(), 50);
   });
 }

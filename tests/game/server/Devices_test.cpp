@@ -65,14 +65,15 @@ bool HasAll(Gains all, Gains wanted) {
 
 // Chooses at random when the game asks, and goes on until nothing is left to say.
 bool IsSettled(std::mt19937& chance) {
-  for (const char* panel : {"UIChooseData/serverData/btnChoose", "UIChooseData/localData/btnChoose"})
+  for (const char* panel :
+       {"UIChooseData/serverData/btnChoose", "UIChooseData/localData/btnChoose", "UIMsgBox/btnYes"})
     if (Driver::IsShown(panel) && chance() % 60 == 0) try {
         Driver::Tap(panel);
       } catch (const DriverError&) {  // still on its way in
       }
   return IsLoggedIn() && GameUtils::InSceneMap() && !Driver::IsShown("UIChooseData") &&
-         DataLoginUtils::SaveOwner() == DataLoginUtils::SyncUserId() && !DataSyncUtils::IsNeedSync() &&
-         DataLoginUtils::SyncForceLastDeviceId() == 0;
+         !Driver::IsShown("UIMsgBox") && DataLoginUtils::SaveOwner() == DataLoginUtils::SyncUserId() &&
+         !DataSyncUtils::IsNeedSync() && DataLoginUtils::SyncForceLastDeviceId() == 0;
 }
 
 }  // namespace

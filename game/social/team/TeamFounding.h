@@ -1,0 +1,17 @@
+#pragma once
+
+namespace Social {
+
+// The price of a new team. It is owed from the moment in which the server is asked, so that a team whose
+// answer was lost is neither free nor paid for twice.
+class TeamFounding {
+ public:
+  static void Begin();              // before the request
+  static void End(bool isFounded);  // its answer; false without one
+  // The server has said which team the player is in, if any.
+  static void Settle();
+
+  static bool IsMyTeam();  // whether the player leads the one that they are in
+};
+
+}  // namespace Social
