@@ -9,11 +9,10 @@
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "game/core/EventManager.h"
-#include "game/core/Md5Utils.h"
 #include "game/core/download/DownloadDefine.h"
 #include "game/core/download/DownloadManager.h"
 #include "game/core/download/ExtractFileUtils.h"
-#include "game/core/download/IOUtils.h"
+#include "game/core/download/WebPicture.h"
 #include "game/core/events/ServerEvents.h"
 #include "game/core/start/DownloadData.h"
 #include "game/data/DataDownLoad.h"
@@ -217,10 +216,5 @@ Routine BundleGamePlayManager::DownloadList() {
 }
 
 void BundleGamePlayManager::LoadHotelIcon(const std::string& url, Action<SpritePtr> callBack) {
-  constexpr const char* kFolder = "hotel_icon";
-  std::string name = Md5Utils::CreateMD5Hash(url);
-  auto place = DownloadManager::PlaceOf(kFolder, name);
-  if (!place) return;
-  auto read = [=] { callBack(Files::Exists(*place) ? IOUtils::LoadSpriteFromCache(*place) : nullptr); };
-  Files::Exists(*place) ? read() : DownloadManager::Download(url, kFolder, name, {}, read, {});
+  WebPicture::Load(url, "hotel_icon", std::move(callBack));
 }

@@ -1,6 +1,7 @@
 #include "game/server/APIHandler.h"
 
 #include "engine/data/Log.h"
+#include "engine/data/SkipBadItems.h"
 #include "engine/net/Http.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
@@ -14,6 +15,7 @@ static bool NeedsNoLogin(const std::string& path) {
 }
 
 void APIHandler::Read(APIResultBase& result, const FieldTable* fields, const std::string& text) {
+  SkipBadItems others;
   result.Parse(text);
   try {
     // The record's address is that of its own class, whatever stands before its fields.

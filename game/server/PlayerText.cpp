@@ -1,5 +1,7 @@
 #include "game/server/PlayerText.h"
 
+#include <algorithm>
+
 #include "engine/canvas/InputField.h"
 #include "engine/data/Unicode.h"
 #include "game/core/GameUtils.h"
@@ -12,5 +14,6 @@ std::string PlayerText::Clean(const std::string& typed) {
 
 bool PlayerText::IsValid(const std::string& text, int minLength, int maxLength) {
   int length = InputField::LengthOf(text);
-  return length > 0 && length >= minLength && length <= maxLength && !GameUtils::HasSpecialChars(text);
+  if (std::ranges::none_of(Unicode::Decode(text), &Unicode::IsLetterOrDigit)) return false;
+  return length >= minLength && length <= maxLength && !GameUtils::HasSpecialChars(text);
 }

@@ -8,6 +8,10 @@
 #define SOCIAL_CLIENT_TOKEN "000000000000000000000000000"
 #define SOCIAL_SERVICE "/social"
 #endif
+// Other hosts on which it keeps its pictures, with a blank between them.
+#ifndef SOCIAL_HOSTS
+#define SOCIAL_HOSTS ""
+#endif
 
 COMPONENT(SocialPlatformManager);
 
@@ -31,4 +35,15 @@ void FacebookManager::OnSignOut() { Device::Social().LogOut(); }
 std::string FacebookManager::GetAvatarUrl(const std::string& id) {
   return SOCIAL_SERVICE "/" + id +
          "/picture?type=square&height=256&width=256&access_token=" SOCIAL_APP_ID "|" SOCIAL_CLIENT_TOKEN;
+}
+
+bool FacebookManager::IsAvatarUrl(const std::string& url) {
+  constexpr size_t kLongest = 400;
+  constexpr std::string_view kScheme = "https://";
+  if (url.size() > kLongest) return false;
+  if (url.starts_with(SOCIAL_SERVICE "/")) return true;
+  if (!url.starts_with(kScheme)) return false;
+  std::string host = url.substr(kScheme.size(), url.find('/', kScheme.size()) - kScheme.size());
+  return !host.empty() &&
+         std::string_view(" " SOCIAL_HOSTS " ").find(" " + host + " ") != std::string_view::npos;
 }

@@ -18,6 +18,8 @@ class FacebookManager {
 
   // The address of an account's picture. It holds the game's own key to the network: not for any log.
   static std::string GetAvatarUrl(const std::string& id);
+  // Whether a picture lies at the network. Any other address might lead into the home of whoever looks.
+  static bool IsAvatarUrl(const std::string& url);
 };
 
 class SocialPlatformManager : public SingletonPersistent<SocialPlatformManager> {

@@ -13,6 +13,7 @@ A call is one transaction: what it changed is kept whole, before the answer goes
 """
 
 import dataclasses
+import datetime
 import hashlib
 import json
 
@@ -44,6 +45,19 @@ class Call:
     @property
     def db(self):
         return self.state.db
+
+
+MOST_IN_A_WHILE, A_WHILE = 12, datetime.timedelta(seconds=20)
+recent = {}  # (player, what) -> when they did it last
+
+
+def not_too_often(call: Call, what: str) -> None:
+    """For what others hear of: nobody alone fills their screens."""
+    now = call.state.now()
+    times = [time for time in recent.get((call.player, what), []) if now - A_WHILE < time <= now]
+    if len(times) >= MOST_IN_A_WHILE:
+        raise Refused(msg="too much at once")
+    recent[call.player, what] = [*times, now]
 
 
 def hash_of(token: str) -> str:

@@ -190,7 +190,10 @@ TEST(Teams, ProfilesAreAskedForTogether) {
 TEST(Teams, TextsOfOthersAreShownPlain) {
   EngineTest engine;
   EXPECT_EQ(OthersText("a\u202Eb\nc\u0007"), "ab c");
+  EXPECT_EQ(OthersText("<col<color=red>or=blue>Hi</color>"), "Hi");
   EXPECT_EQ(ShortName("Thirteen-long"), "Thirteen-lon");
+  EXPECT_EQ(ShortName("               Mai"), "Mai");
+  EXPECT_EQ(ShortName("\u3000 "), "Chef");
   EXPECT_FALSE(SocialManager::HasSpecialChars("Phở_9 Á: ,.;`~"));
   EXPECT_TRUE(SocialManager::HasSpecialChars("a)"));
 }

@@ -8,6 +8,7 @@ the device that logged in last may go on; others are told that their token is in
 import secrets
 
 from calls import Refused, answer, hash_of
+from families.player import LONGEST_NAME, is_picture
 from families.save import read as read_save
 from state import time_text
 
@@ -88,10 +89,10 @@ def by_social_account(call) -> dict:
             "SELECT player.id FROM device JOIN player ON player.id = player "
             "WHERE device.id = ? AND player.id = ? AND social IS NULL", (device, call.body["user_id"])
         ).fetchone()
-        player = own["id"] if own else add_player(call)
+        player, picture = own["id"] if own else add_player(call), str(call.body["avatar_url"])
         call.db.execute(
             "UPDATE player SET social = ?, fullname = ?, avatar_id = -1, avatar_url = ? WHERE id = ?",
-            (name, call.body["fullname"], call.body["avatar_url"], player),
+            (name, str(call.body["fullname"])[:LONGEST_NAME], picture if is_picture(picture) else "", player),
         )
     answer = log_in(call, player)
     call.player = player

@@ -12,8 +12,9 @@ import re
 
 from aiohttp import web
 
-from calls import Refused, answer
+from calls import Refused, answer, not_too_often
 from families import gift, people, realtime, team
+from families.player import number_of
 from state import time_text
 
 TABLES = """
@@ -56,9 +57,15 @@ def tell(state, number: int, event: str, data: dict, also=()) -> None:
 
 def post(state, number: int, player: int, kind: int, also=(), **fields) -> dict:
     message = make(state, number, player, kind, fields)
+    # Who still waits for help is not pushed away by talk.
     state.db.execute(
-        "DELETE FROM chat WHERE team = ? AND id <= (SELECT id FROM chat WHERE team = ? ORDER BY id DESC LIMIT 1 OFFSET ?)",
-        (number, number, KEPT),
+        "DELETE FROM chat WHERE team = ? AND kind != ? AND id <= "
+        "(SELECT id FROM chat WHERE team = ? AND kind != ? ORDER BY id DESC LIMIT 1 OFFSET ?)",
+        (number, ASK_HEART, number, ASK_HEART, KEPT),
+    )
+    state.db.execute(
+        "DELETE FROM chat WHERE team = ? AND kind = ? AND json_extract(contents, '$.time_expired') <= ?",
+        (number, ASK_HEART, time_text(state.now())),
     )
     tell(state, number, "chat_message_to_topic_result", {"data": message}, also)
     return message
@@ -108,8 +115,8 @@ def left_topic(call) -> None:
 
 def get_current(call) -> dict:
     number = own_team(call)
-    rows = call.db.execute("SELECT * FROM chat WHERE team = ? ORDER BY id DESC LIMIT ?", (number, KEPT)).fetchall()
-    return {"msg_list": [message_of(row) for row in reversed(rows)], "type": "team", "name": str(number)}
+    rows = call.db.execute("SELECT * FROM chat WHERE team = ? ORDER BY id", (number,)).fetchall()
+    return {"msg_list": [message_of(row) for row in rows], "type": "team", "name": str(number)}
 
 
 def clean(text: str) -> str:
@@ -120,14 +127,16 @@ def clean(text: str) -> str:
 def send_message(call) -> None:
     number, kind = own_team(call), call.body["request_type"]
     if kind == STICKER:
-        post(call.state, number, call.player, STICKER, sticker_cate=int(call.body["sticker_cate"]),
-             sticker_id=int(call.body["sticker_id"]))
+        fields = {key: number_of(call.body[key]) for key in ("sticker_cate", "sticker_id")}
+        not_too_often(call, "chat")
+        post(call.state, number, call.player, STICKER, **fields)
         return
     text = clean(call.body["msg"])
     if kind != TEXT or not text or len(text.encode("utf-16-le")) // 2 > LONGEST_TEXT:
         raise Refused(msg="not a message")
-    post(call.state, number, call.player, TEXT, msg=text, sticker_cate=int(call.body.get("sticker_cate", 0)),
-         sticker_id=int(call.body.get("sticker_id", 0)))
+    fields = {key: number_of(call.body.get(key, 0)) for key in ("sticker_cate", "sticker_id")}
+    not_too_often(call, "chat")
+    post(call.state, number, call.player, TEXT, msg=text, **fields)
 
 
 def ask_again_from(state, player: int) -> str:

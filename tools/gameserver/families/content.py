@@ -10,11 +10,12 @@ BUILT_IN_VERSION = 10303000
 # A full-screen advert comes up after some won levels, and nowhere else. Without a video a friendly task may pay.
 ADVERT_RULES = {
     "default_ads": {
-        "min_level": 16,
-        "min_seconds": 180,
+        "min_level": 20,
+        "min_seconds": 300,
         "showAdsInterType": 1,
         "place_enable": ["Win"],
         "place_ignore": ["UIGameWin(Clone)_Close", "UIGameLose(Clone)_Open", "UIUpgrade(Clone)_Open"],
+        "limitAdsCloseIAP": 2,
         "use_happiness_limit": 3,
     }
 }

@@ -114,7 +114,9 @@ async def bundle(request: web.Request) -> web.Response:
     found = (folder / request.match_info["name"]).resolve()
     if found.parent != folder or not found.is_file():
         raise web.HTTPNotFound(text="no such popup")
-    return web.Response(body=found.read_bytes())
+    answer = web.Response(body=found.read_bytes())
+    answer.enable_compression()  # pictures are bare pixels in there
+    return answer
 
 
 def add(app: web.Application) -> None:

@@ -50,6 +50,11 @@ def make(state, codes: list) -> None:
         )
 
 
+# Told on the fan page, which is in pages.py.
+FAN_PAGE = {"code": "JOINFEED", "reward": [{"type": 1, "number": 20}, {"type": 5, "number": 1}]}
+
+
 def add(app) -> None:
+    make(app["state"], [FAN_PAGE])
     answer(app, "/giftcode/claim", claim)
     app["state"].steering["codes"] = make

@@ -46,7 +46,21 @@ def mails_of(call, ids=None) -> list:
     return mails
 
 
+WELCOME = {
+    "title": "Welcome, chef!", "content": "We're glad you're here. A little something for your kitchen!",
+    "email_type": GIFT, "gift": [{"type": 1, "number": 20}], "sent_by": "The kitchen team", "tracking_location": "welcome",
+}
+
+
+def welcome(call) -> None:
+    """Each player once, by the living server."""
+    is_known = call.db.execute("SELECT 1 FROM mail WHERE player = ? AND tracking_location = 'welcome'", (call.player,)).fetchone()
+    if call.state.is_alive and not is_known:
+        send(call.state, [{**WELCOME, "user_id": call.player}])
+
+
 def get_mail(call) -> list:
+    welcome(call)
     mails = mails_of(call)
     # One that was carried out without being shown would only come again and again.
     mails = [mail for mail in mails if not (mail["email_type"] == FORCE_SET_UNASKED and mail["is_claimed"])]

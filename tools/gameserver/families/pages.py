@@ -4,7 +4,7 @@ from aiohttp import web
 
 PAGES = {
     "privacy": "We keep your name, your picture and your progress, so that you can play on any device. Nobody else gets them.",
-    "fans": "Recipes, contests and gift codes: meet the other chefs here!",
+    "fans": "Recipes, contests and gift codes: meet the other chefs here! Type JOINFEED into the game's settings for a small gift.",
 }
 
 

@@ -25,6 +25,7 @@ FIRST = 700001  # accounts count from 1, and never come so far
 COUNT = 224
 BEGINNING = datetime.datetime(2026, 1, 1, tzinfo=datetime.timezone.utc)
 PICTURES = 12
+HIGHEST_LEVEL = 9999
 
 COUNTRIES = {
     "US": ("United States", "Ava Mason Harper Logan Chloe Wyatt Zoe Tyler Brooke Kayla Dylan Megan Ruby Cody Hazel Jake Nora Owen"),
@@ -127,7 +128,9 @@ def country_of(state, player: int) -> str:
 
 
 def note(call, **said) -> None:
-    """What an account's game has told: level=, country=."""
+    """What an account's game has told: level=, country=. Others are shown it, so a level is one that there may be."""
+    if "level" in said:
+        said["level"] = max(0, min(said["level"], HIGHEST_LEVEL))
     call.db.execute("INSERT OR IGNORE INTO standing (player) VALUES (?)", (call.player,))
     for field, value in said.items():
         call.db.execute("UPDATE standing SET %s = ? WHERE player = ?" % field, (value, call.player))

@@ -1,5 +1,7 @@
 """What players tell about themselves. What they learn about each other is in people.py."""
 
+import re
+
 from calls import Refused, answer
 
 TABLES = """
@@ -7,15 +9,29 @@ CREATE TABLE IF NOT EXISTS player_log (
   id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL, action TEXT NOT NULL, data TEXT NOT NULL);
 """
 
-LONGEST_NAME = 40
+LONGEST_NAME, LONGEST_ADDRESS = 40, 400
+
+
+def number_of(said, most: int = 9999) -> int:
+    """Small, as all are that other players' games are told."""
+    number = int(said)
+    if not -1 <= number <= most:
+        raise Refused(msg="that number means nothing")
+    return number
+
+
+def is_picture(address: str) -> bool:
+    """Of the social network: every game that shows the player fetches it."""
+    return len(address) <= LONGEST_ADDRESS and re.match(r"(https://|/social/)[\x21-\x7e]+$", address) is not None
 
 
 def change_profile(call) -> None:
-    if not isinstance(call.body["fullname"], str) or not 0 < len(call.body["fullname"]) <= LONGEST_NAME:
+    name, picture = call.body["fullname"], str(call.body["avatar_url"])
+    if not isinstance(name, str) or len(name) > LONGEST_NAME or not any(letter.isalnum() for letter in name):
         raise Refused(msg="that is no name")
     call.db.execute(
         "UPDATE player SET fullname = ?, avatar_id = ?, avatar_url = ? WHERE id = ?",
-        (call.body["fullname"], int(call.body["avatar_id"]), str(call.body["avatar_url"]), call.player),
+        (name, number_of(call.body["avatar_id"]), picture if is_picture(picture) else "", call.player),
     )
 
 

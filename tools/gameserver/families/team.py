@@ -12,7 +12,7 @@ import sqlite3
 
 from aiohttp import web
 
-from calls import Refused, answer
+from calls import Refused, answer, not_too_often
 from families import people, realtime
 from state import time_text
 
@@ -221,6 +221,7 @@ def join(call) -> None:
     if team["type"] == PRIVATE:
         ask_to_enter(call.state, team, call.player)
     else:
+        not_too_often(call, "join")
         enter(call.state, team["team_id"], call.player)
 
 

@@ -27,7 +27,7 @@ CREATE TABLE IF NOT EXISTS quest_board (
 
 GROUP = 12
 RISE, STAY = (5, 3, 3, 3, 3, 3, 0), (7, 5, 5, 5, 5, 5, 5)  # of each league, as in table_social
-MOST_AT_ONCE = 100000
+MOST_AT_ONCE, MOST_IN_ALL = 1000, 10000  # more than quests give to whoever plays all day
 LEAGUE_RESULT = 8
 
 
@@ -147,11 +147,13 @@ def is_new(call, event: int, claim: int) -> bool:
 def add_score(call) -> dict:
     event, score = int(call.body["event_id"]), int(call.body["score"])
     me = team.member(call.db, call.player)
-    if not me or event != current(call.state) or is_over(call.state, event) or not 0 <= score <= MOST_AT_ONCE:
+    if not me or event != current(call.state) or is_over(call.state, event) or score < 0:
         raise Refused(msg="no points for that")
     claim = int(call.body.get("claim", 0))
     if claim and not is_new(call, event, claim):
         return {}
+    row = call.db.execute("SELECT score FROM quest_score WHERE event = ? AND player = ?", (event, call.player)).fetchone()
+    score = min(score, MOST_AT_ONCE, MOST_IN_ALL - (row["score"] if row else 0))
     # Points stay with the team for which they were won last: whoever changes teams begins anew.
     call.db.execute(
         "INSERT INTO quest_score (event, player, team, score) VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE SET "
@@ -181,11 +183,12 @@ def get_rank(call) -> dict:
     event = int(call.body["event_id"])
     number = team_in(call, event)
     settle(call.state)
-    if not number or not call.db.execute("SELECT 1 FROM team WHERE team_id = ?", (number,)).fetchone():
-        return {}
+    # What was won stays, also when the team has ended since.
     board = kept_board(call, event, number)
     if board or is_over(call.state, event):
         return board or {}
+    if not call.db.execute("SELECT 1 FROM team WHERE team_id = ?", (number,)).fetchone():
+        return {}
     board = make_board(call.state, event, number)
     board["team_score"]["result"] = ""  # still open
     return board
