@@ -7,7 +7,6 @@
 #include "game/goals/AchievementManager.h"
 #include "game/goals/ChapterManager.h"
 #include "game/goals/DailyBonusManager.h"
-#include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/monetisation/adverts/UIDoubleReward.h"
 #include "game/ui/Popups.h"
 #include "game/ui/Rewards.h"
@@ -61,18 +60,11 @@ void DailyBonusController::Claim(bool isDoubled) {
   Init();
 }
 
-void DailyBonusController::OnClickBtnClaim() {
-  if (today_.enable_double != 1) return Claim(false);
-  Popups::Open<UIDoubleReward>([this](auto& offer) {
-    offer.InitData({this, [this] { Claim(true); }}, {this, [this] { Claim(false); }}, kAdvert,
-                   today_.rewards);
-  });
-}
+void DailyBonusController::OnClickBtnClaim() { Claim(false); }
 
 void DailyBonusController::OnClickBtnClaimAds() {
-  RewardedAdvert::Watch(*btnClaimAds, kAdvert, {this, [this] {
-                                                  AchievementManager::CountWatchAds();
-                                                  Claim(true);
-                                                }});
+  Popups::Open<UIDoubleReward>([this](auto& offer) {
+    offer.InitData({this, [this] { Claim(true); }}, {}, kAdvert, today_.rewards);
+  });
   GameAnalytics::TrackEventGamePlayOld("DailyBonusX2Click");
 }

@@ -3,14 +3,14 @@
 #include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
-// Says that a purchase did not go through. Closed by its own button, the cross or a tap beside it.
+// Says that a purchase did not go through, and leads to whoever can help.
 class UIPurchaseCancel : public UIPopup {
  public:
   static constexpr const char* Path = UIConstants::UIPurchaseCancel;
 
-  Ref<Button> btnOK;
+  Ref<Button> btnSuport, btnOK;
 
-  void InitEvents() override { btnOK->AddListener({this, &UIPurchaseCancel::OnClickBtnClose}); }
+  void InitEvents() override;
 
-  FIELDS(UIPurchaseCancel, btnOK)
+  FIELDS(UIPurchaseCancel, btnSuport, btnOK)
 };

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <map>
 
-#include "engine/data/Log.h"
+#include "engine/data/DamagedFile.h"
 #include "engine/time/DateTime.h"
 #include "game/core/GameUtils.h"
 #include "game/data/DataManager.h"
@@ -57,7 +57,7 @@ std::optional<UpgradeConfig> UpgradeManager::ParseConfig(int id) {
   try {
     return FromJson<UpgradeConfig>(Json::Parse(EncryptUtils::DecryptStringDefault(text)));
   } catch (const std::exception& error) {
-    Log::Error(std::string("ParseConfig : ") + error.what());
+    DamagedFile::Tell(std::string("ParseConfig : ") + error.what());
     return {};
   }
 }

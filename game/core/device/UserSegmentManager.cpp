@@ -1,6 +1,7 @@
 #include "game/core/device/UserSegmentManager.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/data/Unicode.h"
 #include "engine/device/Device.h"
@@ -20,6 +21,9 @@ COMPONENT(UserSegmentManager);
 static DataCurrency& Totals() { return DataManager::Get().currency; }
 static DataCommon& Common() { return DataManager::Get().common; }
 
+// A saved number may be the largest that there is.
+static int OneMore(int count) { return count < std::numeric_limits<int>::max() ? count + 1 : count; }
+
 static void ReportCounts() {
   GameAnalytics::SetFireBaseProperty("TOTAL_ADS_NEW",
                                      UserSegmentManager::Instance().GetCountAdsPropertyFormat());
@@ -32,27 +36,27 @@ static void AddRevenue(double revenue) {
 }
 
 void UserSegmentManager::CountAdsRewardView(double revenue) {
-  Totals().SetTotalWatchAds(Totals().TotalWatchAds() + 1);
+  Totals().SetTotalWatchAds(OneMore(Totals().TotalWatchAds()));
   AddRevenue(revenue);
 }
 
 void UserSegmentManager::CountAdsInterstitialView(double revenue) {
-  Totals().SetTotalWatchAdsInter(Totals().TotalWatchAdsInter() + 1);
+  Totals().SetTotalWatchAdsInter(OneMore(Totals().TotalWatchAdsInter()));
   AddRevenue(revenue);
 }
 
 void UserSegmentManager::CountAdsAppOpenView(double revenue) {
-  Totals().SetTotalWatchAdsAppOpen(Totals().TotalWatchAdsAppOpen() + 1);
+  Totals().SetTotalWatchAdsAppOpen(OneMore(Totals().TotalWatchAdsAppOpen()));
   AddRevenue(revenue);
 }
 
 void UserSegmentManager::CountAdsRewardFree() {
-  Totals().SetTotalWatchAdsFree(Totals().TotalWatchAdsFree() + 1);
+  Totals().SetTotalWatchAdsFree(OneMore(Totals().TotalWatchAdsFree()));
   ReportCounts();
 }
 
 void UserSegmentManager::CountIAPBuy(double price) {
-  Totals().SetTotalBuyIAP(Totals().TotalBuyIAP() + 1);
+  Totals().SetTotalBuyIAP(OneMore(Totals().TotalBuyIAP()));
   Totals().SetTotalMoneySpent(Totals().TotalMoneySpent() + static_cast<float>(price));
   GameAnalytics::SetFireBaseProperty("TOTAL_IAP", std::to_string(Totals().TotalBuyIAP()));
   GameAnalytics::SetFireBaseProperty("TOTAL_MONEY_SPENT",
@@ -110,7 +114,7 @@ void UserSegmentManager::CheckResetNewDay() {
 
   Common().SetString(kToday, now.ToString());
   bool isCounted = Common().GetIntValuesDict().contains("login_day_count");
-  int days = isCounted ? GetDailyLoginCount() + 1 : 0;
+  int days = isCounted ? OneMore(GetDailyLoginCount()) : 0;
   Common().SetInt("login_day_count", days);
   GameAnalytics::SetFireBaseProperty("login_day_count", std::to_string(days));
   CheckChangeSegment();

@@ -4,15 +4,15 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
-#include "engine/canvas/ScreenFile.h"
 #include "engine/canvas/Text.h"
+#include "engine/data/DamagedFile.h"
 #include "engine/data/Fields.h"
 #include "engine/object/Scenes.h"
 #include "game/core/GameUtils.h"
 #include "game/core/text/I18nManager.h"
 
 void PlainNotice::WatchScreens() {
-  ScreenFile::onDamaged = [] { Show("data_damaged"); };
+  DamagedFile::onFound = [] { Show("data_damaged"); };
 }
 
 void PlainNotice::Show(const char* term) {

@@ -5,6 +5,7 @@
 
 #include "engine/app/App.h"
 #include "engine/canvas/Text.h"
+#include "engine/data/DamagedFile.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
@@ -32,10 +33,12 @@ void ReadTexts() {
   std::string folder = App::Settings().content + "/texts/" + language->folder;
   for (const auto& entry : std::filesystem::directory_iterator(folder, error)) {
     if (entry.path().extension() != ".json") continue;
-    Guarded(entry.path().c_str(), [&] {
-      Json texts = Json::Parse(Files::Read(entry.path()).value_or("{}"));
+    try {
+      Json texts = Json::Parse(Files::Read(entry.path()).value_or(""));
       for (auto& [term, text] : texts.Members()) translations.emplace(term, text.AsText());
-    });
+    } catch (const std::exception& problem) {
+      DamagedFile::Tell(entry.path().string() + " : " + problem.what());
+    }
   }
 }
 

@@ -63,7 +63,7 @@ struct TableGlobal : ConfigTable<TableGlobal> {
   UnlockData unlockDailyHappiness{1, 2, 21};
   UnlockData unlockChefRace{1, 2, 9};
   UnlockData unlockTeam{1, 1, 1};
-  UnlockData unlockRate{1, 1, 7};
+  UnlockData unlockRate{1, 1, 11};
 
   // Hearts, hearts of events, tickets of mini-games.
   int heartInterval = 1800;
@@ -168,7 +168,7 @@ struct TableGlobal : ConfigTable<TableGlobal> {
   int maxTextName = 15;
   int buyFashionWinLevelShow = 2;
   float exchange_gem_to_fashioncard = 5;
-  std::vector<int> countShowRate = {5, 5, 10};
+  std::vector<int> countShowRate = {20, 70, 1000};
   GameRewardItem rewardRate = GameRewardItem(RewardType::Gem, 5);
   std::string evtPopupABTest = "control_group";
   int enable_api_tracking = 0;

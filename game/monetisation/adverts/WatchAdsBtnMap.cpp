@@ -1,10 +1,12 @@
 #include "game/monetisation/adverts/WatchAdsBtnMap.h"
 
 #include "game/core/device/GameAnalytics.h"
+#include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/WatchAdsManager.h"
 
 COMPONENT(WatchAdsBtnMap);
 
+bool WatchAdsBtnMap::CanShow() { return AllAdsManager::Instance().IsCanShowRewardedVideo(); }
 bool WatchAdsBtnMap::HasNews() { return WatchAdsManager::CanWatchAds(); }
 
 void WatchAdsBtnMap::Open() {

@@ -22,6 +22,7 @@
 #include "game/monetisation/event_popups/EventPopupChoices.h"
 #include "game/monetisation/event_popups/EventPopupController.h"
 #include "game/monetisation/offers/EventBuy2Get1Manager.h"
+#include "game/monetisation/offers/OfferPopup.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "game/server/APIHandler.h"
 #include "game/server/APIServerManager.h"
@@ -131,12 +132,6 @@ bool EventPopupManager::MayShow(const EventPopupData& popup, const EventPopupDat
   if (hasUnlock && !GameUtils::IsFeatureUnlocked({1, rules.unlock_hotel_id, rules.unlock_lvl})) return false;
   if (!rules.ab_test.empty() && rules.ab_test != TableManager::Instance().tableGlobal->evtPopupABTest)
     return false;
-  if (!HasLevelsBetween(popup.id, rules) ||
-      EventPopupChoices::IsTooSoon(popup.id, rules.show_after_seconds) ||
-      EventPopupChoices::IsReachLimitShowTimesInDay(popup.id, rules.show_limit_per_day))
-    return false;
-  // So that its price is known when it opens.
-  if (!rules.product_id.empty()) IAPManager::Instance().IntializeNewProduct(rules.product_id);
   if (!IsInSpendingWindow(rules) ||
       !IsMeant(rules.target_contries_code, DataLoginUtils::PlayerCountryCode()) ||
       !IsMeant(rules.target_contries, DataLoginUtils::PlayerCountry()))
@@ -145,8 +140,14 @@ bool EventPopupManager::MayShow(const EventPopupData& popup, const EventPopupDat
     if (std::ranges::all_of(rules.iap_pack_sale_ids,
                             [&](int pack) { return EventBuy2Get1Manager::IsClaimReward(popup.id, pack); }))
       return false;
-    DoUpdateBuy2Get1Event(popup);
+    DoUpdateBuy2Get1Event(popup);  // lasts whether or not its popup comes again today
   }
+  if (!HasLevelsBetween(popup.id, rules) ||
+      EventPopupChoices::IsTooSoon(popup.id, rules.show_after_seconds) ||
+      EventPopupChoices::IsReachLimitShowTimesInDay(popup.id, rules.show_limit_per_day))
+    return false;
+  // So that its price is known when it opens.
+  if (!rules.product_id.empty()) IAPManager::Instance().IntializeNewProduct(rules.product_id);
   return (rules.time_show_to.empty() || popup.GetTimeShowToRemaining() > 0) && IsAllowedByKey(rules);
 }
 
@@ -155,37 +156,44 @@ static bool ComesOnceARun(const EventPopupDataParams* rules) {
                     rules->show_map_count == 0 && rules->show_map_count_list.empty());
 }
 
-// The last one that may; all that may are noted as shown, and get their buttons.
-const EventPopupData* EventPopupManager::HasEventPopup() {
-  const EventPopupData* chosen = nullptr;
+std::vector<const EventPopupData*> EventPopupManager::FindDue() {
+  std::vector<const EventPopupData*> due;
   for (const EventPopupData& popup : listEventPopupDatas) {
     bool wasShown = listShowEventIds.contains(popup.id);
     if (!IsHere(popup.asset_url)) continue;
-    if (popup.force_view == 1 && !wasShown) {
-      listShowEventIds.insert(popup.id);
-      return &popup;
-    }
+    if (popup.force_view == 1 && !wasShown) return {&popup};
     const EventPopupDataParams* rules = popup.GetParams();
     if (rules && !MayShow(popup, *rules)) continue;
     if (wasShown && ComesOnceARun(rules)) continue;
     if (popup.check_type == 2 ? EventPopupChoices::SameDayShown(popup.id)
                               : EventPopupChoices::IsDontShowEventId(popup.id))
       continue;
-    if (rules && !rules->show_map_count_list.empty() && CountsLevels(popup.id, *rules))
-      ++eventPopupShowIndex[popup.id];
-    eventPopupMapCount[popup.id] = 0;
-    listShowEventIds.insert(popup.id);
-    if (rules && (rules->show_limit_per_day != 0 || rules->show_after_seconds != 0))
-      EventPopupChoices::CountShown(popup.id);
-    chosen = &popup;
+    due.push_back(&popup);
   }
-  return chosen;
+  return due;
 }
 
+void EventPopupManager::NoteShown(const EventPopupData& popup) {
+  const EventPopupDataParams* rules = popup.GetParams();
+  bool isForced = popup.force_view == 1 && !listShowEventIds.contains(popup.id);
+  listShowEventIds.insert(popup.id);
+  if (isForced) return;
+  if (rules && !rules->show_map_count_list.empty() && CountsLevels(popup.id, *rules))
+    ++eventPopupShowIndex[popup.id];
+  eventPopupMapCount[popup.id] = 0;
+  if (rules && (rules->show_limit_per_day != 0 || rules->show_after_seconds != 0))
+    EventPopupChoices::CountShown(popup.id);
+}
+
+// The last one opens; with it all count as shown, and get their buttons.
 Action<> EventPopupManager::CanAutoPopup() {
-  const EventPopupData* chosen = Instance().HasEventPopup();
-  if (!chosen) return {};
-  return [popup = *chosen] { Open(popup); };
+  std::vector<EventPopupData> due;
+  for (const EventPopupData* popup : Instance().FindDue()) due.push_back(*popup);
+  if (due.empty()) return {};
+  return OneOfAVisit([due] {
+    for (const EventPopupData& popup : due) Instance().NoteShown(popup);
+    Open(due.back());
+  });
 }
 
 void EventPopupManager::Open(const EventPopupData& popup) {

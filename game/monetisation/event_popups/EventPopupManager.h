@@ -34,7 +34,8 @@ class EventPopupManager : public SingletonPersistent<EventPopupManager> {
   int HasIAPPackSale(int packId) const;       // the sale's id, or -1
 
  private:
-  const EventPopupData* HasEventPopup();
+  std::vector<const EventPopupData*> FindDue();
+  void NoteShown(const EventPopupData& popup);
   bool MayShow(const EventPopupData& popup, const EventPopupDataParams& rules);
   // The first time may do without.
   bool CountsLevels(int eventId, const EventPopupDataParams& rules) const;

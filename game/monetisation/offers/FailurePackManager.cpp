@@ -8,10 +8,12 @@
 #include "game/core/UIUtils.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/events/GoalEvents.h"
+#include "game/data/BoostManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataFailurePack.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
+#include "game/data/RewardBooster.h"
 #include "game/data/tables/TableOffers.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/AutoPopup.h"
@@ -47,12 +49,19 @@ std::vector<const FailurePackData*> FailurePackManager::GetListPackAvailable() {
   return running;
 }
 
+static bool IsUsable(const FailurePackData& pack) {
+  return std::ranges::none_of(pack.reward, [](const GameRewardItem& reward) {
+    BoostType boost = BoosterOf(reward.type);
+    return boost != BoostType::None && !BoostManager::IsUnLock(boost);
+  });
+}
+
 // The last row that fits: the table goes from the smaller to the larger pack.
 static const FailurePackData* GetLastPackAvailable(int gems, int losses, GamePreviousState reason) {
   const FailurePackData* chosen = nullptr;
   for (const FailurePackData& pack : FailurePackManager::tableConfigs->datas)
     if (pack.failReason == static_cast<int>(reason) && pack.gem_from <= gems && gems < pack.gem_to &&
-        pack.lose_time <= losses)
+        pack.lose_time <= losses && IsUsable(pack))
       chosen = &pack;
   return chosen;
 }

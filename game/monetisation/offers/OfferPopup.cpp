@@ -7,9 +7,9 @@
 
 Action<> OneOfAVisit(Action<> open) {
   return [open] {
-    static Ref<MapController> visit;
-    if (visit && visit == MapController::Instance()) return PopupManager::Instance().CheckShowMapAutoPopup();
-    visit = MapController::Instance();
+    if (visitWithOffer && visitWithOffer == MapController::Instance())
+      return PopupManager::Instance().CheckShowMapAutoPopup();
+    visitWithOffer = MapController::Instance();
     open();
   };
 }

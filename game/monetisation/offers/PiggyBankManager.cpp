@@ -13,6 +13,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TablePiggyBank.h"
 #include "game/map/AutoPopup.h"
+#include "game/monetisation/offers/OfferPopup.h"
 #include "game/monetisation/offers/PiggyBankButton.h"
 #include "game/monetisation/offers/UIPiggyBank.h"
 #include "game/monetisation/store/Purchase.h"
@@ -49,6 +50,12 @@ bool PiggyBankManager::IsFull() {
 }
 
 int PiggyBankManager::GetCurrentAmount() { return Saved().GetInt(kQuantity, 0); }
+
+int PiggyBankManager::GetSale() {
+  const PiggyBankData* pack = GetCurrentPackData();
+  int amount = GetCurrentAmount();
+  return pack && amount > 0 ? std::max(0, 100 - (100 - pack->sale) * pack->max_amount / amount) : 0;
+}
 
 int PiggyBankManager::GetTimeRemaining() {
   DateTime end;
@@ -100,11 +107,11 @@ void PiggyBankManager::OnBuy() {
 
 Action<> PiggyBankManager::CanAutoPiggyBankPopup() {
   if (!IsUnLock() || !IsFull() || GetTimeRemaining() < 1 || Saved().GetInt(kShown, 0) != 0) return {};
-  return [] {
+  return OneOfAVisit([] {
     Popups::Open<UIPiggyBank>();
     Saved().SetInt(kShown, 1);
     cachedScore = 0;
-  };
+  });
 }
 
 void PiggyBankManager::CheckPushNotification() {

@@ -15,6 +15,8 @@ class PiggyBankManager {
   static bool IsUnLock();
   static bool IsFull();
   static int GetCurrentAmount();
+  // By how much the gems in it are cheaper now, in percent: the full one by what its table says.
+  static int GetSale();
   static int GetTimeRemaining();  // seconds until the full one goes; -1 before it is full
   // Whether it is there. One whose time is over goes here, with its gems.
   static bool CanShowPiggyBankButton();

@@ -12,6 +12,7 @@
 #include "game/data/tables/TableOffers.h"
 #include "game/map/AutoPopup.h"
 #include "game/monetisation/offers/EasterDayManager.h"
+#include "game/monetisation/offers/OfferPopup.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "game/ui/Popups.h"
 
@@ -50,11 +51,11 @@ bool EasterDayManager::CanShowButton() { return IsOffered() && Saved().GetInt(kS
 
 Action<> EasterDayManager::CanAutoPopup() {
   if (autoPopupCalled || !IsOffered() || GetTimeStart() > 0) return {};
-  return [] {
+  return OneOfAVisit([] {
     Popups::Open<UIEasterDayOffer>();
     autoPopupCalled = true;
     Saved().SetInt(kShown, 1);
-  };
+  });
 }
 
 bool EasterDayButton::CanShow() { return EasterDayManager::CanShowButton(); }

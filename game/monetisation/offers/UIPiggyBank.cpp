@@ -36,7 +36,9 @@ void UIPiggyBank::OnShow() {
   float open = static_cast<float>(pack->unlock_amount) / whole;
   markUnlock->SetAnchors({open, 0.5f}, {open, 0.5f});
   txtState->SetTerm(PiggyBankManager::IsFull() ? "Piggy/full" : canOpen ? "Piggy/open" : "Piggy/fill");
-  I18nExtension::SetTextI18n(txtSale.Get(), "piggy_bank_sale", {{"SALE", std::to_string(pack->sale)}});
+  int sale = PiggyBankManager::GetSale();
+  saleTag->SetActive(sale > 0);
+  I18nExtension::SetTextI18n(txtSale.Get(), "piggy_bank_sale", {{"SALE", std::to_string(sale)}});
   btnBuy->node().SetActive(canOpen);
   btnBuyDis->node().SetActive(!canOpen);
   loyaltyTag->SetData(pack->product_id);
@@ -56,7 +58,9 @@ void UIPiggyBank::UpdatePrice() {
   IAPData product = IAPManager::Instance().GetIAPData(pack->product_id);
   txtPrice->SetText(product.price);
   txtPriceDis->SetText(product.price);
-  if (pack->sale < 100) txtPriceOld->SetText(IAPManager::GetIAPDataSale(product, pack->sale).price);
+  int sale = PiggyBankManager::GetSale();
+  txtPriceOld->node().SetActive(sale > 0 && sale < 100);
+  if (sale > 0 && sale < 100) txtPriceOld->SetText(IAPManager::GetIAPDataSale(product, sale).price);
 }
 
 void UIPiggyBank::OnClickBtnBuy() {

@@ -15,7 +15,7 @@ class UIPiggyBank : public UIPopup {
   Ref<Button> btnBuy, btnBuyDis, btnInfor;
   Ref<Text> txtPrice, txtPriceDis, txtPriceOld, txtSale, txtQuantity, txtGemAddNormal, txtGemAddHard;
   Ref<Text> txtUnlockAmount, txtMaxAmount, txtState;
-  Ref<Node> markUnlock;
+  Ref<Node> markUnlock, saleTag;
   Ref<Image> imgProgress;
   Ref<Countdown> timeLeft;
   Ref<LoyaltyTagIAP> loyaltyTag;
@@ -25,8 +25,8 @@ class UIPiggyBank : public UIPopup {
   void OnShow() override;
 
   FIELDS(UIPiggyBank, btnBuy, btnBuyDis, btnInfor, txtPrice, txtPriceDis, txtPriceOld, txtSale, txtQuantity,
-         txtGemAddNormal, txtGemAddHard, txtUnlockAmount, txtMaxAmount, txtState, markUnlock, imgProgress,
-         timeLeft, loyaltyTag, uiPiggyBankInfor)
+         txtGemAddNormal, txtGemAddHard, txtUnlockAmount, txtMaxAmount, txtState, markUnlock, saleTag,
+         imgProgress, timeLeft, loyaltyTag, uiPiggyBankInfor)
 
  private:
   void UpdatePrice();

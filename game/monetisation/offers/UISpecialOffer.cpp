@@ -27,6 +27,7 @@ void UISpecialOffer::OnClickBtnBuy() {
 }
 
 int SpecialOfferButton::SecondsLeft() {
+  txtSale->SetText("-" + std::to_string(Offer().sale) + "%");
   int seconds = 0;
   return SpecialOfferManager::CanShowBtn(seconds) ? seconds : 0;
 }

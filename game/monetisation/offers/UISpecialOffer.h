@@ -18,6 +18,11 @@ class UISpecialOffer : public OfferPopup {
 };
 
 class SpecialOfferButton : public MapButton {
+ public:
+  Ref<Text> txtSale;
+
+  FIELDS(SpecialOfferButton, txtSale)
+
  protected:
   int SecondsLeft() override;
 };

@@ -20,6 +20,11 @@ COMPONENT(BuyHeartController);
 
 static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
 
+// No more than there is room for.
+static int Bought() {
+  return std::min(Settings().heartBuyNum, std::max(0, Settings().heartMax - HeartManager::GetHeart()));
+}
+
 void BuyHeartController::InitEvents() {
   btnBuy->AddListener({this, &BuyHeartController::OnClickBtnBuy});
   btnWatch->AddListener({this, &BuyHeartController::OnClickBtnWatch});
@@ -42,7 +47,7 @@ void BuyHeartController::ShowTime() {
   bool isFull = HeartManager::IsFull();
   std::string time = GameUtils::GetTimeString("%mm:%ss", std::max(HeartManager::GetTimeRecoverTimeLeft(), 0));
   I18nExtension::SetTextI18n(txtMessage.Get(), isFull ? "buy_heart_full" : "buy_heart_content",
-                             {{"TIME", time}});
+                             {{"TIME", time}, {"NUM", std::to_string(Bought())}});
 }
 
 void BuyHeartController::OnClickBtnBuy() {

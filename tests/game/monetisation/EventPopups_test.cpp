@@ -11,6 +11,7 @@
 #include "game/monetisation/event_popups/EventPopupController.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
 #include "game/monetisation/offers/EasterDayManager.h"
+#include "game/monetisation/offers/OfferPopup.h"
 #include "game/monetisation/offers/VipPackManager.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "tests/game/goals/QuietMap.h"
@@ -27,6 +28,7 @@ void Fetch(const GameServer& server, const std::string& events) {
 
 // What the map would show by itself now.
 bool Arrives() {
+  visitWithOffer = nullptr;  // one of a visit is enough
   Action<> show = EventPopupManager::CanAutoPopup();
   show();
   Driver::Wait(1);

@@ -182,6 +182,27 @@ static double GemsFor(double price) {
   return best * price;
 }
 
+TEST(Offers, HoldOnlyBoostersThatArePlayedByThen) {
+  EngineTest engine;
+  ASSERT_TRUE(TableManager::Instance().Init());
+  const TableManager& tables = TableManager::Instance();
+  auto check = [&](const std::string& name, const std::vector<GameRewardItem>& rewards, int level) {
+    for (const GameRewardItem& reward : rewards)
+      if (const BoostData* boost = tables.tableBooster->GetBoostData(BoosterOf(reward.type)))
+        EXPECT_LE(boost->unlockAtLvl, level) << name << " " << boost->name;
+  };
+  check("special offer", tables.tableSpecialOffer->reward, tables.tableSpecialOffer->unlock_at.level);
+  check("beginner's pack", tables.tableBeginnerPack->reward, tables.tableBeginnerPack->unlock_at.level);
+  check("Easter", tables.tableEasterDay->reward, tables.tableEasterDay->unlock.level);
+  int first = StarterPackManager::tableConfigs->unlockConfig[0].level;
+  for (const StarterPackData& pack : tables.tableStarterPackWelcome->configs)
+    check(pack.productId, pack.rewards, first);
+  for (const StarterPackData& pack : tables.tableStarterPackSuper->configs)
+    check(pack.productId, pack.rewards, first);
+  for (const StarterPackData& pack : tables.tableStarterPackMega->configs)
+    check(pack.productId, pack.rewards, first);
+}
+
 TEST(Offers, SaveWhatTheirBadgesSay) {
   EngineTest engine;
   ASSERT_TRUE(TableManager::Instance().Init());
@@ -200,8 +221,9 @@ TEST(Offers, SaveWhatTheirBadgesSay) {
     for (const StarterPackData& pack : table->configs)
       check(pack.productId, Worth(pack.rewards), pack.price, pack.sale);
   const auto& noAds = *tables.tableNoAds;
-  check("no adverts", Worth(noAds.reward_pack2) + GemsFor(noAds.price_pack1) * 100 / (100 - noAds.sale),
-        noAds.price_pack2, noAds.sale);
+  // Any purchase ends the adverts, so that is no part of their worth.
+  check("no adverts", Worth(noAds.reward_pack1), noAds.price_pack1, noAds.sale);
+  check("no adverts, gems", Worth(noAds.reward_pack2), noAds.price_pack2, noAds.sale);
   for (const BundleItemData& bundle : tables.tableBundleItem->configs)
     if (!bundle.productId.empty()) check(bundle.name, Worth(bundle.rewards), bundle.price, 0);
   for (const FailurePackData& pack : FailurePackManager::tableConfigs->datas) {

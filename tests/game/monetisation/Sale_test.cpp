@@ -2,6 +2,7 @@
 #include "game/core/UIUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
+#include "game/monetisation/offers/OfferPopup.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/monetisation/store/IAPSale.h"
 #include "game/ui/PopupManager.h"
@@ -49,4 +50,25 @@ TEST(Sale, TheThirdPackIsFreeOnce) {
     EXPECT_EQ(CurrencyManager::GetGem(), before + 400);
     EXPECT_FALSE(Driver::IsShown("UIGiftBox"));
   });
+}
+
+TEST(Sale, GoesOnAfterARestartThoughItsPopupHasHadItsDay) {
+  GameServer server;
+  server.Steer(
+      R"({"event_popups":[{"id":9,"bundle":"UIEventSale","condition":
+          {"show_limit_per_day":1,"count_down":"2030/01/01 00:00:00","iap_pack_sale_ids":[1]}}]})");
+  Phone phone{server, 20};
+  for (bool comesBack : {false, true})
+    phone.Run([&] {
+      Arrive();
+      WaitForQuietMap();
+      EventPopupManager::Instance().FetchEventPopupData();
+      Driver::Wait(2);
+      visitWithOffer = nullptr;
+      Action<> show = EventPopupManager::CanAutoPopup();
+      EXPECT_EQ(static_cast<bool>(show), !comesBack && !Driver::IsShown("UIEventSale"));
+      show();
+      Driver::Wait(1);
+      EXPECT_TRUE(IAPSale::IsOn(1));
+    });
 }
