@@ -14,7 +14,7 @@ class UIPiggyBankInfor : public Component {
   OptionalRef<Button> btnBlur;  // without one it stays
   Action<> onClick;  // once it is closed
 
-  void Show();
+  virtual void Show();
   void HideBubble();
   void SetActionOnClick(Action<> action) { onClick = std::move(action); }
 

@@ -43,6 +43,7 @@ void BandBoardItem::ClimbFrom(int rank) {
   int reached = rank_;
   ShowPlace(rank);
   if (climbed) climbed->SetActive(true);
+  if (txtClimbed) txtClimbed->SetText(std::to_string(rank - reached));
   Tween::IntValue(this, rank, reached, kSeconds, [this](int64_t now) { ShowPlace(static_cast<int>(now)); })
       .SetDelay(0.5f)
       .SetEase(Ease::InOutQuad)

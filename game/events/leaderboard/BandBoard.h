@@ -18,7 +18,8 @@ class BandBoardItem : public PersonRow {
  public:
   OptionalRef<Button> btnReward;
   OptionalRef<Image> imgQuest;  // what the points are
-  OptionalRef<Node> climbed;    // shown to whoever has risen
+  OptionalRef<Node> climbed;    // shown to whoever has risen, with the number of places
+  OptionalRef<Text> txtClimbed;
 
   void OnCreate() override;
   void InitData(const BoardRow& row, const BandBoardSource& source);
@@ -26,7 +27,7 @@ class BandBoardItem : public PersonRow {
   // Counts up from an earlier rank.
   void ClimbFrom(int rank);
 
-  FIELDS(BandBoardItem, btnReward, imgQuest, climbed)
+  FIELDS(BandBoardItem, btnReward, imgQuest, climbed, txtClimbed)
 
  private:
   std::vector<GameRewardItem> currentReward;

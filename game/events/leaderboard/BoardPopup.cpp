@@ -19,6 +19,7 @@ void BoardPopup::CheckTimeEvent(std::function<int()> secondsLeft) {
 void BoardPopup::ShowRules() {
   uiInfor->node().SetActive(true);
   uiInfor->Show();
+  AudioManager::Instance().PlayButtonAudio();
 }
 
 void BoardPopup::CloseWithName() {

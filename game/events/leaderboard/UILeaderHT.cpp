@@ -47,10 +47,7 @@ void LeaderItem::InitData(int rank, const ItemLeaderData& row, const EventModel&
 
 void UILeader::InitEvents() {
   BoardPopup::InitEvents();
-  btnInfor->AddListener({this, [this] {
-                           eventInfor->node().SetActive(true);
-                           AudioManager::Instance().PlayButtonAudio();
-                         }});
+  btnInfor->AddListener({this, &UILeader::ShowRules});
 }
 
 void UILeader::InitUI(APIManager::Rows board, const std::vector<RewardEventInfor>& rewardValues,

@@ -9,8 +9,6 @@
 
 namespace EventHT {
 
-class EventInfor;
-
 // A player on the board of the tournament, with the chest that waits there.
 class LeaderItem : public PersonRow {
  public:
@@ -33,7 +31,6 @@ class UILeader : public BoardPopup {
 
   Ref<Button> btnInfor;
   Ref<BoardList> scrollView;
-  Ref<EventInfor> eventInfor;
 
   void InitEvents() override;
   // The present tournament unless another one is given; with its end reward when that is due.
@@ -41,7 +38,7 @@ class UILeader : public BoardPopup {
               const EventModel* model = nullptr, bool showReward = false);
   void OnClickBtnPlay() override;
 
-  FIELDS(UILeader, btnInfor, scrollView, eventInfor)
+  FIELDS(UILeader, btnInfor, scrollView)
 
  private:
   void ShowMine(int eventId);

@@ -3,7 +3,6 @@
 #include "engine/data/SettingsStore.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/events/leaderboard/UILeaderHT.h"
@@ -29,52 +28,27 @@ static SpritePtr IconOfEvent() {
 
 // --- what it is about
 
-void EventInfor::OnEnable() {
-  if (iconEventType && APIManager::eventData) iconEventType->SetSprite(IconOfEvent());
+void EventInfor::Show() {
   for (const auto& bullet : listEventInfor) bullet->Hide();
   root->SetActive(false);
   canvasGroup->SetAlpha(0);
-  home_ = mainChar->LocalPosition();
   mainChar->SetLocalPosition({home_.x - 600, home_.y, 1});
-  running_ = Tween::LocalMove(mainChar.Get(), home_, 0.5f)
-                 .SetEase(Ease::OutBack)
-                 .UseRealTime()
-                 .OnComplete({this, &EventInfor::Tell});
-}
-
-void EventInfor::Tell() {
-  root->SetActive(true);
-  float delay = timeFadeBubble;
-  for (const auto& bullet : listEventInfor) {
-    bullet->ShowAnim(delay);
-    delay += timeDelayShowItemInfor;
-  }
-  Tween::Fade(canvasGroup.Get(), 1, timeFadeBubble).UseRealTime();
-  running_ = Tween::Delay(this, delay,
-                          {this,
-                           [this] {
-                             btnBlur->AddListener({this, [this] {
-                                                     node().SetActive(false);
-                                                     AudioManager::Instance().PlayButtonAudio();
-                                                   }});
-                           }})
-                 .UseRealTime();
-}
-
-void EventInfor::OnDisable() {
-  running_.Kill();
-  btnBlur->RemoveAllListeners();
-  mainChar->SetLocalPosition(home_);
+  Tween::LocalMove(mainChar.Get(), home_, 0.5f)
+      .SetEase(Ease::OutBack)
+      .UseRealTime()
+      .OnComplete({this, [this] {
+                     root->SetActive(true);
+                     Tween::Fade(canvasGroup.Get(), 1, timeFadeBubble)
+                         .UseRealTime()
+                         .OnComplete({this, [this] { UIPiggyBankInfor::Show(); }});
+                   }});
 }
 
 // --- the way to the board
 
 void UIQuest::InitEvents() {
   BoardPopup::InitEvents();
-  btnInfor->AddListener({this, [this] {
-                           OnClickBtnInfor();
-                           AudioManager::Instance().PlayButtonAudio();
-                         }});
+  btnInfor->AddListener({this, &UIQuest::OnClickBtnInfor});
   CheckTimeEvent([] { return APIManager::GetTimeRemainEvent(); });
   const auto& event = APIManager::eventData;
   if (!event) return;
@@ -102,8 +76,6 @@ void UIQuest::ShowProgress() {
   txtProcess->SetText(std::to_string(score) + "/" + std::to_string(event.join_require));
   SettingsStore::SetInt(key, score);
 }
-
-void UIQuest::OnClickBtnInfor() { eventInfor->node().SetActive(true); }
 
 void UIQuest::OnClickBtnPlay() {
   if (UIUserProfile::AskForName({this, [this] { OnHideAnimation(); }})) return;

@@ -6,30 +6,23 @@
 #include "game/events/leaderboard/BoardButton.h"
 #include "game/events/leaderboard/BoardPopup.h"
 #include "game/events/leaderboard/EventHTAPIManager.h"
-#include "game/ui/ItemInfor.h"
 #include "game/ui/UIConstants.h"
 
 namespace EventHT {
 
-// How a tournament goes: somebody comes in and tells it, point by point. A tap closes it once all is said.
-class EventInfor : public Component {
+// How a tournament goes: somebody comes in first, and tells it.
+class EventInfor : public UIPiggyBankInfor {
  public:
-  Ref<Button> btnBlur;
-  OptionalRef<Image> iconEventType;
-  std::vector<Ref<ItemInfor>> listEventInfor;
   Ref<Node> mainChar, root;
   Ref<CanvasGroup> canvasGroup;
-  float timeDelayShowItemInfor = 0.25f, timeFadeBubble = 0.5f;
+  float timeFadeBubble = 0.5f;
 
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override { home_ = mainChar->LocalPosition(); }
+  void Show() override;
 
-  FIELDS(EventInfor, btnBlur, iconEventType, listEventInfor, mainChar, root, canvasGroup,
-         timeDelayShowItemInfor, timeFadeBubble)
+  FIELDS(EventInfor, mainChar, root, canvasGroup, timeFadeBubble)
 
  private:
-  void Tell();
-  Tween running_;
   Vec3 home_;
 };
 
@@ -41,16 +34,15 @@ class UIQuest : public BoardPopup {
   Ref<Button> btnReward, btnInfor;
   Ref<Text> txtProcess, txtContent;
   Ref<Image> imgQuest, imgProcess;
-  Ref<EventInfor> eventInfor;
 
   void InitEvents() override;
   void ShowGiftUnlock();  // the points are there: the gift opens by itself
-  void OnClickBtnInfor();
+  void OnClickBtnInfor() { ShowRules(); }
   void OnClickBtnPlay() override;
   void OnClickBtnClose() override { CloseWithName(); }
   void OnClickBtnOutSide() override { CloseWithName(); }
 
-  FIELDS(UIQuest, btnReward, btnInfor, txtProcess, txtContent, imgQuest, imgProcess, eventInfor)
+  FIELDS(UIQuest, btnReward, btnInfor, txtProcess, txtContent, imgQuest, imgProcess)
 
  private:
   void ShowProgress();

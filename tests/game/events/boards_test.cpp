@@ -70,6 +70,16 @@ TEST(BoardScores, WhatDidNotArriveGoesWithTheNextWin) {
     EXPECT_EQ(Waiting("score_event_replay") + Waiting("score_event_replay_win"), "");
     EXPECT_FALSE(Replay::dicLeaderBoard.contains("1_1"));
     EXPECT_EQ(Replay::GetCurrentMeData()->total_score, 4);
+
+    // Nor does it go with the points of whoever plays here next.
+    server.Steer(R"({"faults": [{"path": "/event-replay/add_score", "status": 500, "body": "no"}]})");
+    Replay::OnGameWin(false);
+    Driver::Wait(1);
+    DataLoginUtils::SetSyncUserId(DataLoginUtils::SyncUserId() + 1);
+    server.TakeBodies("");
+    Replay::OnGameWin(false);
+    Driver::Wait(1);
+    EXPECT_EQ(server.TakeBodies("/event-replay/add_score").at(0).Find("score")->AsInt(), 1);
   });
 }
 
