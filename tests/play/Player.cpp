@@ -7,6 +7,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/TutorialController.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/UIBoxAuto.h"
 #include "game/ui/UIPopup.h"
 #include "tests/play/Lessons.h"
 
@@ -30,6 +31,7 @@ constexpr Step kSteps[] = {
     {"UIUpgradeClaim/btnClaim"},
     {"UIGiftBox/btnClaim"},
     {"UIMsgBox/btnYes"},
+    {"UIUserProfile/btnOke"},
     {"UIBoosterHelp/btnClose"},
     {"UIBuyBoost/btnClose"},
     {"UILoseHeart/btnNo"},
@@ -88,6 +90,9 @@ constexpr Step kSteps[] = {
     {"UIMap/btnPlay2"},
 };
 
+// Who leaves a screen before its gift has landed takes the gift's box along, and its taps.
+bool IsGiftOnItsWay() { return !World::FindComponents<UIBoxAuto>().empty(); }
+
 bool IsCooking() {
   return GamePlayManager::Instance() && GamePlayManager::Instance()->inGame &&
          PopupManager::Instance().IsNoActivePopup();
@@ -107,7 +112,7 @@ void Player::PlayTo(int restaurant, int level, const LevelReport& afterLevel) {
       if (afterLevel) afterLevel(result);
       taps_.clear();
       tapsInVain = 0;
-    } else if (Lessons::Follow()) {
+    } else if (IsGiftOnItsWay() || Lessons::Follow()) {
       quiet = 0;
     } else if ((quiet += 0.1) > 1.2) {
       TapOnwards();
@@ -121,6 +126,8 @@ void Player::TapOnwards() {
   if (MoveOn()) return;
   if (Driver::IsShown("UIFillTextTask/btnDoneDis") && TapAtMost(4, "UIFillTextTask/input"))
     return Driver::Type("My guests");
+  if (Driver::IsShown("UIUserProfile/btnOkeDis") && TapAtMost(4, "UIUserProfile/inputName"))
+    return Driver::Type("Robin");
   for (const Step& step : kSteps) {
     if (step.sign && !Driver::IsShown(step.sign)) continue;
     if (!TapAtMost(step.times, step.button)) continue;

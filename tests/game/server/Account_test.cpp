@@ -6,6 +6,7 @@
 #include "engine/data/Log.h"
 #include "engine/data/SettingsStore.h"
 #include "game/core/EventManager.h"
+#include "game/core/device/AudioConstant.h"
 #include "game/core/start/GameSceneManager.h"
 #include "game/core/start/LoadingController.h"
 #include "game/data/DataChapter.h"
@@ -258,6 +259,7 @@ TEST(Account, SigningOutLeavesNothingBehind) {
     Driver::Wait(4);
     int player = DataLoginUtils::SyncUserId();
     DataManager::Get().SetGem(640);  // not sent yet
+    AudioConstant::SetMusicVolume(0);
     DataSyncUtils::AddCategoryForceSet("flp");
     APIServerManager::Instance().DoLogOut();
     ASSERT_TRUE(WaitFor([&] { return IsLoggedIn() && DataLoginUtils::SyncUserId() != player; }));
@@ -268,6 +270,7 @@ TEST(Account, SigningOutLeavesNothingBehind) {
     EXPECT_EQ(DataManager::Get().GetLevel(1), 0);
     EXPECT_EQ(DataManager::Get().GetGem(), 0);
     EXPECT_EQ(DataLoginUtils::FaceBookId(), "");
+    EXPECT_EQ(AudioConstant::GetMusicVolume(), 0) << "the device stays as quiet as it was";
     DataManager::Get().SetGem(3);
     Driver::Wait(4);
     EXPECT_EQ(SavedGems(server, next), 3);

@@ -3,6 +3,7 @@
 #include <memory>
 #include <optional>
 
+#include "engine/data/SkipBadItems.h"
 #include "engine/time/Time.h"
 #include "game/core/EventManager.h"
 #include "game/core/events/ChatEvents.h"
@@ -312,4 +313,75 @@ TEST(FreeLives, AndPayForHelpComeOnceWhenTheAnswersAreLost) {
     EXPECT_EQ(HeartManager::GetHeart(), DataUtils::GetInt("hearts before") + 1);
     EXPECT_EQ(CurrencyManager::GetCoin(1), DataUtils::GetInt("coins before") + 20);
   });
+}
+
+TEST(Chat, ClosesAndForgetsTheTeamOfWhoWasRemoved) {
+  GameServer server;
+  Teammate mate(server);
+  Phone phone(server, kFarEnough);
+  phone.Run([&] {
+    EnterTeam(mate.team);
+    mate.Say("Hello!");
+    OpenChat();
+    mate.Ask("kick_member", Member(mate.team, DataLoginUtils::SyncUserId()));
+    EXPECT_TRUE(WaitFor([] { return !UIChat::Instance(); }, 5));
+    EXPECT_FALSE(Social::SocialManager::IsJoinTeam());
+    bool isIn = false;
+    Social::APITeamManager::JoinTeam(3, Social::TeamType::Public, [&] { isIn = true; });
+    EXPECT_TRUE(WaitFor([&] { return isIn; }, 5));
+  });
+}
+
+TEST(Chat, OneHostileClientHarmsNobody) {
+  GameServer server;
+  Teammate mate(server), hostile(server, "hostile", mate.team), asker(server, "asker", mate.team);
+  auto refuses = [&](const std::string& path, const std::string& fields) {
+    try {
+      server.Post(path, "{" + fields + "}", hostile.token);
+      return false;
+    } catch (const std::runtime_error&) {
+      return true;
+    }
+  };
+  std::string topic = R"("type": "team", "name": )" + std::to_string(mate.team);
+  for (const char* sticker : {"1e30", "1000000000000000000000000000000", "-5"})
+    EXPECT_TRUE(refuses("/chat/chat_message_to_topic",
+                        topic + R"(, "request_type": 1, "sticker_cate": 1, "sticker_id": )" + sticker));
+  EXPECT_TRUE(
+      refuses("/player/change_profile", R"("fullname": " \u3000 ", "avatar_id": 1, "avatar_url": "")"));
+  for (const std::string& address :
+       {std::string("http://192.168.1.1/off"), std::string("https://").append(5000, 'a')}) {
+    refuses("/player/change_profile",
+            R"("fullname": "Eve", "avatar_id": -1, "avatar_url": ")" + address + "\"");
+    EXPECT_EQ(server
+                  .Post("/player/user_info_get_list", R"({"user_ids": [)" + std::to_string(hostile.id) + "]}",
+                        mate.token)
+                  .Find(std::to_string(hostile.id))
+                  ->Find("avatar_url")
+                  ->AsText(),
+              "");
+  }
+  server.Post("/team/suggest_team", R"({"level": 4611686018427387904, "country": "VN"})", hostile.token);
+  Json top = server.Post("/team/top_player", R"({"top_type": "global", "country": ""})", mate.token);
+  EXPECT_LT(top.Find("list_player")->Items()[0].Find("level")->AsInt(), 10000);
+
+  asker.Chat("chat_send_request_heart", R"("reward_type": 11)");
+  int said = 0;
+  for (int i = 0; i < 300; ++i)
+    said += !refuses("/chat/chat_message_to_topic", topic + R"(, "request_type": -1, "msg": "spam")");
+  EXPECT_LT(said, 20);
+  EXPECT_EQ(std::ranges::count_if(mate.Messages(),
+                                  [](const Json& one) { return one.Find("request_type")->AsInt() == 0; }),
+            1);
+}
+
+TEST(Chat, OneRecordThatCannotBeReadTakesNoOtherAway) {
+  SkipBadItems others;
+  auto teams = FromJson<std::vector<Social::TeamData>>(
+      Json::Parse(R"([{"team_id": 1}, {"team_id": 2, "score": 1e40}, {"team_id": 3, "name": {"a": 1}},
+                      {"team_id": 4}])"));
+  std::vector<int> ids;
+  for (const auto& team : teams) ids.push_back(team.team_id);
+  EXPECT_EQ(ids.front(), 1);
+  EXPECT_EQ(ids.back(), 4);
 }

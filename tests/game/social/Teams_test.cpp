@@ -8,6 +8,7 @@
 #include "game/social/UISocial.h"
 #include "game/social/UserResourceManager.h"
 #include "game/social/chat/GameSocketManager.h"
+#include "game/social/team/MyTeamModule.h"
 #include "game/social/team/TeamScreens.h"
 #include "game/social/team/UITeamEdit.h"
 #include "game/ui/Popups.h"
@@ -53,6 +54,82 @@ TEST(Teams, AreFoundedForGemsAndLeftAgain) {
     EXPECT_FALSE(SocialManager::IsJoinTeam());
     EXPECT_EQ(UISocial::Instance()->menuBar->opened(), MenuTab::JOIN_TEAM);
     EXPECT_FALSE(Popups::IsOpen<UITeamEdit>() || Driver::IsShown("UITeamMeAbout"));
+  });
+}
+
+TEST(Teams, AreFoundedAndJoinedThoughTheAnswerIsLost) {
+  for (bool isKilled : {false, true}) {
+    SCOPED_TRACE(isKilled);
+    GameServer server;
+    Phone phone(server, 25);
+    phone.Run([&] {
+      DataManager::Get().SetGem(50);
+      ArriveForTeams();
+      server.Steer(R"({"faults": [{"path": "/team/create", "cut": 0}]})");
+      CreateTeamData team;
+      team.name = "Lost answer";
+      team.avatar = {1, 2, ColorName(3), ColorName(4)};
+      bool isFounded = false;
+      APITeamManager::CreateTeam(team, [&] { isFounded = true; });
+      Driver::Wait(0.1);
+      if (isKilled) {
+        EXPECT_EQ(CurrencyManager::GetGem(), 50);
+        Play::Kill();
+      }
+      EXPECT_TRUE(WaitFor([&] { return isFounded; }));
+      EXPECT_EQ(CurrencyManager::GetGem(), 10);
+      APITeamManager::LeaveTeam(APITeamManager::myTeamData->team_info.team_id);
+      ASSERT_TRUE(WaitFor([] { return !SocialManager::IsJoinTeam(); }));
+      server.Steer(R"({"faults": [{"path": "/team/join", "cut": 0}]})");
+      bool isIn = false;
+      APITeamManager::JoinTeam(3, TeamType::Public, [&] { isIn = true; });
+      EXPECT_TRUE(WaitFor([&] { return isIn; }));
+    });
+    if (isKilled)
+      phone.Run([] {
+        ArriveForTeams();
+        EXPECT_TRUE(WaitFor([] { return SocialManager::IsJoinTeam(); }));
+        EXPECT_EQ(CurrencyManager::GetGem(), 10);
+      });
+  }
+}
+
+TEST(Teams, AQuickSecondTapRemovesNobody) {
+  GameServer server;
+  Phone phone(server, 25);
+  phone.Run([&] {
+    ArriveForTeams();
+    DataManager::Get().SetGem(50);
+    CreateTeamData team;
+    team.name = "Quick taps";
+    team.avatar = {1, 2, ColorName(3), ColorName(4)};
+    APITeamManager::CreateTeam(team, [] { APITeamManager::GetMyTeam(); });
+    ASSERT_TRUE(WaitFor([] { return SocialManager::IsJoinTeam(); }));
+    OtherPlayer other(server);
+    other.Ask("join", Team(APITeamManager::myTeamData->team_info.team_id) + ",\"level\":30");
+    APITeamManager::GetMyTeam();
+    Driver::Wait(1);
+    SocialButton::Instance()->OnClickBtnSocial();
+    Driver::Wait(1.5);
+    UISocial::Instance()->menuBar->Open(MenuTab::MY_TEAM);
+    Driver::Wait(1);
+    auto* bubble = Present(Driver::Find("MyTeamModule")).GetComponent<MyTeamModule>()->teamRoleBubble.Get();
+    auto show = [&] {
+      const auto& members = APITeamManager::myTeamData->member_info;
+      const TeamMemberData& me = *SocialManager::GetMeData(members);
+      bubble->ShowFor(me, members[0].player_id == me.player_id ? members[1] : members[0], {}, "Other");
+    };
+    auto members = [] { return APITeamManager::myTeamData->member_info.size(); };
+    show();
+    bubble->btnRemove->Press();
+    Driver::Wait(1);
+    APITeamManager::GetMyTeam();
+    Driver::Wait(1);
+    EXPECT_EQ(members(), 2u);
+    show();
+    Driver::Wait(1);
+    bubble->btnRemove->Press();
+    EXPECT_TRUE(WaitFor([&] { return members() == 1; }));
   });
 }
 

@@ -3,6 +3,7 @@
 #include "engine/app/Driver.h"
 #include "game/core/UIUtils.h"
 #include "game/ui/MessageBoxData.h"
+#include "game/ui/Rewards.h"
 #include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 #include "tests/game/ui/OnMap.h"
@@ -82,6 +83,21 @@ TEST(Popup, OneThatOpensAtOnceKeepsTheMapWaiting) {
     next->Release();
     Driver::Wait(0.2);
     EXPECT_EQ(autoPopups, 1);
+  });
+}
+
+TEST(Popup, NothingOfTheMapCoversARewardBox) {
+  OnMap([] {
+    bool isShown = false;
+    MapController::Instance()->AddAutoPopup([&] { isShown = true; }, AutoPopup::SpecialOffer);
+    UIPopup* shop = Open(UIConstants::UIReward);
+    Rewards::Show({{RewardType::Gem, 5}});
+    shop->Release();
+    Driver::Until("UIGiftBox/txtTap", 10);
+    EXPECT_FALSE(isShown);
+    Driver::Tap("UIGiftBox/btnClaim");
+    Driver::Wait(4);
+    EXPECT_TRUE(isShown);
   });
 }
 
