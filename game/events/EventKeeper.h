@@ -23,7 +23,11 @@ class EventKeeper {
   void Fetch();
   // What the server has said; none when no run is shown.
   void Accept(std::shared_ptr<const Window> window);
-  void Forget() { window_ = nullptr; }  // the account is another one
+  // The account is another one. Until the next answer nothing is known, not even that its run is over.
+  void Forget() {
+    window_ = nullptr;
+    hasFetched_ = false;
+  }
 
   const Window* Current() const { return window_.get(); }
   bool HasFetched() const { return hasFetched_; }

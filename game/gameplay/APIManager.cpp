@@ -7,6 +7,7 @@
 #include "game/data/tables/AdsConfig.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
+#include "game/events/leaderboard/EventEndlessAPIManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
@@ -56,7 +57,10 @@ bool APIManager::CheckHasKeyDownloadGeneralData() {
   return DataManager::Get().download.GetInt("general") >= BuiltInVersion;
 }
 
-int APIManager::GetEndlessCountBy() { return 0; }
+int APIManager::GetEndlessCountBy() {
+  const auto& event = EventEndless::APIManager::eventData;
+  return event ? static_cast<int>(event->count_by) : 0;
+}
 
 float APIManager::GetTimeInitCus() { return GamePlayDataManager::hardLevelCurrent.time_init_cus; }
 float APIManager::GetTimePatience() { return GamePlayDataManager::hardLevelCurrent.time_patience; }

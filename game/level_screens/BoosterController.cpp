@@ -6,6 +6,7 @@
 #include "game/data/tables/TableBooster.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
+#include "game/events/leaderboard/EndlessLevelGoal.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/HintBubble.h"
 #include "game/level_screens/LevelGoalController.h"
@@ -101,6 +102,7 @@ void BoosterController::CreateHintText(BoosterButton& button, const BoostData& r
   HintBubble::Show(hintText, node(), button.node().WorldPosition() + Vec3{-0.5f, 1.5f, 0},
                    I18nExtension::GetTextI18n("Booster/unlock_at", params), {});
   if (LevelGoalController::Instance()) LevelGoalController::Instance()->HideHintText();
+  if (EventEndless::UILevelGoal::Instance()) EventEndless::UILevelGoal::Instance()->HideHintText();
 }
 
 void BoosterController::HideHintText() {

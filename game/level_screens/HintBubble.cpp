@@ -1,5 +1,6 @@
 #include "game/level_screens/HintBubble.h"
 
+#include "game/core/device/AudioManager.h"
 #include "game/ui/Bounce.h"
 
 void HintBubble::Show(Ref<HintText>& bubble, Node& parent, Vec3 place, const std::string& text,
@@ -15,4 +16,16 @@ void HintBubble::Show(Ref<HintText>& bubble, Node& parent, Vec3 place, const std
   node.SetActive(true);
   bubble->AutoHide(std::move(onHide), 3);
   Bounce(&node, {{1.1f, 0.15f}, {1, 0.15f}}).UseRealTime();
+}
+
+void HintBubble::Toggle(Ref<HintText>& bubble, int& shownId, int id, Component& popup, Vec3 place,
+                        const std::string& text) {
+  if (bubble && id == shownId) {
+    bubble->node().SetActive(false);
+    shownId = -1;
+    return;
+  }
+  shownId = id;
+  Show(bubble, popup.node(), place, text, {&popup, [&shownId] { shownId = -1; }});
+  AudioManager::Instance().PlayButtonAudio();
 }

@@ -215,15 +215,7 @@ const char* LevelGoalController::GoalTerm() const {
 void LevelGoalController::Explain(const Button& element, const char* term, int id) {
   boosterCtrl->HideHintText();
   if (!*term) return;
-  if (hintText && id == lastPosId) {
-    hintText->node().SetActive(false);
-    lastPosId = -1;
-    return;
-  }
-  lastPosId = id;
-  HintBubble::Show(hintText, node(), element.node().WorldPosition() + offset, term,
-                   {this, [this] { lastPosId = -1; }});
-  AudioManager::Instance().PlayButtonAudio();
+  HintBubble::Toggle(hintText, lastPosId, id, *this, element.node().WorldPosition() + offset, term);
 }
 
 void LevelGoalController::OnClickBtnInfo() {

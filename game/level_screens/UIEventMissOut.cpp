@@ -5,7 +5,7 @@
 #include "game/events/leaderboard/ChefRaceManager.h"
 #include "game/events/leaderboard/EventHTAPIManager.h"
 #include "game/events/leaderboard/EventReplayAPIManager.h"
-#include "game/events/stages/GoldenTicketManager.h"
+#include "game/events/stages/ticket/GoldenTicketManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
 #include "game/map/StarGiftManager.h"

@@ -1,7 +1,7 @@
 #include "game/map/PlayButton.h"
 
 #include "game/data/tables/RestDataManager.h"
-#include "game/events/stages/GoldenTicketManager.h"
+#include "game/events/stages/ticket/GoldenTicketManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/LevelManager.h"

@@ -95,6 +95,11 @@ static void ShowMapButton(const char* objectName) {
   if (column) ScrollViewFocusFunctions::FocusOnItem(*column, button->node());
 }
 
+static void OpenMiniGames() {
+  Open(UIConstants::UIMiniGame, AskMapAgain)();
+  if (UIMiniGame* hub = UIMiniGame::Instance()) hub->AddFocusTutToFirstGame();
+}
+
 static void OpenNavigation() {
   Popups::Open<NaviController>();
   if (auto* list = World::FindComponent<NaviController>())
@@ -192,6 +197,7 @@ Action<> TutorialMapManager::GetActionStep(const std::string& name) {
       {"open_fashion", Open(UIConstants::UIFashion)},
       {"choose_item_fashion", On(&Fashion::UIFashion::OnClickItemOfLesson)},
       {"dress", On(&Fashion::UIFashion::OnClickBtnUseThisWaiter)},
+      {"open_minigame", OpenMiniGames},
       {"open_ballshot_game", On(&UIMiniGame::OnClickBallShotGame)},
       {"open_cupcake_bakery", Open(UIConstants::UICupcakeBakery)},
       {"get_cupcake", On(&OvenPanel::OnClickBtnGet)},
@@ -239,6 +245,7 @@ void TutorialMapManager::GetActionStart(const std::string& name) {
       {"show_btn_map", On(&UIMap::ForceShowUIMap)},
       {"focus_btn_daily_quest", [] { ShowMapButton("btn_daily_quest"); }},
       {"focus_btn_spin", [] { ShowMapButton("btn_spin"); }},
+      {"focus_btn_minigame", [] { ShowMapButton("btn_minigame"); }},
       {"focus_btn_cupcake", [] { ShowMapButton("btn_cupcake"); }},
       {"show_win_info", On(&UIGameWin::OnClickBtnInfor)},
   };

@@ -6,6 +6,7 @@
 
 #include <chrono>
 #include <filesystem>
+#include <ranges>
 #include <regex>
 #include <set>
 

@@ -125,6 +125,14 @@ static int CountOrders() {
   return waiting;
 }
 
+static bool IsSomebodyAngry() {
+  auto* customers = CustomerManager::Instance();
+  return customers && std::ranges::any_of(customers->listCustomer, [](const auto& customer) {
+           return customer->node().activeSelf() && customer->bubble->CanServe() &&
+                  customer->bubble->Patience() < OrderPanel::percentStartAngry;
+         });
+}
+
 LevelResult LevelRun::Play(const Hands& hands, const std::function<void()>& eachFrame) {
   auto& controller = *GamePlayManager::Instance();
   Robot robot;
@@ -140,6 +148,7 @@ LevelResult LevelRun::Play(const Hands& hands, const std::function<void()>& each
     int orders = CountOrders();
     result.guests += orders * Driver::kFrame;
     if (orders == 0) result.idle += Driver::kFrame;
+    if (IsSomebodyAngry()) result.angry += Driver::kFrame;
     untilTap -= Driver::kFrame;
     if (hands.isIdle || untilTap > 0 || isOver()) continue;
     if (!robot.Act()) result.empty += hands.secondsPerTap;
@@ -147,6 +156,7 @@ LevelResult LevelRun::Play(const Hands& hands, const std::function<void()>& each
   }
   if (result.seconds > 0) {
     result.idle /= result.seconds;
+    result.angry /= result.seconds;
     result.empty /= result.seconds;
     result.guests /= result.seconds;
   }

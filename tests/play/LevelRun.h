@@ -13,6 +13,7 @@ struct LevelResult {
   double idle = 0;            // the share of it in which no order was waiting
   double empty = 0;           // the share in which nothing could be done, since all was cooking
   double guests = 0;          // with an order, on average
+  double angry = 0;           // the share in which somebody was about to leave
   int timeLeft = 0, missed = 0, taps = 0;
   int stage = 0;        // the level, or the last stage of an endless game
   std::string covered;  // what could not be pressed

@@ -1,133 +1,20 @@
 #!/usr/bin/env python3
-"""Writes the upgrades, levels and difficulties of the built-in restaurants into content/levels.
-
-A designer changes the tables below and runs this again; what it writes is plain JSON and may be looked at, but not
-edited. Prices and times grow by the formulas here. What a level then asks for is what a given share of the players
-reaches in it, which robots find out: tools/levels/balance writes that into reached.json and runs this again."""
+"""Writes the upgrades, levels and difficulties of all restaurants into content/levels, from restaurants.py and from what
+robots found out (settled.json). README.md tells how; what this writes is plain JSON and may be looked at, but not edited."""
 import json
 import pathlib
+import re
+
+from restaurants import RESTAURANTS
 
 OUT = pathlib.Path(__file__).resolve().parents[2] / "content" / "levels"
-REACHED = pathlib.Path(__file__).with_name("reached.json")
+SETTLED = pathlib.Path(__file__).with_name("settled.json")
 
-# cost: of the first upgrade, and how much more each next one costs; gems: beside it for the first and the last that
-# need some; sold_from: the level before which the shop opens; last_stage: how hard an endless game becomes
-# name: (unlocked at level, price of the dish's part, seconds to make, how many at once), each for upgrade levels 1 to 3
-RESTAURANTS = {
-    1: dict(
-        items={
-            "patty": (1, (6, 8, 10), (0, 0, 0), (1, 1, 1)),
-            "bun": (1, (4, 5, 7), (0, 0, 0), (1, 1, 1)),
-            "pan": (1, (0, 0, 0), (3.5, 3, 2.5), (1, 2, 2)),
-            "plate": (1, (0, 2, 4), (0, 0, 0), (2, 2, 2)),
-            "cola": (3, (5, 7, 9), (0, 0, 0), (1, 1, 1)),
-            "soda_machine": (3, (0, 0, 0), (4, 3, 2.5), (1, 2, 3)),
-            "cheese": (6, (4, 5, 7), (0, 0, 0), (1, 1, 1)),
-            "fries": (9, (8, 10, 13), (0, 0, 0), (1, 1, 1)),
-            "fryer": (9, (0, 0, 0), (4.5, 4, 3), (1, 1, 1)),
-            "lettuce": (13, (4, 6, 8), (0, 0, 0), (1, 1, 1)),
-            "toast": (17, (5, 7, 9), (0, 0, 0), (1, 1, 1)),
-            "egg": (17, (9, 11, 14), (0, 0, 0), (1, 1, 1)),
-            "skillet": (17, (0, 0, 0), (4, 3.5, 3), (1, 1, 1)),
-            "bacon": (22, (5, 7, 9), (0, 0, 0), (1, 1, 1)),
-            "donut": (28, (8, 10, 13), (0, 0, 0), (1, 1, 1)),
-            "donut_stand": (28, (0, 0, 0), (5, 4, 3), (1, 2, 3)),
-        },
-        dishes={
-            "burger": ("plate", "bun", "patty"),
-            "burger_cheese": ("plate", "bun", "patty", "cheese"),
-            "burger_lettuce": ("plate", "bun", "patty", "lettuce"),
-            "burger_full": ("plate", "bun", "patty", "cheese", "lettuce"),
-            "cola": ("cola",),
-            "fries": ("fries",),
-            "breakfast": ("toast", "egg"),
-            "breakfast_bacon": ("toast", "egg", "bacon"),
-            "donut": ("donut",),
-        },
-        cost=(100, 28.5),
-        gems=(5, 15),
-        sold_from=5,
-        harder=2,
-        last_stage=6.9,
-    ),
-    2: dict(
-        items={
-            "noodle": (1, (9, 12, 16), (0, 0, 0), (1, 1, 1)),
-            "bowl": (1, (8, 10, 13), (0, 0, 0), (2, 2, 2)),
-            "pot": (1, (0, 0, 0), (4, 3.5, 3), (1, 2, 2)),
-            "egg_half": (2, (7, 9, 12), (0, 0, 0), (1, 1, 1)),
-            "tea": (4, (9, 12, 15), (0, 0, 0), (1, 1, 1)),
-            "teapot": (4, (0, 0, 0), (4, 3, 2.5), (2, 3, 3)),
-            "rice": (7, (8, 10, 13), (0, 0, 0), (1, 1, 1)),
-            "salmon": (7, (10, 13, 17), (0, 0, 0), (1, 1, 1)),
-            "board": (7, (0, 3, 6), (0, 0, 0), (2, 2, 2)),
-            "shrimp": (11, (9, 12, 15), (0, 0, 0), (1, 1, 1)),
-            "gyoza": (15, (15, 19, 24), (0, 0, 0), (1, 1, 1)),
-            "steamer": (15, (0, 0, 0), (6, 5, 4), (1, 2, 3)),
-            "scallion": (20, (6, 8, 11), (0, 0, 0), (1, 1, 1)),
-            "roe": (24, (12, 15, 20), (0, 0, 0), (1, 1, 1)),
-            "mochi": (29, (13, 17, 22), (0, 0, 0), (1, 1, 1)),
-            "mochi_box": (29, (0, 0, 0), (5, 4, 3), (1, 2, 3)),
-        },
-        dishes={
-            "ramen": ("bowl", "noodle"),
-            "ramen_egg": ("bowl", "noodle", "egg_half"),
-            "ramen_shrimp": ("bowl", "noodle", "shrimp"),
-            "ramen_full": ("bowl", "noodle", "egg_half", "shrimp", "scallion"),
-            "tea": ("tea",),
-            "sushi_salmon": ("board", "rice", "salmon"),
-            "sushi_roe": ("board", "rice", "roe"),
-            "gyoza": ("gyoza",),
-            "mochi": ("mochi",),
-        },
-        cost=(470, 42),
-        gems=(10, 30),
-        sold_from=1,
-        harder=3,
-        last_stage=6.9,
-    ),
-    3: dict(
-        items={
-            "dough": (1, (12, 15, 20), (0, 0, 0), (1, 1, 1)),
-            "sauce": (1, (7, 9, 12), (0, 0, 0), (1, 1, 1)),
-            "cheese": (1, (9, 12, 16), (0, 0, 0), (1, 1, 1)),
-            "board": (1, (0, 4, 8), (0, 0, 0), (2, 2, 2)),
-            "oven": (1, (0, 0, 0), (5, 4.5, 4), (1, 2, 3)),
-            "salami": (2, (11, 14, 18), (0, 0, 0), (1, 1, 1)),
-            "coffee": (4, (14, 18, 23), (0, 0, 0), (1, 1, 1)),
-            "coffee_machine": (4, (0, 0, 0), (4, 3.5, 3), (1, 2, 3)),
-            "bread": (7, (18, 23, 30), (0, 0, 0), (1, 1, 1)),
-            "grill": (7, (0, 0, 0), (4, 3.5, 3), (1, 1, 1)),
-            "mushroom": (11, (11, 14, 18), (0, 0, 0), (1, 1, 1)),
-            "gelato": (16, (19, 25, 32), (0, 0, 0), (1, 1, 1)),
-            "cone": (16, (3, 5, 8), (0, 0, 0), (2, 3, 3)),
-            "milk": (21, (10, 13, 17), (0, 0, 0), (1, 1, 1)),
-            "lasagne": (25, (36, 46, 60), (0, 0, 0), (1, 1, 1)),
-            "tomato": (30, (13, 17, 22), (0, 0, 0), (1, 1, 1)),
-        },
-        dishes={
-            "margherita": ("board", "dough", "sauce", "cheese"),
-            "pizza_salami": ("board", "dough", "sauce", "cheese", "salami"),
-            "pizza_mushroom": ("board", "dough", "sauce", "cheese", "mushroom"),
-            "pizza_full": ("board", "dough", "sauce", "cheese", "salami", "mushroom"),
-            "coffee": ("coffee",),
-            "cappuccino": ("coffee", "milk"),
-            "garlic_bread": ("bread",),
-            "bruschetta": ("bread", "tomato"),
-            "gelato_berry": ("gelato", "cone"),
-            "gelato_mint": ("gelato", "cone"),
-            "lasagne": ("lasagne",),
-        },
-        cost=(880, 56),
-        gems=(15, 40),
-        sold_from=1,
-        harder=1,  # who comes here has run two restaurants
-        last_stage=5.9,  # every second dish wants an oven
-    ),
-}
-
+LEVELS = 40
 LAST_UPGRADE = 42  # about the level by which all are bought
 
+
+# --- upgrades
 
 def delivery_of(unlock, level, is_machine):
     """Seconds until a bought level is there: at first none for food and a moment for machines, later some minutes."""
@@ -142,13 +29,18 @@ def picture_of(number, name):
     return f"tray_{name}" if tray.exists() else name
 
 
+WARE = ("plate", "bowl", "board", "rack", "stand", "glass")
+
+
 def is_machine(name, item):
-    return any(item[2]) or name in ("plate", "bowl", "board")
+    return any(item[2]) or name in WARE
 
 
 def plan_of(kitchen):
     """Each upgrade that is for sale, in the order in which the game recommends them: its price in coins and gems, and from
     which level on an ordinary player has it. Each costs a little more than the one before, so prices never jump."""
+    if "is_event" in kitchen:
+        return {}
     first, step = kitchen["cost"]
     few, many = kitchen["gems"]
     for_sale = {(name, level): (item[0] + 8 * (level - 2), not is_machine(name, item))  # new things before better old ones
@@ -161,7 +53,9 @@ def plan_of(kitchen):
         left = [upgrade for upgrade in for_sale if upgrade not in plan]
         there = [upgrade for upgrade in left if kitchen["items"][upgrade[0]][0] <= by]
         name, level = min(there or left, key=for_sale.get)
-        plan[name, level] = dict(coins=round((first + step * rank) / 5) * 5, gems=0 if level < 3 else round(few + (many - few) * rank / last),
+        # The first lesson ends at the pan: its next step must not lead a new player to the store.
+        is_free_of_gems = level < 3 or name == "pan"
+        plan[name, level] = dict(coins=round((first + step * rank) / 5) * 5, gems=0 if is_free_of_gems else round(few + (many - few) * rank / last),
                                  by=max(by, kitchen["items"][name][0]))
     return plan
 
@@ -174,7 +68,7 @@ def upgrades(number, kitchen):
         tab = int(is_machine(name, kitchen["items"][name]))
         row, col = divmod(cells[tab], 4)
         cells[tab] += 1
-        for level in (1, 2, 3):
+        for level in (1, 2, 3) if plan else (1,):
             sale = plan.get((name, level), dict(coins=0, gems=0, by=unlock))
             wait = delivery_of(unlock, level, tab == 1)
             rows.append(dict(
@@ -186,155 +80,220 @@ def upgrades(number, kitchen):
     return dict(exchangeRate=10, auto_upgrade=0, data=rows, data_progress=progress)
 
 
+def upgrade_at(kitchen, name, level, plan=None):
+    """Which of the three levels of an upgrade a player has by then."""
+    plan = plan or plan_of(kitchen)
+    return max(bought for bought in (1, 2, 3) if bought == 1 or ((name, bought) in plan and plan[name, bought]["by"] <= level))
+
+
 def prices_at(kitchen, level):
     """What each dish brings with the upgrades that a player has by then."""
-    plan = plan_of(kitchen)
-    has = lambda part: max(bought for bought in (1, 2, 3) if bought == 1 or plan[part, bought]["by"] <= level)
-    found = {}
-    for dish, parts in kitchen["dishes"].items():
-        if all(kitchen["items"][part][0] <= level for part in parts):
-            found[dish] = sum(kitchen["items"][part][1][has(part) - 1] for part in parts)
-    return found
+    plan, items = plan_of(kitchen), kitchen["items"]
+    return {dish: sum(items[part][1][upgrade_at(kitchen, part, level, plan) - 1] for part in parts)
+            for dish, parts in kitchen["dishes"].items() if all(items[part][0] <= level for part in parts)}
 
 
-def hard_of(level):
-    """Difficulty rises, breathes every fifth level, and rises again."""
-    return max(1, min(8, 1 + (level - 1) // 5 - (1 if level % 5 == 1 and level > 1 else 0)))
+# --- what a level is about
+
+def road_of(kitchen):
+    """For each level its goal, what is special about it, and whether it is a hard one."""
+    road = []
+    for word in kitchen["road"].split():
+        goal = re.match("[a-z]+", word)[0]
+        road.append((goal, set(re.findall("[+/-]([a-z]+)", word)), word.endswith("*")))
+    assert len(road) == LEVELS or "is_event" in kitchen, len(road)
+    return road
 
 
-def share_of(level):
-    """How many of a hundred players win at the first try: at first all, later ever fewer; fewest in each tenth level, more in
-    the one after."""
-    if level < 10:
-        return 90 if level == 4 else 99 if level < 8 else 96  # by the clock, scores differ most
-    share = 88 - level // 8
-    if level % 10 == 0:
-        share -= 16
-    elif level % 5 == 0:
-        share -= 6
-    elif level % 5 == 1:
-        share += 6
-    return share + (5 if level in BANS else 0)  # what is forbidden costs some of them the level already
+def is_new_at(kitchen, level):
+    return any(item[0] == level for item in kitchen["items"].values())
 
 
-def reached_by(share, tenths):
-    """The score that so many of a hundred players reach, from those of each tenth of them, the worst first."""
-    place = (100 - share) / 10 - 0.5
-    if place <= 0:  # beyond the worst
-        return tenths[0] * (1 + place * 0.3)
-    low = int(place)
-    return tenths[low] + (tenths[min(low + 1, 9)] - tenths[low]) * (place - low)
+def share_of(kitchen, level):
+    """How many of a hundred players win at the first try. It falls towards each hard level and is high after it, and where
+    something new is learnt."""
+    if level < 6:
+        return 97
+    road = road_of(kitchen)
+    since = next((i for i in range(level - 1) if road[level - 2 - i][2]), level - 1)  # levels since the last hard one
+    if road[level - 1][2]:
+        return 76 - level // 3
+    share = max(94 - 2 * since, 80) - level // 10
+    return max(share, 92) if is_new_at(kitchen, level) else share
 
 
-def guests_wanted(level):
-    """While fewer wait, the next one comes at once, so that quick hands find work. The first levels teach, calmly."""
-    return 3 if level > 3 else 2
+def hard_of(kitchen, level):
+    """How fast guests come. It rises, breathes every fifth level, and rises again."""
+    hard = max(1, 1 + (level - 1) // 5 - (1 if level % 5 == 1 and level > 1 else 0))
+    return min(8, hard + (kitchen["harder"] if level > 5 else 0))
 
 
-SECONDS_BETWEEN = [round(7.2 - hard * 0.5, 2) for hard in range(10)]  # customers, by difficulty
-BANS = {7: "no_trash", 11: "no_fired", 15: "no_cus_leave", 19: "no_fired", 23: "no_trash", 27: "no_cus_leave",
-        31: "no_fired", 35: "no_trash", 39: "no_cus_leave"}
+def guests_wanted(number, level, goal, ways):
+    """While fewer wait, the next one comes at once. All places are taken, but where one learns or must not lose anybody."""
+    places = RESTAURANTS[number].get("places", 4)
+    calm = "leave" in ways or "family" in ways or goal == "smile" or (number == 1 and level < 4)
+    return places - 1 if calm and places > 3 else places
 
 
-def order_shares(hard):
+def order_shares(hard, ways=()):
     """How many of a hundred dishes come in orders of two and of three."""
-    return 15 + 3 * hard, max(0, 4 * (hard - 2))
+    if "crowd" in ways:
+        return 15, 0
+    return (35, 45) if "family" in ways else (15 + 3 * hard, max(0, 4 * (hard - 2)))
 
 
-def coins_for(orders, hard, prices):
-    """What so many orders are worth. Were more planned than customers come, a level's worth would be a matter of luck."""
-    twos, threes = order_shares(hard)
-    dishes = orders / (1 - (twos + threes) / 100 + twos / 200 + threes / 300)
-    return round(dishes * sum(price * price for price in prices.values()) / sum(prices.values()))
+def nearest(value):
+    return int(value + 0.5)
 
 
-def make_level(kitchen, level, reached=None):
-    prices = prices_at(kitchen, level)
-    customers = 8 if level < 4 else 13 + level // 5
-    if level % 12 == 11:
-        customers -= customers // 5  # who want two dishes for the goals want a lot
-    size = 1.2 if level < 4 else 1.5 if level < 12 else 1.8
-    hard = min(8, hard_of(level) + (kitchen["harder"] if level > 5 else 0))  # the first ones only show the kitchen
-    if level % 10 == 0:
-        hard = min(8, hard + 1)
-    if BANS.get(level) == "no_cus_leave":
-        hard = max(1, min(2, hard - 3))  # one impatient customer ends it
-    mode = 0 if level < 4 else [0, 1, 0, 2, 0, 3][level % 6]
-    if level % 8 == 4:
-        hard = max(1, hard - 1)  # customers keep coming while the clock runs, and quick hands are paid twice
-    if mode == 1:
-        hard = min(hard, 5)  # smiles fade sooner than customers leave
-    if mode == 3:
-        hard = max(1, hard - (2 if level % 12 == 11 else 1))  # many of one dish, or of two, already keep their stations busy
-    by_clock = level % 8 == 4
-    row = dict(level=level, mode_type="time" if by_clock else ("coin", "smile", "dish", "food")[mode], hard_level=hard, delay_start_game=0.6, num_cus=customers,
-               target_coin_goal=coins_for(customers, hard, prices), mode=mode,
-               min_cus=guests_wanted(level), time_limit=300)
-    if by_clock:
-        row["hide_cus"] = 1
-        row["time_limit"] = 60 + level * 3 // 4
-        row["target_coin_goal"] = coins_for(row["time_limit"] / SECONDS_BETWEEN[hard], hard, prices)
-    if level in BANS:
-        row[BANS[level]] = 1
-        if BANS[level] == "no_trash":
-            row["hard_level"] += SLOW_TO_BURN
-    if level % 10 == 0:
-        row["show_ui_hard"] = 1
-
-    share = share_of(level)
-    if level % 12 == 11 and mode == 3:
-        share = (100 + share) / 2  # two goals, and half of the losers for each
-    # Where nearly everybody serves all, one slip is still forgiven.
-    scores = reached or ([row["target_coin_goal"] if mode == 0 else customers] * 10, [customers // 2] * 10, [180] * 10)
-    first, second = [min(reached_by(share, tenths), tenths[-1] * 0.95) for tenths in scores[:2]]
-    if not by_clock:  # who is much slower than others must hurry
-        row["time_limit"] = round(scores[2][-2] * (1.6 if level < 10 else 1.3) / 5) * 5
-    ask = lambda score: max(1, round(score))
-    if mode == 0:
-        row["gold"] = int(first) // 5 * 5
-    elif mode == 1:
-        row["smile"] = ask(first)
-    elif mode == 2:
-        row["min_dish"] = min(customers * 3, round(customers * size))
-        row["dish"] = ask(first)
-    else:
-        by_age = sorted(prices, key=lambda dish: max(kitchen["items"][part][0] for part in kitchen["dishes"][dish]))
-        row.update(food_1_type=[by_age[-1]], food_1_num=ask(first), min_food1=customers * 2 // 5 + 2)
-        if level % 12 == 11:  # two dishes at once
-            row.update(food_2_type=[by_age[0]], food_2_num=ask(second), min_food2=customers // 3 + 2)
-    return row
+def plan_coins(target, shares, prices, new=()):
+    """What the game will plan for a coin level: how many orders, and what all of them bring."""
+    weights = {dish: price * (2 if dish in new else 1) for dish, price in prices.items()}
+    total = sum(weights.values())
+    mean = sum(weights[dish] * price for dish, price in prices.items()) / total
+    units = {dish: nearest(weights[dish] / total * target / mean) for dish in prices}
+    count = sum(units.values())
+    threes, twos = nearest(shares[1] * count / 300), nearest(shares[0] * count / 200)
+    return threes + twos + max(0, count - 3 * threes - 2 * twos), sum(units[dish] * prices[dish] for dish in prices)
 
 
-def hard_row(mode, key, hard, time_burn=None):
-    """A difficulty, which may lie between two whole ones."""
-    twos, threes = order_shares(hard)
-    return dict(mode=mode, hard_level=key, time_init_cus=round(7.2 - hard * 0.5, 2), time_patience=round(37 - hard * 1.9, 1),
-                speed_cus=round(5 + hard * 0.15, 2), O1=round(100 - twos - threes, 1), O2=round(twos, 1), O3=round(threes, 1),
-                percent_fill_serve_done=30, time_burn=time_burn or round(16 - hard * 0.7, 1))
+def coins_for(orders, shares, prices, new=()):
+    """The target with which exactly so many orders are planned, so that a level's worth is no matter of luck."""
+    top = round(orders * 3 * max(prices.values()))
+    return min(range(10, top), key=lambda target: (abs(plan_coins(target, shares, prices, new)[0] - orders), target))
 
 
-SLOW_TO_BURN = 30  # where nothing may be thrown away, what is burnt would block its station for good
+def served_in_time(kitchen, level, dish, guests):
+    """So many of one dish a kitchen makes while so many guests come, if it makes hardly anything else there."""
+    machine = kitchen["made_in"].get(dish)
+    if not machine:
+        return guests * 3
+    _, _, times, counts = kitchen["items"][machine]
+    has = upgrade_at(kitchen, machine, level) - 1
+    return guests * SECONDS_A_GUEST / (times[has] / counts[has] + 1)
+
+
+SECONDS_A_GUEST = 3.4
+BANS = dict(burn="no_fired", trash="no_trash", leave="no_cus_leave")
+LOWEST_TIP = {1: 1, 2: 1, 3: 2, 4: 1, 5: 2, 6: 2, 101: 1}  # as in table_gameplay_data
+LEVEL_HARD = 100  # level 1 has difficulty 101
+
+
+class Level:
+    """One level: what is ordered in it, and from that what may be asked for."""
+
+    def __init__(self, number, level):
+        self.kitchen = kitchen = RESTAURANTS[number]
+        self.number, self.level = number, level
+        self.goal, self.ways, self.is_hard = road_of(kitchen)[level - 1]
+        self.by_clock = "clock" in self.ways
+        self.pace = round(7.2 - hard_of(kitchen, level) * 0.5, 2)
+        self.prices = prices_at(kitchen, level)
+        self.mode = dict(coin=0, smile=1, dish=2, food=3, two=3)[self.goal]
+        self.guests = (11 if level < 4 or "is_event" in kitchen else 15 + level // 8) + 3 * ("crowd" in self.ways)
+        if "family" in self.ways:
+            self.guests -= self.guests // 4
+        self.seconds = 60 + level * 3 // 4  # of a level by the clock
+        if self.by_clock:
+            self.guests = round(self.seconds / self.pace * 1.2)
+        self.shares = order_shares(hard_of(kitchen, level), self.ways)
+        if level < 8 and "crowd" not in self.ways:  # few dishes are known, and one guest alone leaves hands idle
+            self.shares = max(self.shares[0], 40), max(self.shares[1], 25)
+        self.plan()
+
+    def plan(self):
+        kitchen, level, prices, guests = self.kitchen, self.level, self.prices, self.guests
+        new = [dish for dish, parts in kitchen["dishes"].items() if dish in prices and any(kitchen["items"][part][0] == level for part in parts)][:1]
+        self.new = new if level > 1 and self.mode < 2 else []
+        self.each = 1 + self.shares[0] / 200 + self.shares[1] / 150  # dishes in an order
+        self.foods = []
+        self.target = coins_for(guests, self.shares, prices, self.new)
+        if self.mode == 0:
+            worth = plan_coins(self.target, self.shares, prices, self.new)[1] + LOWEST_TIP[self.number] * guests
+            self.ordered = [worth]
+        elif self.mode == 1:
+            self.ordered = [guests * 2]
+        elif self.mode == 2:
+            self.ordered = [min(guests * 3, round(guests * self.each))]
+        else:
+            self.plan_foods()
+
+    def plan_foods(self):
+        """Half of all that is ordered is what the level asks for, as far as its station can keep up."""
+        by_age = sorted(self.prices, key=lambda dish: max(self.kitchen["items"][part][0] for part in self.kitchen["dishes"][dish]))
+        self.foods = [by_age[-1]] + ([by_age[0]] if self.goal == "two" else [])
+        half = self.guests * self.each / 2 / len(self.foods)
+        self.ordered = [max(3, round(min(half, served_in_time(self.kitchen, self.level, dish, self.guests)))) for dish in self.foods]
+        others = {dish: price for dish, price in self.prices.items() if dish not in self.foods}
+        rest = self.guests * self.each - sum(self.ordered)
+        self.target = round(rest * sum(price * price for price in others.values()) / sum(others.values())) if others else 0
+
+    def most(self):
+        """What may be asked for at most: whoever lost no guest has won, however small the tips were."""
+        if self.by_clock:
+            return [1e9] * len(self.ordered)
+        spare = 1 if self.mode else self.ordered[0] / self.guests / 2
+        return [max(1, amount - (0 if "leave" in self.ways else spare)) for amount in self.ordered]
+
+    def least(self):
+        return [max(1, amount * (0.3 if self.by_clock else 0.6 if self.mode == 1 else 0.7)) for amount in self.ordered]
+
+    def rows(self, settled):
+        """The level, and the difficulty that is its own."""
+        row = dict(level=self.level, mode_type="time" if self.by_clock else ("coin", "smile", "dish", "food")[self.mode], hard_level=LEVEL_HARD + self.level,
+                   delay_start_game=0.4, num_cus=self.guests, mode=self.mode, min_cus=guests_wanted(self.number, self.level, self.goal, self.ways),
+                   time_limit=self.seconds if self.by_clock else settled.get("seconds", 300), target_coin_goal=self.target)
+        if self.by_clock:
+            row["hide_cus"] = 1
+        if self.new:
+            row["food_weight"] = [dict(food=self.new[0], weight=1)]  # what is new is ordered often
+        for way in sorted(self.ways & set(BANS)):
+            row[BANS[way]] = 1
+        if self.is_hard:
+            row["show_ui_hard"] = 1
+        asked = settled.get("goal") or [max(1, int(amount * 0.85)) for amount in self.ordered]
+        if self.mode == 2:
+            row["min_dish"] = self.ordered[0]
+        if self.mode < 3:
+            row[("gold", "smile", "dish")[self.mode]] = asked[0]
+        for i, (dish, many) in enumerate(zip(self.foods, self.ordered)):
+            row.update({f"food_{i + 1}_type": [dish], f"min_food{i + 1}": many, f"food_{i + 1}_num": asked[i]})
+        hard = dict(mode=self.mode, hard_level=LEVEL_HARD + self.level, time_init_cus=self.pace, time_patience=settled.get("waits", 22),
+                    speed_cus=round(5.2 + self.level * 0.03, 2), O1=round(100 - sum(self.shares), 1), O2=self.shares[0], O3=self.shares[1], percent_fill_serve_done=30,
+                    time_burn=60 if "trash" in self.ways else round((16 - hard_of(self.kitchen, self.level) * 0.7) * self.kitchen.get("burns", 1), 1))
+        return row, hard
+
+
+# --- endless games
+
 ENDLESS_HARD = 10  # stage 1 of an endless game has difficulty 11, which is an easy one
 STAGES = 10
+NO_END = 100000
 
 
 def hard_of_stage(kitchen, stage):
     return round(1.5 + (stage - 1) * (kitchen["last_stage"] - 1.5) / (STAGES - 1), 2)
 
 
-def hard_rows(kitchen):
-    return [hard_row(mode, hard, hard) for mode in range(4) for hard in range(1, 10)] + \
-           [hard_row(mode, SLOW_TO_BURN + hard, hard, 60) for mode in range(4) for hard in range(1, 10)] + \
-           [hard_row(mode, ENDLESS_HARD + stage, hard_of_stage(kitchen, stage)) for mode in range(3) for stage in range(1, STAGES + 1)]
+def endless_hard(kitchen, mode, stage):
+    """A difficulty, which may lie between two whole ones. Where nothing may burn, a grill that cooks much at once gets time."""
+    hard = hard_of_stage(kitchen, stage)
+    twos, threes = order_shares(hard)
+    return dict(mode=mode, hard_level=ENDLESS_HARD + stage, time_init_cus=round(7.2 - hard * 0.5, 2), time_patience=round(37 - hard * 1.9, 1),
+                speed_cus=round(5 + hard * 0.15, 2), O1=round(100 - twos - threes, 1), O2=round(twos, 1), O3=round(threes, 1),
+                percent_fill_serve_done=30, time_burn=40 if "burns" in kitchen else round(16 - hard * 0.7, 1))
 
 
 def make_endless(kitchen, stage):
-    """Every dish is on the menu from the first stage on; more customers come in each, ever faster."""
+    """Every dish is on the menu from the first stage on; more customers come in each, ever faster. The last stage goes on
+    until it is lost. What counts is up to the event."""
     prices = {dish: sum(kitchen["items"][part][1][1] for part in parts) for dish, parts in kitchen["dishes"].items()}
     customers, hard = 8 + stage, hard_of_stage(kitchen, stage)
-    return dict(level=stage, mode_type="", hard_level=ENDLESS_HARD + stage, delay_start_game=1.0, num_cus=customers,
-                target_coin_goal=coins_for(customers, hard, prices), mode=0, time_limit=0, gold=1)
+    return dict(level=stage, mode_type="", hard_level=ENDLESS_HARD + stage, delay_start_game=1.0, num_cus=customers if stage < STAGES else NO_END,
+                target_coin_goal=coins_for(customers, order_shares(hard), prices), mode=0, time_limit=0)
 
+
+# --- files
 
 def write(path, data):
     path.parent.mkdir(parents=True, exist_ok=True)
@@ -343,11 +302,26 @@ def write(path, data):
     path.write_text(text)
 
 
-reached = json.loads(REACHED.read_text()) if REACHED.exists() else {}
-for number, kitchen in RESTAURANTS.items():
-    scores = reached.get(str(number), {})
-    folder = OUT / f"Restaurant{number}"
-    write(folder / "UpgradeConfig.json", upgrades(number, kitchen))
-    write(folder / "DataFile.json", [make_level(kitchen, level, scores.get(str(level))) for level in range(1, 41)])
-    write(folder / "DataEndless.json", [make_endless(kitchen, stage) for stage in range(1, STAGES + 1)])
-    write(folder / "HardLevelConfig.json", hard_rows(kitchen))
+def read_settled():
+    return json.loads(SETTLED.read_text()) if SETTLED.exists() else {}
+
+
+def main():
+    settled = read_settled()
+    for number, kitchen in RESTAURANTS.items():
+        found = settled.get(str(number), {})
+        folder = OUT / f"Restaurant{number}"
+        made = [Level(number, level).rows(found.get(str(level), {})) for level in range(1, len(road_of(kitchen)) + 1)]
+        write(folder / "UpgradeConfig.json", upgrades(number, kitchen))
+        if "is_event" in kitchen:
+            rows = ",\n".join(f'  "{level["level"]}": {json.dumps(level)}' for level, _ in made)
+            (folder / "DataFile.json").write_text("{\n" + rows + "\n}\n")
+            write(folder / "HardLevelConfig.json", [hard for _, hard in made])
+            continue
+        write(folder / "DataFile.json", [level for level, _ in made])
+        write(folder / "DataEndless.json", [make_endless(kitchen, stage) for stage in range(1, STAGES + 1)])
+        write(folder / "HardLevelConfig.json", [hard for _, hard in made] + [endless_hard(kitchen, mode, stage) for mode in range(3) for stage in range(1, STAGES + 1)])
+
+
+if __name__ == "__main__":
+    main()

@@ -136,6 +136,25 @@ void FindDownloadedRestaurants(Packing& packing) {
       packing.downloadedRestaurants.insert(restaurant);
 }
 
+// The tulip event names the package of its restaurant once more.
+static void TellTheTulipEvent(Packing& packing, const Json& packages) {
+  constexpr const char* kEvent = "tables/table_event_tulip.json";
+  auto text = Files::Read(packing.content + "/" + kEvent);
+  if (!text) return;
+  try {
+    Json event = Json::Parse(*text);
+    Json* named = event.Find("bundle_game_play");
+    if (!named) return;
+    for (const Json& row : packages.Items())
+      if (const Json* version = row.Find("version"); version && RestaurantOf(row) == RestaurantOf(*named))
+        (*named)["version"] = *version;
+    std::string made = EncryptUtils::EncryptStringDefault(event.Write());
+    if (Files::Read(packing.PathOf(kEvent)) != made) packing.Write(kEvent, made);
+  } catch (const std::exception&) {
+    // Reported when it was packed.
+  }
+}
+
 // packages/restaurantN.zip for each row of the table, whose version grows whenever the package changes.
 void PackRestaurants(Packing& packing) {
   Json table = ReadTable(packing), versioned = Json::MakeList();
@@ -152,4 +171,5 @@ void PackRestaurants(Packing& packing) {
   if (versioned.Items().empty()) return;
   std::string text = EncryptUtils::EncryptStringDefault(versioned.Write());
   if (Files::Read(packing.PathOf(kTable)) != text) packing.Write(kTable, text);
+  TellTheTulipEvent(packing, versioned);
 }

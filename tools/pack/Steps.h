@@ -27,6 +27,8 @@ void PackPackages(Packing& packing);     // other archives for the game server
 
 // Tables that contradict themselves: those that can say so.
 void CheckTables(Packing& packing);
+// Restaurants that the list would show without a name or a picture, or that could not be played.
+void CheckRestaurants(Packing& packing);
 // Reads every screen and puppet as the game will, and asks for each sprite that they name.
 void CheckScreens(Packing& packing);
 void CheckPuppets(Packing& packing);

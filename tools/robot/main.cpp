@@ -1,18 +1,21 @@
 // Lets the robot play levels, each in a process of its own, and prints a table:
-//   robot [RESTAURANT] [FROM] [TO] [idle | people | scores | endless | careless]
-// "idle" taps nothing, and must lose; "people" lets different people play, and tells how many of them won;
-// "scores" prints only what such people reached, for the balance of the goals;
+//   robot [RESTAURANT] [FROM] [TO] [idle | people | trial | endless | careless | pictures] [COUNT]
+// "idle" taps nothing, and must lose; "people" lets COUNT different people play, 100 if not said, and prints
+// a row for each, which tools/levels/people.py sums up; in a "trial" their guests are of varying patience and
+// nobody's time runs out, for the balance of the goals;
 // "endless" plays endless games with varying luck, and must come through all their stages; "careless" taps
 // anything for some minutes, before each of these levels, while the window changes its shape, and must still
-// get on afterwards.
+// get on afterwards; "pictures" saves what each level looks like after COUNT seconds in build/pictures.
 //   robot road [RESTAURANT] [LEVEL] [SERVER]
 // plays the whole game from the first launch on, with what it earns.
+// JOBS in the environment says how many play at the same time.
 
 #include <fmt/format.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
@@ -31,8 +34,11 @@
 #include "game/data/DataManager.h"
 #include "game/data/HeartManager.h"
 #include "game/data/tables/RestDataManager.h"
+#include "game/gameplay/APIManager.h"
+#include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/TutorialController.h"
+#include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "tests/play/LevelRun.h"
 #include "tests/play/Player.h"
 
@@ -42,7 +48,6 @@ namespace {
 
 constexpr double kMostIdle = 0.15;  // share of a level with nobody to serve
 constexpr int kBusyFrom = 8;        // the first levels teach
-constexpr int kPeople = 100;        // by whose scores a goal is set
 
 AppSettings FreshStart(uint64_t seed) {
   AppSettings settings;
@@ -119,8 +124,35 @@ bool PlayCarelessly(int restaurant, int level) {
   return true;
 }
 
+// One of many who play a level, as a row of numbers.
+void PlayAsAPerson(int restaurant, int level, bool isTrial) {
+  const LevelData& data = GamePlayManager::Instance()->currentLevelData;
+  float& patience = GamePlayDataManager::Instance().hardLevelCurrent.time_patience;
+  if (isTrial && !GamePlay::APIManager::IsLevelTime(data)) {
+    // One crowd tells with how much of it how many win.
+    constexpr float kSpread = 0.35f;
+    patience *= std::exp(Random::Range(-kSpread, kSpread));
+    UiTopbarGameplay::Instance()->AddTime(600);
+  }
+  float waits = patience;
+  LevelResult result = LevelRun::Play(Hands::OfAPerson());
+  fmt::print("{} {} {:d} {:d} {} {} {} {:.0f} {:.3f} {:.3f} {:.3f} {:.1f}\n", restaurant, level, result.won,
+             result.isForbidden, result.score, result.score2, result.missed, result.seconds, result.idle,
+             result.empty, result.angry, waits);
+}
+
+bool TakePicture(int restaurant, int level, double after) {
+  std::filesystem::create_directories("build/pictures");
+  double waited = 0;
+  LevelRun::Play({}, [&] {
+    if (waited < after && (waited += Driver::kFrame) >= after)
+      Driver::Picture(fmt::format("build/pictures/{}-{:02}.png", restaurant, level));
+  });
+  return waited >= after;
+}
+
 // True if all is as it should be.
-bool PlayLevel(int restaurant, int level, const std::string& way, int luck) {
+bool PlayLevel(int restaurant, int level, const std::string& way, int luck, int count) {
   bool idle = way == "idle";
   AppSettings settings = FreshStart(static_cast<uint64_t>(level + 1000 * luck));
   Game::Open(settings);
@@ -134,16 +166,17 @@ bool PlayLevel(int restaurant, int level, const std::string& way, int luck) {
     LevelRun::StartEndless(restaurant);
   else
     LevelRun::Start(restaurant, level);
-  Hands hands = way == "scores" || way == "people" ? Hands::OfAPerson() : Hands{.isIdle = idle};
-  LevelResult result = LevelRun::Play(hands);
-  Remove(settings);
-  if (way == "people") return result.won;
-  if (way == "scores") {
-    // Who did what the level forbids got no further, which says nothing about its goal.
-    if (!result.isForbidden)
-      fmt::print("{} {} {} {:.0f}\n", level, result.score, result.score2, result.seconds);
-    return true;
+  if (way == "people" || way == "trial" || way == "pictures") {
+    bool good = true;
+    if (way == "pictures")
+      good = TakePicture(restaurant, level, count);
+    else
+      PlayAsAPerson(restaurant, level, way == "trial");
+    Remove(settings);
+    return good;
   }
+  LevelResult result = LevelRun::Play(way == "endless" ? Hands::OfAPerson() : Hands{.isIdle = idle});
+  Remove(settings);
   if (way == "endless") {
     fmt::print("{:>2} {:>3}  {} at stage {:>2}{:>7.0f} s{:>7} coins{:>5} taps  {}\n", restaurant, level,
                result.won ? "ended" : "lost ", result.stage, result.seconds, result.score, result.taps,
@@ -170,12 +203,15 @@ bool PlayLevel(int restaurant, int level, const std::string& way, int luck) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  std::string way = count > 1 ? arguments[count - 1] : "";
-  constexpr std::string_view kWays[] = {"idle", "people", "scores", "endless", "careless"};
-  if (std::ranges::find(kWays, way) != std::end(kWays))
-    --count;
-  else
-    way.clear();
+  constexpr std::string_view kWays[] = {"idle", "people", "trial", "endless", "careless", "pictures"};
+  std::string way;
+  int most = 0;  // people, or seconds until a picture
+  for (int i = 1; i < count; ++i) {
+    if (std::ranges::find(kWays, std::string_view(arguments[i])) == std::end(kWays)) continue;
+    way = arguments[i];
+    if (i + 1 < count) most = std::atoi(arguments[i + 1]);
+    count = i;
+  }
   auto number = [&](int i, int otherwise) { return count > i ? std::atoi(arguments[i]) : otherwise; };
   if (count > 1 && !std::strcmp(arguments[1], "road"))
     return PlayRoad(number(2, 1), number(3, 40), count > 4 ? arguments[4] : "") ? 0 : 1;
@@ -183,42 +219,42 @@ int main(int count, char** arguments) {
       to = number(3, count > 2          ? from
                      : way == "endless" ? 8
                                         : 40);
-  bool isCrowd = way == "scores" || way == "people";
-  unsigned jobs = std::max(1u, std::thread::hardware_concurrency());
+  bool isCrowd = way == "trial" || way == "people";
+  if (most == 0) most = isCrowd ? 100 : 14;
+  const char* atOnce = std::getenv("JOBS");
+  size_t jobs =
+      std::max(1u, atOnce ? static_cast<unsigned>(std::atoi(atOnce)) : std::thread::hardware_concurrency());
   std::map<pid_t, int> running;  // who plays which level
-  std::map<int, int> won;
+  std::map<int, bool> good;
   auto wait = [&] {
     int status = 0;
     auto ended = running.find(::wait(&status));
-    won[ended->second] += WIFEXITED(status) && WEXITSTATUS(status) == 0;
+    good[ended->second] = WIFEXITED(status) && WEXITSTATUS(status) == 0;
     running.erase(ended);
   };
-  for (int play = 0; play < (to - from + 1) * (isCrowd ? kPeople : 1); ++play) {
-    int level = from + (isCrowd ? play / kPeople : play);
+  int people = isCrowd ? most : 1;
+  for (int play = 0; play < (to - from + 1) * people; ++play) {
+    int level = from + play / people;
     // Goals are set by other luck than they are tested with.
-    int luck = way == "scores" ? 1 + play % kPeople : way == "people" ? 1001 + play % kPeople : 0;
-    if (running.size() == jobs) wait();
+    int luck = !isCrowd ? 0 : play % people + (way == "trial" ? 1 : 1001);
+    if (running.size() >= jobs) wait();
     std::fflush(nullptr);
     pid_t child = fork();
     if (child == 0) {
-      bool good = false;
+      bool isGood = false;
       try {
-        good = PlayLevel(restaurant, level, way, luck);
+        isGood = PlayLevel(restaurant, level, way, luck, most);
       } catch (const std::exception& error) {
-        fmt::print(way == "scores" ? stderr : stdout, "{:>2} {:>3}  {}\n", restaurant, level, error.what());
+        fmt::print(isCrowd ? stderr : stdout, "{:>2} {:>3}  {}\n", restaurant, level, error.what());
       }
       std::fflush(nullptr);
-      _exit(good ? 0 : 1);
+      _exit(isGood ? 0 : 1);
     }
     running[child] = level;
   }
   while (!running.empty()) wait();
-  if (way == "scores") return 0;
-  int good = 0;
-  for (auto [level, times] : won) {
-    if (isCrowd) fmt::print("{:>2} {:>3}  won by {:>3.0f} %\n", restaurant, level, times * 100. / kPeople);
-    good += times > 0;
-  }
-  fmt::print("{} of {} levels are as they should be\n", good, won.size());
-  return good == static_cast<int>(won.size()) ? 0 : 1;
+  if (isCrowd) return 0;
+  auto many = std::ranges::count_if(good, [](const auto& level) { return level.second; });
+  fmt::print("{} of {} levels are as they should be\n", many, good.size());
+  return many == static_cast<long>(good.size()) ? 0 : 1;
 }

@@ -50,6 +50,7 @@ double AudioManager::ChooseSister(const std::string& name, SoundClipPtr& clip) {
   int& last = lastSister[name];
   last = (last + std::uniform_int_distribution(1, count - 1)(luck)) % count;
   clip = sisters[static_cast<size_t>(last)];
+  if (IsMusic(name)) return 1;  // a tune keeps its key
   constexpr double kHalfTones = 0.6;
   return std::exp2(std::uniform_real_distribution(-kHalfTones, kHalfTones)(luck) / 12);
 }

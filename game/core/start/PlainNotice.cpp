@@ -8,11 +8,13 @@
 #include "engine/data/DamagedFile.h"
 #include "engine/data/Fields.h"
 #include "engine/object/Scenes.h"
+#include "engine/time/Tween.h"
 #include "game/core/GameUtils.h"
 #include "game/core/text/I18nManager.h"
 
 void PlainNotice::WatchScreens() {
-  DamagedFile::onFound = [] { Show("data_damaged"); };
+  // In the next frame: a font, too, may be missed in the middle of drawing.
+  DamagedFile::onFound = [] { Tween::Delay(nullptr, 0, [] { Show("data_damaged"); }).UseRealTime(); };
 }
 
 void PlainNotice::Show(const char* term) {

@@ -1,29 +1,66 @@
 #pragma once
 
-#include <memory>
-#include <string>
+#include "game/events/leaderboard/BoardEvent.h"
+#include "game/events/leaderboard/BoardRow.h"
 
 namespace EventEndless {
 
-struct EventData;
+enum class EventCountBy { Coin = 1, Dish, Smile };
 
-// The endless challenge. The server is not asked yet, so none runs.
-class APIManager {
+struct EventData {
+  int id = 0;
+  std::string time_from, time_to;  // while points count
+  EventCountBy count_by = EventCountBy::Coin;
+  std::string show_from, show_to;  // while the boards can be seen
+  const std::string& ShownTo() const { return show_to; }
+  FIELDS(EventData, id, time_from, time_to, count_by, show_from, show_to)
+};
+
+// The player in the event: on the board of single runs, and on that of all runs together.
+struct MeData {
+  int rest_id = 0;  // where the runs are played; -1: another one each time, 0: not chosen yet
+  int best_rank = 0, total_rank = 0, best_score = 0, total_score = 0;
+  int level_me = 0;  // personal goals that were claimed
+  FIELDS(MeData, rest_id, best_rank, total_rank, best_score, total_score, level_me)
+};
+
+using ItemLeaderData = BoardRow;
+
+// The endless challenge: runs without an end in one restaurant, and two boards for them.
+class APIManager : public BoardEvent<APIManager, EventData, MeData, ItemLeaderData> {
  public:
-  static inline std::shared_ptr<EventData> eventData;  // none: no event runs
+  static constexpr const char *Family = "event-endless", *KeyCacheScore = "score_event_endless";
+  static constexpr int bestRank = 0, totalRank = 1;  // the boards
+  static inline bool cacheWinLevel = false;          // a run has ended, and the map has not shown the boards
 
-  static void StartGame() {}
-  static void ClearAll() { eventData.reset(); }
-  static void RefreshUserData() { ClearAll(); }
-  static int HasRewardEventId() { return -1; }
-  static bool UnlockFeature() { return false; }
-  static bool HasShowFirstTimeEvent() { return false; }
-  static void SetKeyShowFirstTime() {}
-  static inline bool cacheWinLevel = false;  // a level was won while the event runs
   static void ResetCacheWinLevel() { cacheWinLevel = false; }
-  static void CheckToGetNewLeader() {}
-  // The sprite of what the challenge counts.
-  static std::string GetIconEvent(const EventData*) { return "coin"; }
+
+  // A run counts even if the event has ended meanwhile.
+  static void OnGameWin(int score);
+
+  static void GetLeaderBoardEvent(int eventId, int rankType, int page, Action<const Rows&> onFinish = {},
+                                  Action<> onFail = {}, Action<> onMaxPage = {});
+  static const Rows* GetLeaderCache(int eventId, int rankType, int page);
+  static void CheckToGetNewLeader();
+
+  // The sprite of what the event counts, and the line that says so.
+  static std::string GetIconEvent(const EventData* event = eventData.get());
+  static std::string GetContentTerm(const EventData* event = eventData.get());
+
+  static bool UnlockFeature();
+  static bool HasShowFirstTimeEvent();  // the player has not been told of it, and has not found it either
+  static void SetKeyShowFirstTime();
+
+  // What the map shows on arrival.
+  static Action<> CanAutoPopupReward();
+  static Action<> CanAutoPopupIntro();
+
+  static void FetchBoards(int eventId);
+  static void OnScoreAdded(int score);
+  static void OnMeData(int eventId) { SetHotelPlay(eventId); }
+
+ private:
+  static void SetHotelPlay(int eventId);
 };
 
 }  // namespace EventEndless

@@ -33,6 +33,8 @@ const MiniGameNames& GameManager::Names() const {
 
 void GameManager::OnCreate() {
   SingletonOnce::OnCreate();
+  timer->looksByFill = true;
+  stageInfo->SetParent(&header->node());
   tubeLayoutComponent->onClickTube = {this, &GameManager::OnClickTubeObject};
 }
 
@@ -53,6 +55,7 @@ GameState GameManager::State() const {
 // --- stages
 
 bool GameManager::LoadLevelData() {
+  if (!BallSortGameData::levelConfig) return false;
   const LevelConfig& config = *BallSortGameData::levelConfig;
   const auto& names = config.RangeOf(currentLevelPlay).level_difficulty;
   difficulty_ = *config.Find(names[Random::Range(0, static_cast<int>(names.size()))]);
@@ -131,7 +134,7 @@ void GameManager::Move(int from, int to) {
                                                   std::ranges::count_if(board_.tubes(), &Tube::IsResolved);
                                               AudioManager::Instance().PlayRising(
                                                   AudioConstant::Tube_Resolved, static_cast<int>(done));
-                                              tubeLayoutComponent->ShowDone(flight.to, true);
+                                              tubeLayoutComponent->Cheer(flight.to);
                                               AddScore(flight.point);
                                             }
                                             OnLanded();
@@ -201,7 +204,7 @@ void GameManager::DoUndoMove() {
   int lifted = selectedTube_ < 0 ? -1 : board_.tubes()[selectedTube_].balls.back().number;
   Deselect();
   Flight flight = board_.Undo();
-  tubeLayoutComponent->ShowDone(flight.from, false);
+  tubeLayoutComponent->Unseal(flight.from);
   AddScore(-flight.point);
   ++flights_;
   tubeLayoutComponent->Fly(flight, flight.ball == lifted, {this, &GameManager::OnLanded});

@@ -17,6 +17,7 @@ class GameManager : public SingletonOnce<GameManager, MiniGameRun> {
   Ref<TubeLayout> tubeLayoutComponent;
   Ref<Text> txtDifficulty, txtStage, txtBestScore;
   Ref<Image> imgDifficulty;
+  Ref<Node> stageInfo;   // goes with the header
   Ref<Node> cheatPanel;  // for testers
 
   // What is going on follows from what has happened, so that no two answers can be true at once.
@@ -46,7 +47,8 @@ class GameManager : public SingletonOnce<GameManager, MiniGameRun> {
   void OnClickTubeObject(int tube);
   void DoWin();  // the stage fades and the next one comes
 
-  FIELDS(GameManager, tubeLayoutComponent, txtDifficulty, txtStage, txtBestScore, imgDifficulty, cheatPanel)
+  FIELDS(GameManager, tubeLayoutComponent, txtDifficulty, txtStage, txtBestScore, imgDifficulty, stageInfo,
+         cheatPanel)
 
  private:
   bool LoadLevelData();  // draws a stage for the level

@@ -12,8 +12,9 @@ COMPONENT_AS(BallObject, BallSort.BallObject);
 COMPONENT_AS(TubeObject, BallSort.TubeObject);
 COMPONENT_AS(TubeLayout, BallSort.TubeLayout);
 
-// In a tube's own measure, from the middle of its lowest ball.
-static constexpr float kStep = 98, kAboveLast = 158;
+// In a tube's own measure, up from its foot: the middle of its lowest ball, of each next one, and of a lifted
+// one.
+static constexpr float kFirst = 64, kStep = 98, kAboveLast = 158;
 static constexpr float kArch = 60;  // by which a ball rises on its way to another tube
 
 // --- a tube
@@ -40,15 +41,18 @@ const TubePlaces& TubeLayout::PlacesFor(size_t tubes) const {
   return Present(all.back());
 }
 
+Vec3 TubeLayout::PlaceOf(int tube) const {
+  return {(static_cast<float>(tube) - static_cast<float>(tubes_.size() - 1) / 2) * now_->spacing, 0, 0};
+}
 Vec3 TubeLayout::PlaceOf(int tube, int slot) const {
-  float fromMiddle = static_cast<float>(tube) - static_cast<float>(tubes_.size() - 1) / 2;
-  return {fromMiddle * now_->spacing, kStep * static_cast<float>(slot), 0};
+  return PlaceOf(tube) + Vec3{0, kFirst + kStep * static_cast<float>(slot), 0};
 }
 Vec3 TubeLayout::Above(int tube) const { return PlaceOf(tube, rooms_[tube] - 1) + Vec3{0, kAboveLast, 0}; }
 
 void TubeLayout::AddTube(const Tube& tube) {
   int id = static_cast<int>(tubes_.size());
   TubeObject* made = World::Instantiate(tubeTemplate.Get(), tubeRoot.Get());
+  made->node().name = "tube" + std::to_string(id);
   made->node().SetActive(true);
   made->tap->onPress.Add({this, [this, id] { onClickTube(id); }});
   made->SetRoom(tube.currentBallMax);
@@ -71,7 +75,7 @@ void TubeLayout::Build(const Board& board) {
   node().SetScale(now_->zoom);
   for (const Tube& tube : board.tubes()) AddTube(tube);
   for (size_t tube = 0; tube < tubes_.size(); ++tube)
-    tubes_[tube]->node().SetLocalPosition(PlaceOf(static_cast<int>(tube), 0));
+    tubes_[tube]->node().SetLocalPosition(PlaceOf(static_cast<int>(tube)));
   for (int type : board.types()) {
     BallObject* ball = World::Instantiate(ballTemplate.Get(), itemBalls.Get());
     ball->node().SetActive(true);
@@ -88,7 +92,7 @@ void TubeLayout::Settle(const Board& board) {
   constexpr float kFall = 0.22f, kNext = 0.03f;
   for (size_t tube = 0; tube < tubes_.size(); ++tube) {
     int id = static_cast<int>(tube), slot = 0;
-    ShowDone(id, board.tubes()[tube].IsResolved());
+    tubes_[tube]->SetDone(board.tubes()[tube].IsResolved());
     for (const Ball& ball : board.tubes()[tube].balls) {
       Node* moved = Take(ball.number);
       float delay = kNext * static_cast<float>(slot);
@@ -112,7 +116,7 @@ void TubeLayout::Rearrange(const Board& board) {
   Tween::Scale(&node(), now_->zoom, kTime);
   for (size_t tube = 0; tube < tubes_.size(); ++tube) {
     Node* moved = &tubes_[tube]->node();
-    Vec3 place = PlaceOf(static_cast<int>(tube), 0);
+    Vec3 place = PlaceOf(static_cast<int>(tube));
     if (tube >= before) {
       moved->SetLocalPosition(place);
       Bounce(moved);
@@ -181,7 +185,12 @@ void TubeLayout::Fly(const Flight& flight, bool isLifted, Action<> onLanded) {
                               }});
 }
 
-void TubeLayout::ShowDone(int tube, bool isDone) { tubes_[tube]->SetDone(isDone); }
+void TubeLayout::Cheer(int tube) {
+  tubes_[tube]->SetDone(true);
+  Particles* sparks = World::Instantiate(winingFx.Get(), &tubes_[tube]->imgTube->node());
+  sparks->node().SetActive(true);
+}
+void TubeLayout::Unseal(int tube) { tubes_[tube]->SetDone(false); }
 
 void TubeLayout::FadeOut() { Tween::Fade(group.Get(), 0, 0.2f); }
 

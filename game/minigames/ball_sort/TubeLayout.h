@@ -62,13 +62,15 @@ class TubeLayout : public Component {
   Tween Lower(int ball, int tube, int slot);
   // From where it is held above its tube, or from within it; the action comes when it has landed.
   void Fly(const Flight& flight, bool isLifted, Action<> onLanded);
-  void ShowDone(int tube, bool isDone);
+  void Cheer(int tube);   // it is finished
+  void Unseal(int tube);  // no longer
   void FadeOut();
 
   FIELDS(TubeLayout, tubeTemplate, ballTemplate, winingFx, tubeRoot, itemBalls, places, group)
 
  private:
   const TubePlaces& PlacesFor(size_t tubes) const;
+  Vec3 PlaceOf(int tube) const;
   Vec3 PlaceOf(int tube, int slot) const;
   Vec3 Above(int tube) const;  // where a lifted ball waits
   Node* Take(int ball);        // out of whatever it was doing

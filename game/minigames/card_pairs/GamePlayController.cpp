@@ -57,6 +57,7 @@ void GamePlayController::SetUpCard() {
   while (!listCardId.empty()) {
     auto drawn = listCardId.begin() + Random::Range(0, static_cast<int>(listCardId.size()));
     ItemCard* card = World::Instantiate(itemCard.Get(), &myGrid->node());
+    card->node().name = "card" + std::to_string(listItemCard.size());
     card->node().SetActive(true);
     card->SetCard(*drawn, delay += 0.012f);
     listItemCard.push_back(card);

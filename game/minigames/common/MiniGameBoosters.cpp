@@ -23,6 +23,7 @@ static int Owned(BoostType type) { return DataMiniGame::GetMiniGameBoosterQuanti
 // --- the button
 
 void MiniGameBooster::OnStart() {
+  node().name = ToString(booster);
   Present(GetComponent<Button>()).AddListener({this, &MiniGameBooster::OnClick});
   EventManager::Subscribe(this, &MiniGameBooster::OnBoostChange);
   Refresh();

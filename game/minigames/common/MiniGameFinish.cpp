@@ -50,7 +50,21 @@ void MiniGameFinish::ShowScores() {
                              {{"LEVEL", std::to_string(Run().LevelReached())}});
 }
 
+// What the next run could win.
+void MiniGameFinish::ShowNextGift() {
+  const auto& milestones = Run().Rules().milestones;
+  auto next = static_cast<size_t>(Run().milestones->currentStage + 1);
+  rewardGround->SetActive(next < milestones.size());
+  if (next < milestones.size())
+    I18nExtension::SetTextI18n(txtNextGift.Get(), "MiniGame/next_gift",
+                               {{"SCORE", std::to_string(milestones[next].goal_score)}});
+}
+
 void MiniGameFinish::ShowWaysOut(bool areShown) {
+  txtNextGift->node().SetActive(areShown);
+  gift->SetActive(areShown);
+  rewardGround->SetActive(true);
+  if (areShown) ShowNextGift();
   btnClaim->node().SetActive(!areShown);
   btnReplay->node().SetActive(areShown);
   btnQuit->node().SetActive(areShown);

@@ -8,17 +8,20 @@
 class MiniGameFinish : public MiniGamePanel {
  public:
   Ref<Button> btnClaim, btnReplay, btnQuit;
-  Ref<Text> txtScore, txtBestScore, txtReach;
+  Ref<Text> txtScore, txtBestScore, txtReach, txtNextGift;
+  Ref<Node> rewardGround, gift;
   Ref<GameRewardArrow> rewardArrow;
 
   void OnStart() override;
   void OnEnable() override;
 
-  FIELDS(MiniGameFinish, btnClaim, btnReplay, btnQuit, txtScore, txtBestScore, txtReach, rewardArrow)
+  FIELDS(MiniGameFinish, btnClaim, btnReplay, btnQuit, txtScore, txtBestScore, txtReach, txtNextGift,
+         rewardGround, gift, rewardArrow)
 
  private:
   void ShowScores();
   void Pay(const std::vector<GameRewardItem>& rewards);
+  void ShowNextGift();
   void ShowWaysOut(bool areShown);
   void OnClickBtnClaim();
   void OnClickBtnReplay();

@@ -22,6 +22,10 @@ void MiniGamePanel::OnEnable() {
   root->SetScale(0.8f);
   Bounce(root.Get(), {{1.03f, 0.15f}, {0.99f, 0.15f}, {1, 0.15f}});
   AudioManager::Instance().PlayAudio(AudioConstant::Open_Popup);
+  Run().header->SetAlpha(0);
+}
+void MiniGamePanel::OnDisable() {
+  if (MiniGameRun* run = MiniGameRun::Instance()) run->header->SetAlpha(run->HasPanel() ? 0.f : 1.f);
 }
 
 // --- pause

@@ -12,6 +12,7 @@ class MiniGamePanel : public Component {
   Ref<Node> root;  // the part that pops in
 
   void OnEnable() override;
+  void OnDisable() override;
   void Show() { node().SetActive(true); }
   void Hide() { node().SetActive(false); }
   bool IsShown() const { return node().IsActive(); }

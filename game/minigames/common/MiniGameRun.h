@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/canvas/CanvasGroup.h"
 #include "game/minigames/common/MiniGameBoosters.h"
 #include "game/minigames/common/MiniGameFinish.h"
 #include "game/minigames/common/MiniGamePanels.h"
@@ -25,8 +26,9 @@ class MiniGameRun : public SingletonOnce<MiniGameRun> {
   Ref<MiniGameHelp> help;
   Ref<MiniGameFinish> finish;
   Ref<BoosterSale> boosterSale;
-  Ref<Node> playArea;    // hidden while the help is read
-  Ref<Node> blockTouch;  // lies over the board and takes its taps
+  Ref<CanvasGroup> header;  // gives way to the top bar
+  Ref<Node> playArea;       // hidden while the help is read
+  Ref<Node> blockTouch;     // lies over the board and takes its taps
   Ref<Button> btnPause, btnHelp, btnCheat;
   Ref<Text> txtLevel, txtScore;
 
@@ -100,7 +102,7 @@ class MiniGameRun : public SingletonOnce<MiniGameRun> {
   static std::string GameName();
 
   FIELDS(MiniGameRun, timer, milestones, secondChance, moreTime, pausePanel, help, finish, boosterSale,
-         playArea, blockTouch, btnPause, btnHelp, btnCheat, txtLevel, txtScore)
+         header, playArea, blockTouch, btnPause, btnHelp, btnCheat, txtLevel, txtScore)
 
  private:
   void OnClickBtnCheat();

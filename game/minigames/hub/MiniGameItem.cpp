@@ -33,6 +33,7 @@ void MiniGameItem::OnStart() {
 
 void MiniGameItem::SetData(const MiniGameModel& game) {
   model = game;
+  node().name = game.game_name;
   std::string id = std::to_string(game.game_id);
   txtTitle->SetTerm("MiniGame/name_" + id);
   imgIcon->SetSprite(CommonResources::GetSpriteCommonAtlas("game_" + id));

@@ -1,6 +1,6 @@
 #include "game/minigames/hub/MiniShopItem.h"
 
-#include <cmath>
+#include <algorithm>
 
 #include "engine/object/World.h"
 #include "game/core/GameUtils.h"
@@ -19,6 +19,7 @@
 #include "game/ui/Popups.h"
 
 COMPONENT(MiniShopItem);
+COMPONENT(MiniGameScrollShop);
 
 static int Owned(RewardType type) {
   switch (type) {
@@ -41,6 +42,7 @@ void MiniShopItem::OnStart() { btnBuy->AddListener({this, &MiniShopItem::OnClick
 
 void MiniShopItem::InitData(const ShopMiniGameModel& row, UIMiniGame* hub) {
   row_ = row;
+  node().name = row.key_name.substr(row.key_name.rfind('/') + 1);
   hub_ = hub;
   txtPrice->SetText(std::to_string(row.cost));
   for (const auto& label : {txtNumber, txtNumberAnim}) label->SetText("x" + std::to_string(row.number));
@@ -93,4 +95,20 @@ void MiniShopItem::AddRewardBuy() {
                                                                                       World::Destroy(flying);
                                                                                     }});
   AudioManager::Instance().PlayAudio(AudioConstant::Clean_Done);
+}
+
+// --- the arrows
+
+void MiniGameScrollShop::OnStart() {
+  btnBack->AddListener({this, [this] { Move(-0.5f); }});
+  btnNext->AddListener({this, [this] { Move(0.5f); }});
+  scroll->onScroll.Add({this, &MiniGameScrollShop::OnScroll});
+  OnScroll({});
+}
+void MiniGameScrollShop::Move(float by) {
+  scroll->MoveTo({std::clamp(scroll->HorizontalPosition() + by, 0.f, 1.f), 0}, 0.15f);
+}
+void MiniGameScrollShop::OnScroll(Vec2 position) {
+  btnNext->node().SetActive(position.x <= 0.85f);
+  btnBack->node().SetActive(position.x >= 0.25f);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
+#include "engine/canvas/ScrollRect.h"
 #include "engine/canvas/Text.h"
 #include "game/core/device/AnalyticData.h"
 #include "game/data/tables/TableMiniGame.h"
@@ -29,4 +30,19 @@ class MiniShopItem : public Component {
 
   ShopMiniGameModel row_;
   Ref<UIMiniGame> hub_;
+};
+
+// The arrows beside the shop's row, each shown while there is more on its side.
+class MiniGameScrollShop : public Component {
+ public:
+  Ref<ScrollRect> scroll;
+  Ref<Button> btnBack, btnNext;
+
+  void OnStart() override;
+
+  FIELDS(MiniGameScrollShop, scroll, btnBack, btnNext)
+
+ private:
+  void Move(float by);
+  void OnScroll(Vec2 position);
 };

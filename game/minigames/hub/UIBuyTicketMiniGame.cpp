@@ -33,6 +33,8 @@ void UIBuyTicketMiniGame::OnShow() {
   const TableGlobal& settings = Settings();
   txtPriceGem->SetText(std::to_string(settings.ticketMiniGameCost));
   txtPriceStone->SetText(std::to_string(settings.ticketMiniGameCostStone));
+  txtNumGem->SetText("+" + std::to_string(settings.ticketMiniGameBuyNum));
+  txtNumAds->SetText("+" + std::to_string(settings.ticketMiniGameRewardVideoNum));
   btnGem->node().SetActive(settings.ticketBuyGemMiniGame == 1);
   btnStone->node().SetActive(settings.ticketBuyStoneMiniGame == 1);
   btnAds->node().SetActive(settings.ticketBuyAdsMiniGame == 1 &&

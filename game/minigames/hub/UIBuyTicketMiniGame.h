@@ -10,13 +10,13 @@ class UIBuyTicketMiniGame : public UIPopup {
   static constexpr const char* Path = UIConstants::UIBuyTicketMiniGame;
 
   Ref<Button> btnGem, btnStone, btnAds;
-  Ref<Text> txtPriceGem, txtPriceStone;
+  Ref<Text> txtPriceGem, txtPriceStone, txtNumGem, txtNumAds;
 
   void InitEvents() override;
   void OnShow() override;
   void OnDestroy() override;
 
-  FIELDS(UIBuyTicketMiniGame, btnGem, btnStone, btnAds, txtPriceGem, txtPriceStone)
+  FIELDS(UIBuyTicketMiniGame, btnGem, btnStone, btnAds, txtPriceGem, txtPriceStone, txtNumGem, txtNumAds)
 
  private:
   void OnClickBtnGem();

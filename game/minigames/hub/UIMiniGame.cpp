@@ -47,7 +47,10 @@ void UIMiniGame::OnDestroy() {
 }
 
 void UIMiniGame::OnClickBtnClose() {
-  SetOnHideCallBack(std::exchange(nextCallBack, {}));
+  SetOnHideCallBack([asked = hideCallBack, next = std::exchange(nextCallBack, {})] {
+    asked();
+    next();
+  });
   SingletonOnce::OnClickBtnClose();
 }
 

@@ -81,6 +81,7 @@ void GameController::CreatSquareItem() {
   listItemActive.clear();
   for (size_t i = 0; i < listObject.size(); ++i) {
     ItemSquare& square = *listObject[i];
+    square.node().name = "square" + std::to_string(i);
     square.node().SetActive(i < count);
     if (i >= count) continue;
     square.isActive = std::ranges::count(listIndexItemActive, static_cast<int>(i)) > 0;

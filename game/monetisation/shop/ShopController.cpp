@@ -5,7 +5,6 @@
 #include "game/core/device/AudioManager.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
-#include "game/minigames/MiniGameController.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/WatchAdsManager.h"
 #include "game/ui/PopupManager.h"
@@ -74,7 +73,6 @@ void ShopController::BuyProduct(PurchaseData product, RewardLook look) {
 void ShopController::OnClickBtnClose() {
   UIPopup::OnClickBtnClose();
   TopBarManager::Instance().UpdateTopBarConfig();
-  if (MiniGameController::Instance().IsPlaying()) TopBarManager::Instance().HideTopBar();
 }
 
 // The cards go first.

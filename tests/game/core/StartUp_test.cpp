@@ -349,22 +349,24 @@ TEST(StartUp, DamagedFilesAreToldToThePlayer) {
                           {"screens/Scenes/DownloadData.xml", "UINotice/panel/txtMessage", false},
                           {"screens/Scenes/Map.xml", "UINotice/panel/txtMessage", false},
                           {"screens/styles/kit.xml", "UINotice/panel/txtMessage", false},
+                          {"fonts/Quicksand-Bold.ttf", "UINotice/panel/txtMessage", false},
+                          {"texts/en/goals.json", "UINotice/panel/txtMessage", false},
+                          {"atlas/common.json", "UINotice/panel/txtMessage", false},
+                          {"levels/Restaurant1/DataFile.json", "UINotice/panel/txtMessage", false},
+                          {"levels/Restaurant1/UpgradeConfig.json", "UINotice/panel/txtMessage", false},
                           {"screens/Prefabs/UI/Map/UINavi.xml", "UINotice/panel/txtMessage", true}}) {
     SCOPED_TRACE(one.file);
     Play play;
     HavePlayed(play);
     std::string content = play.settings.data + "-content";
-    // The large folders are not copied.
-    fs::create_directories(content);
-    for (const auto& entry : fs::directory_iterator(play.settings.content)) {
-      std::string name = entry.path().filename(), copy = content + "/" + name;
-      if (name == "screens" || name == "tables")
-        fs::copy(entry.path(), copy, fs::copy_options::recursive);
-      else
-        fs::create_symlink(entry.path(), copy);
+    for (const auto& entry : fs::recursive_directory_iterator(play.settings.content)) {
+      fs::path copy = fs::path(content) / entry.path().lexically_relative(play.settings.content);
+      fs::create_directories(copy.parent_path());
+      if (entry.is_regular_file()) fs::create_symlink(fs::absolute(entry.path()), copy);
     }
     std::string whole = *Files::Read(content + "/" + one.file);
-    Files::Write(content + "/" + one.file, whole.substr(0, whole.size() / 2));
+    fs::remove(content + "/" + one.file);
+    Files::Write(content + "/" + one.file, whole.substr(whole.size() / 2));
     play.settings.content = content;
     play.Run([&] {
       Device::isOnline = false;

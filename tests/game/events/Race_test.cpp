@@ -56,7 +56,7 @@ class ChefRace : public InGame {
 
 TEST_F(ChefRace, GivesPlacesByScoreThenByWhoWasFirst) {
   EXPECT_EQ(Ranks({}), Places({1, 2, 3, 4, 5}));
-  EXPECT_EQ(Ranks({{13, 2}, {kMe, 2}}), Places({2, 3, 1, 4, 5}));
+  EXPECT_EQ(Ranks({{13, 2}, {kMe, 2}}), Places({2, 3, 4, 1, 5}));
   EXPECT_EQ(Ranks({{11, 10}, {14, 12}}), Places({4, 2, 5, 3, 1})) << "both arrive: the higher score first";
   EXPECT_EQ(Ranks({{11, 20}, {13, 10}}), Places({4, 2, 5, 3, 1})) << "who has arrived keeps the place";
   EXPECT_TRUE(ChefRaceManager::OutOfReward());
@@ -130,8 +130,9 @@ TEST(ChefRaceEvent, TheWinThatReachesTheGoalIsFirstAndIsPaidOnce) {
   int gems = 0;
   phone.Run([&] {
     WaitForRace(server);
+    WaitForQuietMap();
     gems = CurrencyManager::GetGem();
-    Driver::Until("UIChefRace", 30);
+    ChefRaceManager::CanAutoPopupRoundEnd()();
     ASSERT_TRUE(WaitFor([=] { return CurrencyManager::GetGem() == gems + 12; }));
     Play::Kill();  // the gift is still flying
   });

@@ -51,8 +51,10 @@ void OceanController::OnClickBtnInfo() { ShowPanel(*uiInfo); }
 void OceanController::ShowLastTimePopup() { ShowPanel(*uiShowLastTime); }
 
 void OceanController::Tip(const Node& button, const std::string& term) {
+  constexpr float kAbove = 0.8f;
   if (Instance())
-    TipText::Create2(Instance()->tipTextPos.Get(), button.WorldPosition(), TipDirection::Up, term);
+    TipText::Create2(Instance()->tipTextPos.Get(), button.WorldPosition() + Vec3{0, kAbove, 0},
+                     TipDirection::Up, term);
 }
 
 void EventController::OnCreate() {

@@ -1,0 +1,242 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <map>
+#include <sstream>
+
+#include "engine/canvas/Screen.h"
+#include "engine/data/Files.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataMiniGame.h"
+#include "game/minigames/MiniGameController.h"
+#include "game/minigames/UIMiniGame.h"
+#include "game/minigames/ball_sort/GameManager.h"
+#include "game/ui/Popups.h"
+#include "tests/game/goals/QuietMap.h"
+#include "tests/game/server/Account.h"
+
+using namespace Quenmara::MiniGame::BallSort::Data;
+
+namespace {
+
+GameManager& Game() { return Present(GameManager::Instance()); }
+void TapTube(int tube) { Driver::Tap("tube" + std::to_string(tube) + "/tap"); }
+
+using Moves = std::vector<std::pair<int, int>>;
+
+// The shortest solution of the stage that is shown, as the stage's file has it.
+Moves Solution() {
+  static const auto known = [] {
+    std::map<std::vector<int>, std::string> all;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(
+             SOURCE_FOLDER "/content/minigames/BallSort/LevelData")) {
+      if (!file.is_regular_file()) continue;
+      Json json = Json::Parse(Files::Read(file.path()).value());
+      all[FromJson<LevelData>(json).bubbleTypes] = json.Find("solution")->AsText();
+    }
+    return all;
+  }();
+  Moves moves;
+  std::istringstream words(known.at(Game().board().types()));
+  for (std::string move; words >> move;)
+    moves.emplace_back(std::stoi(move), std::stoi(move.substr(move.find('>') + 1)));
+  return moves;
+}
+
+void Make(const Moves& moves, size_t from, size_t to, double pause = 0.4) {
+  for (size_t i = from; i < to; ++i) {
+    TapTube(moves[i].first);
+    TapTube(moves[i].second);
+    Driver::Wait(pause);
+  }
+}
+
+int Tubes() { return static_cast<int>(Game().board().types().size()) / 4; }
+
+void Look(const std::string& name) {
+  if (const char* folder = std::getenv("LOOK")) Driver::Picture(folder + std::string("/") + name + ".png");
+}
+
+// Somebody who opens ball sort and knows its rules.
+void PlayBallSort(const std::function<void()>& play) {
+  GameServer server;
+  Phone phone{server, 40};
+  phone.Run([&] {
+    Arrive();
+    WaitForQuietMap();
+    if (std::getenv("PHONE")) Screen::SetSize(844, 390);
+    CurrencyManager::AddGem(1000);
+    DataManager::Get().minigame.SetBallSortFirstTimePlay(std::getenv("LOOK") ? 0 : 1);
+    Popups::Open<UIMiniGame>();
+    Driver::Wait(1);
+    Driver::Tap("BallSort/btnPlay");
+    Driver::Wait(1);
+    ASSERT_TRUE(GameManager::Instance());
+    play();
+  });
+}
+
+}  // namespace
+
+// By taps through twenty stages: each is won once, and scores each of its tubes once.
+TEST(BallSort, IsPlayedThroughAllDifficulties) {
+  PlayBallSort([] {
+    int score = 0;
+    for (int stage = 1; stage <= 20; ++stage) {
+      ASSERT_EQ(Game().currentLevelPlay, stage);
+      Moves moves = Solution();
+      int point = 10 * (Game().Badge() + 1);
+      score += Tubes() * point;
+      Make(moves, 0, moves.size());
+      ASSERT_EQ(Game().State(), GameState::WIN);
+      EXPECT_EQ(Game().currentScore, score);
+      Driver::Wait(1.4);
+    }
+    EXPECT_EQ(Game().Badge(), 4);
+  });
+}
+
+// The next balls are on their way before the last has landed.
+TEST(BallSort, QuickMovesWinOnce) {
+  PlayBallSort([] {
+    for (int stage = 1; stage <= 3; ++stage) {
+      Moves moves = Solution();
+      Make(moves, 0, moves.size(), 0);
+      EXPECT_EQ(Game().State(), GameState::MOVING);
+      Driver::Wait(0.4);
+      EXPECT_EQ(Game().State(), GameState::WIN);
+      Driver::Wait(1.4);
+      EXPECT_EQ(Game().currentLevelPlay, stage + 1);
+    }
+    EXPECT_EQ(Game().State(), GameState::PLAYING);
+  });
+}
+
+TEST(BallSort, TheClockWaitsForABallInTheAir) {
+  PlayBallSort([] {
+    Moves moves = Solution();
+    Make(moves, 0, moves.size() - 1);
+    TapTube(moves.back().first);
+    Game().StartTimer(0.01f, 0.1f);
+    Driver::Wait(0.05);
+    TapTube(moves.back().second);
+    Driver::Wait(0.1);
+    EXPECT_EQ(Game().State(), GameState::LOSE);
+    Driver::Wait(0.4);
+    EXPECT_EQ(Game().State(), GameState::WIN);
+    EXPECT_FALSE(Game().HasPanel());
+    Driver::Wait(1.4);
+    EXPECT_EQ(Game().currentLevelPlay, 2);
+
+    // One that wins nothing only puts the offer off. More time goes on with the same board.
+    moves = Solution();
+    TapTube(moves[0].first);
+    Game().StartTimer(0.01f, 0.1f);
+    Driver::Wait(0.05);
+    TapTube(moves[0].second);
+    Driver::Wait(0.1);
+    EXPECT_FALSE(Game().HasPanel());
+    Driver::Wait(1);
+    Driver::Tap("moreTime/btnGem");
+    Driver::Wait(0.2);
+    EXPECT_EQ(Game().State(), GameState::PLAYING);
+    EXPECT_NEAR(Game().timer->Left(), 0.4, 0.02);
+    EXPECT_TRUE(Game().board().HasMoved());
+    Make(moves, 1, moves.size());
+    EXPECT_EQ(Game().State(), GameState::WIN);
+  });
+}
+
+// What a stage has brought is taken back with it, and no booster is spent on nothing.
+TEST(BallSort, BoostersAndASecondChance) {
+  PlayBallSort([] {
+    DataMiniGame& saved = DataManager::Get().minigame;
+    Driver::Tap("MiniGameUndo");
+    Driver::Tap("MiniGameReset");
+    EXPECT_EQ(saved.MiniGameUndo() + saved.MiniGameReset(), 6);
+
+    Moves moves = Solution();
+    size_t done = 0;
+    while (Game().currentScore == 0) Make(moves, done, done + 1), ++done;
+    auto types = Game().board().types();
+    Driver::Tap("MiniGameUndo");
+    EXPECT_EQ(Game().currentScore, 0);
+    EXPECT_EQ(Game().State(), GameState::MOVING);
+    Driver::Tap("MiniGameUndo");  // not while a ball flies
+    Driver::Wait(0.6);
+    EXPECT_EQ(saved.MiniGameUndo(), 2);
+    Make(moves, done - 1, done);
+    EXPECT_EQ(Game().currentScore, 10);
+
+    // The lifted ball may be the one that goes back.
+    TapTube(moves[done].first);
+    TapTube(moves[done].second);
+    Driver::Wait(0.4);
+    if (Game().board().CanLift(moves[done].second)) TapTube(moves[done].second);
+    Driver::Tap("MiniGameUndo");
+    Driver::Wait(0.6);
+
+    size_t tubes = Game().board().tubes().size();
+    for (int room = 1; room <= 3; ++room) {
+      Driver::Tap("MiniGameAddTube");
+      Driver::Wait(0.4);
+      EXPECT_EQ(Game().board().tubes().size(), tubes + 1);
+      EXPECT_EQ(Game().board().tubes().back().currentBallMax, room);
+    }
+    EXPECT_EQ(saved.MiniGameAddTube(), 0);
+
+    Driver::Tap("MiniGameReset");
+    Driver::Wait(0.5);
+    EXPECT_EQ(Game().currentScore, 0);
+    EXPECT_FALSE(Game().board().HasMoved());
+    EXPECT_EQ(Game().board().tubes().size(), tubes + 1);
+
+    Make(moves, 0, done);
+    EXPECT_EQ(Game().currentScore, 10);
+    Game().StartTimer(0.01f, 0.1f);
+    Driver::Wait(1);
+    Driver::Tap("moreTime/btnNo");
+    Driver::Wait(0.6);
+    Driver::Tap("secondChance/btnGem");
+    Driver::Wait(0.5);
+    EXPECT_EQ(Game().currentScore, 0);
+    EXPECT_EQ(Game().board().types(), types);
+    Make(moves, 0, moves.size());
+    EXPECT_EQ(Game().State(), GameState::WIN);
+  });
+}
+
+TEST(BallSort, LooksAsItShould) {
+  if (!std::getenv("LOOK")) GTEST_SKIP() << "set LOOK to a folder for pictures";
+  PlayBallSort([] {
+    Look("help1");
+    Driver::Tap("help/ground");
+    Driver::Wait(0.3);
+    Look("help2");
+    Driver::Tap("help/ground");
+    Driver::Wait(0.5);
+    Look("start");
+    for (int stage = 1; stage <= 20; ++stage) {
+      Moves moves = Solution();
+      Make(moves, 0, moves.size() / 2);
+      TapTube(moves[moves.size() / 2].first);
+      Driver::Wait(0.3);
+      Look("stage" + std::to_string(stage));
+      if (stage == 3 || stage == 20) {
+        Driver::Tap("MiniGameAddTube");
+        Driver::Wait(0.5);
+        Look("added" + std::to_string(stage));
+      }
+      TapTube(moves[moves.size() / 2].second);
+      for (int i = 0; i < 5; ++i) {
+        Driver::Wait(0.06);
+        if (stage == 1) Look("flight" + std::to_string(i));
+      }
+      Make(moves, moves.size() / 2 + 1, moves.size());
+      Look("won" + std::to_string(stage));
+      Driver::Wait(1.5);
+    }
+  });
+}

@@ -1,0 +1,388 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/data/Files.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/DataCurrency.h"
+#include "game/data/DataDownLoad.h"
+#include "game/data/DataMiniGame.h"
+#include "game/data/GrowsBack.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/data/tables/TableMiniGame.h"
+#include "game/minigames/MiniGameController.h"
+#include "game/minigames/TicketMiniGameManager.h"
+#include "game/minigames/UIMiniGame.h"
+#include "game/minigames/card_pairs/GamePlayController.h"
+#include "game/minigames/hub/UIBuyTicketMiniGame.h"
+#include "game/minigames/hub/UIConvertStoneMiniGame.h"
+#include "game/minigames/memory_grid/GameController.h"
+#include "game/ui/Popups.h"
+#include "tests/game/goals/QuietMap.h"
+#include "tests/game/server/Account.h"
+
+static DataMiniGame& Saved() { return DataManager::Get().minigame; }
+static bool IsPlaying() { return MiniGameController::Instance().IsPlaying(); }
+
+// A player on the map, whose mini-games are downloaded and their help read.
+class MiniGames : public testing::Test {
+ protected:
+  void OnTheMap(const std::function<void()>& play) {
+    phone.Run([&] {
+      Arrive();
+      WaitForQuietMap();
+      for (const char* seen : {"tut_grid", "tut_card"}) Saved().SetInt(seen, 1);
+      play();
+    });
+  }
+  static void OpenHub() {
+    Popups::Open<UIMiniGame>();
+    Driver::Wait(0.7);
+  }
+  static void Start(const std::string& game) {
+    if (!UIMiniGame::Instance()) OpenHub();
+    Driver::Tap(game + "/btnPlay");
+    Driver::Wait(0.1);
+  }
+
+  GameServer server;
+  Phone phone{server, 30};
+};
+
+// --- cookie hunt
+
+static MemoryGrid::GameController& Grid() { return *MemoryGrid::GameController::Instance(); }
+static void FindNext() { Driver::Tap(Grid().listItemActive.front()->node().name); }
+
+TEST_F(MiniGames, CookiesAreShownAndThenFoundByMemory) {
+  OnTheMap([] {
+    Start("MemoryGrid");
+    ASSERT_TRUE(IsPlaying());
+    EXPECT_EQ(TicketMiniGameManager::GetHeart(), 2);
+    EXPECT_EQ(Driver::TextOf("txtFound"), "0/3");
+    EXPECT_EQ(Grid().listItemActive.size(), 3u);
+    EXPECT_TRUE(Grid().listItemActive.front()->iconCorrect->IsActive());
+    Driver::Wait(2.7);
+    EXPECT_EQ(Grid().timer->Left(), 1) << "the clock waits for the player to look";
+    EXPECT_THROW(FindNext(), DriverError);
+    Driver::Wait(0.4);
+    EXPECT_FALSE(Grid().listItemActive.front()->iconCorrect->IsActive());
+    std::string found = Grid().listItemActive.front()->node().name;
+    FindNext();
+    EXPECT_TRUE(Driver::IsShown(found + "/iconCorrect"));
+    Driver::Tap(found);
+    EXPECT_EQ(Driver::TextOf("txtFound"), "1/3") << "it counts once";
+    FindNext();
+    FindNext();
+    EXPECT_EQ(Driver::TextOf("txtFound"), "3/3");
+    Driver::Wait(0.6);
+    EXPECT_EQ(Grid().currentScore, 3);
+    EXPECT_EQ(Driver::TextOf("txtFound"), "0/4");
+
+    // Given up while the next level is on its way: it does not reach into the new run.
+    Driver::Wait(3.1);
+    for (int i = 0; i < 4; ++i) FindNext();
+    Driver::Tap("btnPause");
+    Driver::Wait(0.5);
+    Driver::Tap("pausePanel/btnQuit");
+    Driver::Wait(0.5);
+    Driver::Tap("finish/btnReplay");
+    Driver::Wait(1);
+    EXPECT_EQ(TicketMiniGameManager::GetHeart(), 1);
+    EXPECT_EQ(Grid().currentLevelPlay, 1);
+    EXPECT_EQ(Grid().currentScore, 0);
+    EXPECT_EQ(Grid().listItemActive.size(), 3u);
+
+    Driver::Tap("btnPause");
+    Driver::Wait(0.5);
+    Driver::Tap("pausePanel/btnQuit");
+    Driver::Wait(0.5);
+    Driver::Tap("finish/btnBack");
+    Driver::Wait(1);
+    EXPECT_FALSE(IsPlaying());
+    EXPECT_FALSE(Driver::IsShown("UIMemoryGrid"));
+    EXPECT_TRUE(Driver::IsShown("UIMiniGame/MemoryGrid"));
+  });
+}
+
+TEST_F(MiniGames, AWrongSquareCostsAChanceWhosePriceGrows) {
+  OnTheMap([] {
+    DataManager::Get().SetGem(100);
+    Start("MemoryGrid");
+    for (int price : {10, 20}) {
+      Driver::Wait(3.2);
+      FindNext();
+      for (const auto& square : Grid().listObject)
+        if (square->node().IsActive() && !square->isActive) {
+          Driver::Tap(square->node().name);
+          break;
+        }
+      EXPECT_EQ(Driver::TextOf("txtFound"), "1/3");
+      int boosters = Saved().MiniGameReset();
+      Driver::Tap("boosters/MiniGameReset");
+      EXPECT_EQ(Saved().MiniGameReset(), boosters) << "the level is lost; starting it again would cheat";
+      Driver::Wait(1.5);
+      EXPECT_FALSE(Driver::IsShown("secondChance"));
+      Driver::Wait(1);
+      EXPECT_EQ(Driver::TextOf("secondChance/txtPrice"), std::to_string(price));
+      App::onFocus(false);
+      EXPECT_FALSE(Driver::IsShown("pausePanel"));
+      int gems = CurrencyManager::GetGem();
+      Driver::Tap("secondChance/btnGem");
+      EXPECT_EQ(CurrencyManager::GetGem(), gems - price);
+      EXPECT_EQ(Grid().listItemActive.size(), 3u);
+    }
+    App::onFocus(false);
+    App::onFocus(true);
+    EXPECT_TRUE(Driver::IsShown("pausePanel"));
+    Driver::Wait(10);
+    EXPECT_EQ(Grid().timer->Left(), 1) << "everything waits";
+    Driver::Tap("pausePanel/btnBack");
+    Driver::Wait(4);
+    int hints = Saved().MiniGameHint();
+    for (int i = 0; i < 3; ++i) Driver::Tap("boosters/MiniGameHint");
+    EXPECT_EQ(Saved().MiniGameHint(), hints - 3);
+    Driver::Wait(0.6);
+    EXPECT_EQ(Grid().currentLevelPlay, 2);
+    Driver::Tap("boosters/MiniGameHint");  // none are left: some are sold, and the game waits
+    Driver::Wait(8);
+    EXPECT_TRUE(Driver::IsShown("boosterSale"));
+    EXPECT_EQ(Grid().timer->Left(), 1);
+    Driver::Tap("boosterSale/btnBuy");
+    EXPECT_EQ(Saved().MiniGameHint(), 3);
+    EXPECT_EQ(CurrencyManager::GetGem(), 50);
+  });
+}
+
+// --- card pairs
+
+static CardGame::GamePlayController& Cards() { return *CardGame::GamePlayController::Instance(); }
+// The names of two cards, equal or not.
+static std::pair<std::string, std::string> TwoCards(bool areEqual) {
+  const auto& cards = Cards().listItemCard;
+  for (const auto& one : cards)
+    for (const auto& other : cards)
+      if (one != other && !one->isShow && !other->isShow && (one->cardId == other->cardId) == areEqual)
+        return {one->node().name, other->node().name};
+  return {};
+}
+static void TurnTwo(bool areEqual) {
+  auto [one, other] = TwoCards(areEqual);
+  Driver::Tap(one);
+  Driver::Tap(other);
+}
+
+TEST_F(MiniGames, EqualCardsAreTakenAndOthersTurnBack) {
+  OnTheMap([] {
+    DataManager::Get().SetGem(100);
+    Start("CardPairs");
+    Driver::Wait(0.5);
+    ASSERT_EQ(Cards().listItemCard.size(), 6u);
+    auto faceUp = [] {
+      return std::ranges::count_if(Cards().listItemCard, [](const auto& card) { return card->isShow; });
+    };
+    TurnTwo(false);
+    Driver::Tap(TwoCards(false).first);
+    int hints = Saved().MiniGameHint();
+    Driver::Tap("boosters/MiniGameHint");
+    EXPECT_EQ(Saved().MiniGameHint(), hints) << "a third card cannot be turned";
+    EXPECT_EQ(faceUp(), 2);
+    Driver::Wait(1.3);
+    EXPECT_EQ(faceUp(), 0);
+    TurnTwo(true);
+    Driver::Wait(0.8);
+    EXPECT_EQ(faceUp(), 2);
+    Driver::Tap("boosters/MiniGameHint");
+    EXPECT_EQ(Saved().MiniGameHint(), hints - 1);
+    Driver::Wait(0.8);
+    EXPECT_EQ(faceUp(), 4);
+
+    // Time runs out, some is bought, and runs out again.
+    Driver::Wait(30);
+    EXPECT_EQ(Driver::TextOf("moreTime/txtPrice"), "8");
+    Driver::Tap("moreTime/btnGem");
+    Driver::Wait(0.1);
+    EXPECT_NEAR(Cards().timer->Left(), 0.28, 0.02);
+    EXPECT_EQ(faceUp(), 4) << "what was taken stays taken";
+    Driver::Wait(8);
+    Driver::Tap("moreTime/btnNo");
+    Driver::Wait(0.5);
+    Driver::Tap("secondChance/btnGem");
+    EXPECT_EQ(CurrencyManager::GetGem(), 82);
+    EXPECT_EQ(faceUp(), 0);
+
+    Driver::Wait(0.5);
+    for (int i = 0; i < 3; ++i) {
+      TurnTwo(true);
+      if (i < 2) Driver::Wait(0.7);
+    }
+    float left = Cards().timer->Left();
+    Driver::Wait(0.5);
+    EXPECT_EQ(Cards().timer->Left(), left) << "the last pair stops the clock";
+    Driver::Wait(0.2);
+    EXPECT_EQ(Cards().currentLevelPlay, 2);
+    EXPECT_EQ(Cards().currentScore, 3);
+  });
+}
+
+// --- the frame of all games
+
+TEST_F(MiniGames, TheHighestGiftReachedIsPaidOnce) {
+  OnTheMap([] {
+    Start("CardPairs");
+    struct {
+      int score, stage;
+      const char* goal;
+      float fill;
+    } cases[] = {{6, -1, "12", 0.5f}, {12, 0, "30", 0.64f}, {45, 1, "60", 0.85f}, {200, 4, "180", 1}};
+    for (const auto& row : cases) {
+      Cards().milestones->SetUpUI(row.score);
+      EXPECT_EQ(Cards().milestones->currentStage, row.stage) << row.score;
+      EXPECT_EQ(Driver::TextOf("txtCurentGoal"), row.goal);
+      EXPECT_NEAR(Cards().milestones->imgProcess->fill, row.fill, 0.001) << row.score;
+    }
+    Cards().AddScore(30);
+    Driver::Tap("btnPause");
+    Driver::Wait(0.5);
+    Driver::Tap("pausePanel/btnQuit");
+    App::Step(Driver::kFrame);
+    Play::Kill();
+  });
+  phone.Run([&] {
+    Arrive();
+    EXPECT_EQ(DataMiniGame::GetNumRuby(), 12) << "it was the player's before it was claimed";
+    EXPECT_EQ(Saved().MiniGameHint(), 4);
+    EXPECT_EQ(Saved().GetInt("best_score_card"), 30);
+  });
+  OnTheMap([] {
+    Start("CardPairs");
+    Cards().AddScore(12);
+    Cards().ShowGameFinish();
+    Driver::Wait(0.6);
+    EXPECT_EQ(Driver::TextOf("finish/txtBestScore"), "Your best: 30");
+    Driver::Tap("finish/btnClaim");
+    Driver::Wait(0.9);
+    Driver::Tap("finish/btnBack");  // as soon as it is there
+    Driver::Wait(2);
+    EXPECT_EQ(DataMiniGame::GetNumRuby(), 17);
+    EXPECT_TRUE(Driver::IsShown("UITopBar/gemRoot")) << "the hub's own bar stays";
+  });
+}
+
+TEST_F(MiniGames, ADamagedGameCostsNothingAndIsFetchedAgain) {
+  OnTheMap([&] {
+    OpenHub();
+    std::string levels = phone.settings.data + "/MiniGameResource/MemoryGrid/DataFile.json";
+    ASSERT_TRUE(Files::Write(levels, "no levels"));
+    Driver::Tap("MemoryGrid/btnPlay");
+    Driver::Wait(0.5);
+    EXPECT_FALSE(IsPlaying());
+    EXPECT_EQ(TicketMiniGameManager::GetHeart(), 3);
+    EXPECT_TRUE(Driver::IsShown("UIMsgBox"));
+    Driver::Tap("UIMsgBox/btnYes");
+    Driver::Wait(3);
+    Start("MemoryGrid");
+    EXPECT_TRUE(IsPlaying());
+  });
+}
+
+// --- tickets, rubies and stones
+
+TEST_F(MiniGames, TicketsComeBackAndAreSold) {
+  OnTheMap([] {
+    struct {
+      int tickets, secondsAgo, after;
+      const char* clock;
+    } cases[] = {{0, 5400, 1, "30:00"}, {2, 9000, 3, "Full"}, {2, 60, 2, "59:00"}, {4, 9000, 4, "Full"}};
+    for (const auto& row : cases) {
+      Saved().SetTicket(row.tickets);
+      Saved().SetString(GrowsBack::TimeRecoverKey, DateTime::Now().AddSeconds(-row.secondsAgo).ToString());
+      TicketMiniGameManager::Update();
+      EXPECT_EQ(TicketMiniGameManager::GetHeart(), row.after);
+      Popups::Open<UIMiniGame>();
+      EXPECT_EQ(Driver::TextOf("tickets/txtTime"), row.clock);
+      PopupManager::Instance().CloseAllPopups();
+      App::Step(Driver::kFrame);
+    }
+    Saved().SetTicket(0);
+    TicketMiniGameManager::SetRecoverTime();
+    DataManager::Get().SetGem(10);
+    Start("MemoryGrid");
+    Driver::Wait(0.6);
+    EXPECT_FALSE(IsPlaying());
+    Driver::Tap("UIBuyTicketMiniGame/btnGem");
+    Driver::Wait(0.6);
+    EXPECT_EQ(TicketMiniGameManager::GetHeart(), 3);
+    EXPECT_EQ(CurrencyManager::GetGem(), 0);
+
+    // Coins become stones, and those a fourth ticket.
+    CurrencyManager::SetCoin(1, 10250);
+    Popups::Open<UIBuyTicketMiniGame>();
+    Driver::Wait(0.6);
+    Driver::Tap("UIBuyTicketMiniGame/btnStone");
+    Driver::Wait(0.6);
+    EXPECT_EQ(Driver::TextOf("inputStone"), "102");
+    Driver::Tap("btnMinus");
+    Driver::Tap("btnOk");
+    EXPECT_EQ(CurrencyManager::GetCoin(1), 150);
+    EXPECT_EQ(Driver::TextOf("inputStone"), "1");
+    Driver::Tap("btnMinus");
+    EXPECT_EQ(Driver::TextOf("inputStone"), "0");
+    EXPECT_FALSE(Driver::IsShown("btnOk"));
+    PopupManager::Instance().ClosePopups(UIConvertStoneMiniGame::Path);
+    Driver::Wait(0.2);
+    Driver::Tap("UIBuyTicketMiniGame/btnStone");
+    EXPECT_EQ(TicketMiniGameManager::GetHeart(), 4);
+    EXPECT_EQ(DataMiniGame::GetNumStone(), 1);
+  });
+}
+
+TEST_F(MiniGames, MissingRubiesAreMadeUpWithGems) {
+  OnTheMap([] {
+    TableManager::Instance().tableShopMiniGame->convert_ratio = 3;
+    TableManager::Instance().tableShopMiniGame->shop_data = {
+        {RewardType::MINI_GAME_HINT, 2, 12, "MiniGame/hint"}};
+    Saved().SetRuby(17);
+    DataManager::Get().SetGem(3);
+    OpenHub();
+    Driver::Tap("tabShop");
+    Driver::Wait(0.2);
+    Driver::Tap("hint/btnBuy");
+    EXPECT_EQ(DataMiniGame::GetNumRuby(), 5);
+    Driver::Tap("hint/btnBuy");
+    Driver::Wait(0.6);
+    EXPECT_EQ(Driver::TextOf("UIConvertRuby/txtGem"), "3");
+    Driver::Tap("UIConvertRuby/btnBuy");
+    EXPECT_EQ(DataMiniGame::GetNumRuby(), 0);
+    EXPECT_EQ(CurrencyManager::GetGem(), 0);
+    EXPECT_EQ(Saved().MiniGameHint(), 7);
+  });
+}
+
+TEST_F(MiniGames, EveryLevelCanBeWonByTaps) {
+  OnTheMap([] {
+    Start("MemoryGrid");
+    while (Grid().currentLevelPlay <= 30) {
+      Driver::Wait(3.1);
+      while (!Grid().listItemActive.empty()) FindNext();
+      Driver::Wait(0.6);
+    }
+    Driver::Wait(0.6);
+    EXPECT_TRUE(Driver::IsShown("finish/btnClaim"));
+    Driver::Tap("finish/btnClaim");
+    Driver::Wait(2);
+    Driver::Tap("finish/btnBack");
+    Driver::Wait(0.6);
+    Start("CardPairs");
+    while (Cards().currentLevelPlay <= 30) {
+      Driver::Wait(0.8);
+      while (!TwoCards(true).first.empty()) {
+        TurnTwo(true);
+        Driver::Wait(0.7);
+      }
+    }
+    Driver::Wait(0.6);
+    EXPECT_TRUE(Driver::IsShown("finish/btnClaim"));
+  });
+}
