@@ -2,6 +2,7 @@
 
 #include "engine/data/Files.h"
 #include "game/data/tables/TableChefRace.h"
+#include "game/data/tables/TableLeaderboardEvents.h"
 #include "tools/pack/Steps.h"
 
 template <class Table>
@@ -10,11 +11,20 @@ static void Check(Packing& packing) {
   auto text = Files::Read(file);
   if (!text) return;
   try {
-    for (const std::string& mistake : FromJson<Table>(Json::Parse(*text)).Mistakes())
+    Table table;
+    if constexpr (requires { table.Content(); })
+      ReadInto(table.Content(), Json::Parse(*text));
+    else
+      ReadInto(table, Json::Parse(*text));
+    for (const std::string& mistake : table.Mistakes())
       packing.Report(fmt::format("{}:1: {}", file, mistake));
   } catch (const std::exception&) {
     // Reported when it was packed.
   }
 }
 
-void CheckTables(Packing& packing) { Check<TableChefRace>(packing); }
+void CheckTables(Packing& packing) {
+  Check<TableChefRace>(packing);
+  Check<TableReplayEvent>(packing);
+  Check<TableEndless>(packing);
+}
