@@ -95,11 +95,6 @@ static void ShowMapButton(const char* objectName) {
   if (column) ScrollViewFocusFunctions::FocusOnItem(*column, button->node());
 }
 
-static void OpenMiniGames() {
-  Open(UIConstants::UIMiniGame, AskMapAgain)();
-  if (UIMiniGame* hub = UIMiniGame::Instance()) hub->AddFocusTutToFirstGame();
-}
-
 static void OpenNavigation() {
   Popups::Open<NaviController>();
   if (auto* list = World::FindComponent<NaviController>())
@@ -197,7 +192,7 @@ Action<> TutorialMapManager::GetActionStep(const std::string& name) {
       {"open_fashion", Open(UIConstants::UIFashion)},
       {"choose_item_fashion", On(&Fashion::UIFashion::OnClickItemOfLesson)},
       {"dress", On(&Fashion::UIFashion::OnClickBtnUseThisWaiter)},
-      {"open_minigame", OpenMiniGames},
+      {"open_minigame", Open(UIConstants::UIMiniGame, AskMapAgain)},
       {"open_ballshot_game", On(&UIMiniGame::OnClickBallShotGame)},
       {"open_cupcake_bakery", Open(UIConstants::UICupcakeBakery)},
       {"get_cupcake", On(&OvenPanel::OnClickBtnGet)},

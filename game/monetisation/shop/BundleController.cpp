@@ -9,6 +9,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
 #include "game/monetisation/offers/EventBuy2Get1Manager.h"
+#include "game/monetisation/shop/ShopController.h"
 
 COMPONENT(BundleController);
 
@@ -59,7 +60,8 @@ void BundleController::MakePairs() {
     pair.Init(rows[i], i + 1 < rows.size() ? &rows[i + 1] : nullptr, i == 2,
               {this, &BundleController::ShowMore});
     pairs_.push_back(&pair);
-    Add(pair, i <= 2);
+    // Whoever comes for rubies finds them without asking for more.
+    Add(pair, i <= 2 || (isMiniGame && ShopController::Instance()->showMiniGamePack));
   }
 }
 
