@@ -44,9 +44,8 @@ void GamePlayDataManager::ParseLevelDataEndless(int restId) {
 }
 void GamePlayDataManager::ParseLevelDataTulip(int restId) {
   if (!allLevelDataTulip.empty()) return;
-  // A restaurant that is not the event's alone keeps the event's levels apart.
-  bool hasOwn = !BundleGamePlayManager::ReadFile(restId, "DataTulip.json").empty();
-  allLevelDataTulip = Parsed<std::map<int, LevelData>>(restId, hasOwn ? "DataTulip" : "DataFile", ReadFile);
+  allLevelDataTulip = Parsed<std::map<int, LevelData>>(restId, "DataFile", ReadFile);
+  hardLevelConfigTulip = Parsed<std::vector<HardLevelConfig>>(restId, "HardLevelConfig", ReadFile);
 }
 
 void GamePlayDataManager::ClearCache() {
@@ -54,8 +53,9 @@ void GamePlayDataManager::ClearCache() {
   hardLevelConfig.clear();
 }
 
-const HardLevelConfig* GamePlayDataManager::FindHard(const LevelData& level) {
-  for (const HardLevelConfig& row : hardLevelConfig)
+const HardLevelConfig* GamePlayDataManager::FindHard(const LevelData& level,
+                                                     const std::vector<HardLevelConfig>& rows) {
+  for (const HardLevelConfig& row : rows)
     if (row.hard_level == level.hard_level && row.mode == level.mode) return &row;
   Log::Error("no difficulty " + std::to_string(level.hard_level) + " for level " +
              std::to_string(level.level));
@@ -148,7 +148,7 @@ std::optional<LevelData> GamePlayDataManager::GetLevelDataEndless(int stage) {
 std::optional<LevelData> GamePlayDataManager::GetLevelDataTulip(int level) {
   auto found = allLevelDataTulip.find(level);
   if (found == allLevelDataTulip.end()) return {};
-  if (const HardLevelConfig* hard = FindHard(found->second)) hardLevelCurrent = *hard;
+  if (const HardLevelConfig* hard = FindHard(found->second, hardLevelConfigTulip)) hardLevelCurrent = *hard;
   return found->second;
 }
 

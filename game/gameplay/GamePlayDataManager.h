@@ -46,10 +46,12 @@ class GamePlayDataManager : public SingletonPersistent<GamePlayDataManager> {
 
  private:
   static std::string ReadFile(int restId, const std::string& file);
-  static const HardLevelConfig* FindHard(const LevelData& level);
+  static const HardLevelConfig* FindHard(const LevelData& level,
+                                         const std::vector<HardLevelConfig>& rows = hardLevelConfig);
   std::optional<LevelData> MakeReplayLevel(int level, int total);
   Routine CreatDataFoodLevelDelay(LevelData level);
 
+  std::vector<HardLevelConfig> hardLevelConfigTulip;
   std::vector<FoodOrder> allOrders_;  // as they were drawn; handed out again when none is left
   RoutineHandle planning_;
 };

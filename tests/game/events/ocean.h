@@ -2,33 +2,43 @@
 
 #include "game/data/DataMap.h"
 #include "game/data/DataOcean.h"
-#include "game/events/stages/ocean/GameBoardManager.h"
 #include "game/map/MapButton.h"
 #include "tests/game/goals/QuietMap.h"
 #include "tests/game/server/Account.h"
 
-// A player who is far enough for the ocean event, while it runs at the server.
-struct Reef {
+// A player who is far enough for every event, while one of them runs at the server.
+struct DuringEvent {
   GameServer server;
   Phone phone{server, 40};
+  std::string kind;
 
-  Reef() {
+  explicit DuringEvent(std::string kind) : kind(std::move(kind)) {
     Hold(R"({"hours": 24, "shown": 30})");
     phone.RunEngine([] {
       DataManager::Get().GetDataMap(2).SetUnLock(1);
-      DataManager::Get().SetLevel(2, 15);
+      DataManager::Get().SetLevel(2, 24);
     });
   }
-  void Hold(const std::string& how) const { server.Steer(R"({"events": {"ocean": )" + how + "}}"); }
-  // On the quiet map, after the introduction.
+  void Hold(const std::string& how) const {
+    server.Steer("{\"events\": {\"" + kind + "\": " + how + "}}");
+  }
   void Run(const std::function<void()>& play) {
     phone.Run([&] {
       Arrive();
       WaitForQuietMap();
-      Saved().SetFirstTimeShow(1);
+      play();
+    });
+  }
+};
+
+// After the introduction to the ocean event.
+struct Reef : DuringEvent {
+  Reef() : DuringEvent("ocean") {}
+  void Run(const std::function<void()>& play) {
+    DuringEvent::Run([&] {
+      DataManager::Get().ocean.SetFirstTimeShow(1);
       MapButton::RefreshAll();
       play();
     });
   }
-  static DataOcean& Saved() { return DataManager::Get().ocean; }
 };

@@ -8,6 +8,7 @@
 #include "game/data/SavedText.h"
 #include "game/events/stages/ocean/ExchangeManager.h"
 #include "game/events/stages/ocean/GameBoardController.h"
+#include "game/events/stages/ocean/GameBoardManager.h"
 #include "game/events/stages/ocean/MissionManager.h"
 #include "game/events/stages/ocean/OceanAPIManager.h"
 #include "game/events/stages/ocean/OceanManager.h"

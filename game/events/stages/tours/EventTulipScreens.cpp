@@ -1,5 +1,7 @@
 #include "game/events/stages/tours/EventTulipScreens.h"
 
+#include <algorithm>
+
 #include "game/core/EventManager.h"
 #include "game/core/UIUtils.h"
 #include "game/core/device/AudioManager.h"
@@ -65,7 +67,10 @@ void UIEventTulip::ShowEnd() {
   ShowButtons();
 }
 
-void UIEventTulip::ShowFlower(int stage) { flower->SetSprite("tulip/flower_" + std::to_string(stage)); }
+void UIEventTulip::ShowFlower(int stage) {
+  constexpr int kInBloom = 5;
+  flower->SetSprite("tours/flower_" + std::to_string(std::min(stage, kInBloom)));
+}
 
 // "3/5", and the bar counts from the stage's first level.
 void UIEventTulip::SetupUI() {
@@ -179,7 +184,6 @@ void UILevelGoalTulip::OnClickBtnPlay() {
     GamePlayManager::currentRes = Restaurant();
     GamePlayManager::currentMode = GamePlay::LevelModeType::Tulip;
     GamePlay::ResourceManager::Instance().LoadGamePlayResource();
-    GamePlayDataManager::Instance().ParseLevelData();
     GamePlay::APIManager::LoadToGameplay(levelId);
     LevelCharge::TakeChosenBoosters();
   }

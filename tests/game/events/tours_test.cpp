@@ -1,0 +1,202 @@
+#include <array>
+
+#include "game/data/CurrencyManager.h"
+#include "game/data/DataHeartEvent.h"
+#include "game/data/tables/TableManager.h"
+#include "game/data/tables/TableStageEvents.h"
+#include "game/events/stages/tours/EventHearts.h"
+#include "game/events/stages/tours/EventTulipAPIManager.h"
+#include "game/events/stages/tours/EventWTManagers.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/level_screens/TutorialController.h"
+#include "tests/game/events/ocean.h"
+
+using EventWT::EventManagers;
+using GamePlay::GamePlayManager;
+using Tulip = EventTulip::APIManager;
+
+static DataTulip& Bed() { return DataManager::Get().tulip; }
+
+// From the event's popup into the next level.
+static GamePlayManager& PlayNext(const std::string& popup, const std::string& goal) {
+  GamePlay::TutorialController::isOff = true;
+  Driver::Until(popup + "/btnPlay", 20);
+  Driver::Wait(1);
+  Driver::Tap(popup + "/btnPlay");
+  Driver::Until(goal + "/btnPlay", 20);
+  Driver::Wait(1);
+  Driver::Tap(goal + "/btnPlay");
+  auto isRunning = [] {
+    auto* level = GamePlayManager::Instance();
+    return level && level->IsInGame() && level->countCusCreat > 0;
+  };
+  if (!WaitFor(isRunning)) throw std::runtime_error("the level does not begin");
+  return *GamePlayManager::Instance();
+}
+
+// On the map, which shows the event by itself once what else it has to show is closed.
+static void ArriveAgain(const std::string& popup) {
+  Driver::Until("UIMap/btnPlay2", 20);
+  for (int i = 0; i < 20 && !Driver::IsShown(popup); ++i) {
+    Lessons::Skip();
+    PopupManager::Instance().CloseAllPopups();
+    PopupManager::Instance().CheckShowMapAutoPopup();
+    Driver::Wait(1);
+  }
+}
+
+TEST(EventHearts, GrowBackByTheClock) {
+  struct Case {
+    int hearts, secondsAgo, then, left;  // left: seconds that go on counting; -1: none is on its way
+  };
+  for (const Case& one : {Case{3, 4000, 5, -1}, Case{2, 4000, 4, 400}, Case{4, 1799, 4, 1799},
+                          Case{4, 5400, 5, -1}, Case{0, 1800, 1, 0}}) {
+    SCOPED_TRACE(testing::Message() << one.hearts << " hearts, " << one.secondsAgo << " s");
+    EngineTest engine;
+    EventWT::HeartEventManager::Init();
+    DataWorldTour& saved = DataManager::Get().worldTour;
+    saved.SetHearts(one.hearts);
+    saved.SetString("time_recovery", DateTime::Now().AddSeconds(-one.secondsAgo).ToString());
+    EventWT::HeartEventManager::Update();
+    EXPECT_EQ(saved.Hearts(), one.then);
+    if (one.left < 0)
+      EXPECT_EQ(saved.GetString("time_recovery"), "");
+    else
+      EXPECT_NEAR(1800 - EventWT::HeartEventManager::GetTimeRecoverTimeLeft(), one.left, 1);
+  }
+}
+
+TEST(EventHearts, FullOnesAreNotSold) {
+  EngineTest engine;
+  DataManager::Get().SetGem(100);
+  EXPECT_FALSE(EventTulip::kHearts.Buy());
+  EXPECT_EQ(CurrencyManager::GetGem(), 100);
+  Bed().SetHearts(4);
+  EXPECT_EQ(EventTulip::kHearts.Bought(), 1);
+  EXPECT_TRUE(EventTulip::kHearts.Buy());
+  EXPECT_EQ(Bed().Hearts(), 5);
+  EXPECT_EQ(CurrencyManager::GetGem(), 90);
+}
+
+TEST(WorldTour, TheLadderComesFromOpenRestaurantsAndStaysForOneRun) {
+  DuringEvent event("world_tour");
+  event.Run([] {
+    ASSERT_TRUE(EventManagers::CheckRandomFinish());
+    for (const auto& rung : EventManagers::listLevel) EXPECT_LE(rung.hotelId, 2);
+    EventManagers::LevelUp();
+    EXPECT_TRUE(EventManagers::SetClaimFree(0));
+    EXPECT_FALSE(EventManagers::SetClaimFree(0));
+    EXPECT_FALSE(EventManagers::SetClaimFree(1)) << "not climbed";
+    EXPECT_FALSE(EventManagers::SetClaimVip(0)) << "without the pass";
+    DataUtils::SetString("ladder", ToJson(EventManagers::listLevel).Write());
+  });
+  event.Run([] {
+    EXPECT_EQ(ToJson(EventManagers::listLevel).Write(), DataUtils::GetString("ladder"));
+    EXPECT_FALSE(EventManagers::SetClaimFree(0));
+    // Nowhere are there enough levels.
+    auto table = std::make_shared<TableWorldTour>(*EventManagers::data);
+    for (auto& [hotel, levels] : table->dicLevelData) levels.resize(1);
+    EventManagers::SetData(table);
+    DataManager::Get().worldTour.SetString("level_play", "");
+    EventManagers::CreatLevelToPlay();
+    MapButton::RefreshAll();
+    EXPECT_FALSE(Driver::IsShown("UIMap/btnWorldTour"));
+  });
+  event.Hold("{}");
+  event.Run([] {
+    EXPECT_EQ(EventManagers::GetCurrentLevel(), 1);
+    EXPECT_TRUE(EventManagers::CheckRandomFinish());
+  });
+}
+
+TEST(WorldTour, IsClimbedByTapsAndLeavesTheRestaurantsAlone) {
+  DuringEvent event("world_tour");
+  event.Run([] {
+    std::array before{DataManager::Get().GetDataMap(1).Level(), DataManager::Get().GetDataMap(2).Level()};
+    Driver::Tap("UIMap/btnWorldTour");
+    PlayNext("UIWorldTour", "UILevelGoal").HandleGameLose();
+    Driver::Until("UIWorldTourLose/btnPlay", 5);
+    Driver::Picture("/tmp/x0.png");
+    EXPECT_EQ(EventWT::HeartEventManager::GetHeart(), 4);
+    Driver::Wait(1);
+    Driver::Tap("UIWorldTourLose/btnPlay");
+    Driver::Wait(3);
+    GamePlayManager::Instance()->HandleGameWin();
+    EXPECT_EQ(EventManagers::GetCurrentLevel(), 2);
+    Driver::Until("UIWorldTourWin/btnContinue", 5);
+    Driver::Wait(1);
+    Driver::Picture("/tmp/x1.png");
+    Driver::Tap("UIWorldTourWin/btnContinue");
+    Driver::Until("UIMap/btnPlay2", 20);
+    Driver::Wait(4);
+    Driver::Picture("/tmp/x6.png");
+    ArriveAgain("UIWorldTour");
+    EXPECT_EQ(EventWT::HeartEventManager::GetHeart(), 4);
+    std::array after{DataManager::Get().GetDataMap(1).Level(), DataManager::Get().GetDataMap(2).Level()};
+    EXPECT_EQ(before, after);
+  });
+}
+
+// The table's second stage has the levels 5 to 8.
+TEST(Tulip, ALostLevelLeadsBackToTheStagesFirst) {
+  DuringEvent event("tulip");
+  auto lose = [] {
+    Driver::Tap("UIMap/btnTulip");
+    PlayNext("UIEventTulip", "UILevelGoalTulip").HandleGameLose();
+    Driver::Wait(1.5);
+  };
+  event.Run([&] {
+    Bed().SetInt("stg", 1);
+    Bed().SetInt("lv", 4);
+    DataManager::Get().SetGem(34);
+    lose();  // there is nothing to keep yet
+    EXPECT_EQ(Tulip::GetCurrentLevel(), 4);
+    EXPECT_EQ(Bed().Hearts(), 4);
+    Driver::Picture("/tmp/x2.png");
+    Driver::Tap("UIGameLoseTulip/btnOk");
+    ArriveAgain("UIEventTulip");
+    PlayNext("UIEventTulip", "UILevelGoalTulip").HandleGameWin();
+    Driver::Wait(1.5);
+    Driver::Picture("/tmp/x3.png");
+    Driver::Tap("UIGameWinTulip/btnOk");
+    ArriveAgain("UIEventTulip");
+    PlayNext("UIEventTulip", "UILevelGoalTulip").HandleGameLose();
+    Driver::Wait(1.5);
+    Driver::Picture("/tmp/x4.png");
+    Driver::Tap("UIConfirmTulip/btnGem");
+    EXPECT_EQ(CurrencyManager::GetGem(), 0);
+    Driver::Until("UILevelGoalTulip/btnPlay", 5);
+    Driver::Wait(1);
+    Driver::Tap("UILevelGoalTulip/btnPlay");
+    Driver::Wait(3);
+    EXPECT_EQ(Tulip::GetCurrentLevel(), 5);
+    EXPECT_EQ(Bed().Hearts(), 4);
+    GamePlayManager::Instance()->HandleGameLose();
+    Driver::Wait(1);
+    Play::Kill();  // instead of an answer
+  });
+  event.phone.Run([] {
+    ASSERT_TRUE(WaitFor([] { return Tulip::GetCurrentLevel() == 4; }));
+    EXPECT_EQ(Bed().Hearts(), 3);
+  });
+}
+
+TEST(Tulip, ACompleteStagePaysOnce) {
+  DuringEvent event("tulip");
+  event.Run([] {
+    int gems = CurrencyManager::GetGem();
+    Bed().SetInt("lv", 4);
+    Driver::Tap("UIMap/btnTulip");
+    Driver::Wait(0.2);
+    EXPECT_EQ(Tulip::GetCurrentStage(), 1);
+    EXPECT_EQ(CurrencyManager::GetGem(), gems + Tulip::data->stage_data.at(1).reward[0].number);
+    EXPECT_FALSE(Tulip::ClaimStage());
+    Driver::Wait(3);
+    Driver::Picture("/tmp/x5.png");
+    Driver::Until("UIGiftBox/txtTap", 10);
+    Driver::Tap("UIGiftBox/btnClaim");
+    Driver::Wait(4);
+    EXPECT_EQ(Driver::TextOf("UIEventTulip/txtProgress"), "4/8");
+    EXPECT_TRUE(Driver::IsShown("UIEventTulip/btnPlay"));
+  });
+}
