@@ -45,7 +45,7 @@ void MapButton::RefreshAll() {
   UIMap* map = UIMap::Instance();
   if (!map) return;
   for (MapButton* button : map->node().GetInChildren<MapButton>())
-    Guarded("map button", [&] { button->Refresh(); });
+    Guarded(button->node().name.c_str(), [&] { button->Refresh(); });
 }
 
 void MapButton::OnClick() {
@@ -77,13 +77,15 @@ std::vector<MapButton*> MapButton::WithNewScore() {
 Action<> MapButton::CanAutoAddScoreAnim() {
   if (WithNewScore().empty()) return {};
   return [] {
-    static constexpr float kApart = 0.3f, kUntilTheyLand = 1.7f;
+    static constexpr float kApart = 0.3f, kUntilTheyLand = 1.7f, kWidth = 190;
     UIMap& map = *UIMap::Instance();
     map.ShowPreventTouch(true);
-    float delay = 0;
-    for (MapButton* button : WithNewScore()) {
-      button->ShowAnimClaim(std::exchange(*button->NewScore(), 0), delay);
+    std::vector<MapButton*> buttons = WithNewScore();
+    float delay = 0, aside = -kWidth / 2 * static_cast<float>(buttons.size() - 1);
+    for (MapButton* button : buttons) {
+      button->ShowAnimClaim(std::exchange(*button->NewScore(), 0), delay, {}, aside);
       delay += kApart;
+      aside += kWidth;
     }
     // The next popup would cover what they fly to.
     Tween::Delay(&map, delay + kUntilTheyLand,
@@ -98,8 +100,9 @@ Action<> MapButton::CanAutoAddScoreAnim() {
   };
 }
 
-void MapButton::ShowAnimClaim(int numScore, float delay, Action<> onFinish) {
+void MapButton::ShowAnimClaim(int numScore, float delay, Action<> onFinish, float aside) {
   Node* token = ScreenFile::Create("Prefabs/UI/Map/ScoreToken", &PopupManager::Instance().uiCanvas->node());
   if (!token) return onFinish();
+  token->SetAnchoredPosition({aside, 0});
   Present(token->GetComponent<ScoreToken>()).Fly(ScoreIcon(), numScore, delay, &node(), std::move(onFinish));
 }

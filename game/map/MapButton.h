@@ -26,7 +26,8 @@ class MapButton : public Component {
   void Refresh();
   void OnClick();
   // Points won fly into the button: "+N". Several in a row begin one after another.
-  void ShowAnimClaim(int numScore, float delay, Action<> onFinish = {});
+  // `aside` keeps those apart that are shown at the same time.
+  void ShowAnimClaim(int numScore, float delay, Action<> onFinish = {}, float aside = 0);
   // On arrival, for all buttons with new points; empty without any.
   static Action<> CanAutoAddScoreAnim();
 

@@ -34,7 +34,6 @@ void PlayerInfo::Init(const PlayerModel& racer) {
   ShowPlace(racer.rank);
   ShowScore(racer.sc);
   ShowGift();
-  confetti->SetActive(false);
   txtBotId->node().SetActive(CheatManager::Instance().IsEnableCheat());
   txtBotId->SetText("BOT " + std::to_string(racer.bot));
   runner->SetPuppet(racer.order <= 1 ? "runner" : "runner_" + std::to_string(racer.order));
@@ -99,7 +98,7 @@ void PlayerInfo::Finish() {
   if (!ChefRaceManager::IsRewardDue()) return UIChefRace::Instance()->HidePreventTouch();
   // Until the gift has flown to the middle.
   Tween::Delay(this, 1.5f, [] { UIChefRace::Instance()->HidePreventTouch(); }).UseRealTime();
-  confetti->SetActive(true);
+  UIChefRace::Instance()->Celebrate(*runnerRoot);
   AudioManager::Instance().PlayAudio(AudioConstant::Fire_Work);
   auto place = static_cast<size_t>(playerModel.rank) - 1;
   gifts[place]->node().SetActive(false);

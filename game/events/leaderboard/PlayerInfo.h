@@ -17,14 +17,12 @@ class PlayerInfo : public PersonRow {
   Ref<Node> flag, flagMe;  // with the score, behind the runner
   Ref<Node> startPos, endPos, completePoint;
   std::vector<Ref<Button>> gifts;  // of the first three places
-  Ref<Node> confetti;
-  Ref<Text> txtBotId;  // seen by testers
+  Ref<Text> txtBotId;              // seen by testers
 
   void OnCreate() override;
   void Init(const PlayerModel& racer);
 
-  FIELDS(PlayerInfo, runner, runnerRoot, flag, flagMe, startPos, endPos, completePoint, gifts, confetti,
-         txtBotId)
+  FIELDS(PlayerInfo, runner, runnerRoot, flag, flagMe, startPos, endPos, completePoint, gifts, txtBotId)
 
  private:
   void ShowIsMe(bool isMe) override;

@@ -42,6 +42,7 @@ void UIChefRace::SetData() {
   UserResourceManager::FetchListMemberIds(ids);
   I18nExtension::SetTextI18n(txtShortDesc.Get(), ChefRaceManager::GetKeyI2CurrentGoalLong(false),
                              {{"GOAL", std::to_string(ChefRaceManager::GetCurrentGoal())}});
+  confetti->SetActive(false);
   scrollView->Fill("player_item", racers, &PlayerInfo::Init);
   ShowButtons();
   // The lanes go on showing how it ended.
@@ -49,12 +50,18 @@ void UIChefRace::SetData() {
 }
 
 void UIChefRace::ShowButtons() {
-  bool isOver = APIManager::GetEventTimeLeft() < 1,
-       isRunning = ChefRaceManager::IsRoundAvailable() && !ChefRaceManager::IsRoundEnded();
+  bool isOver = APIManager::GetEventTimeLeft() < 1, isRound = ChefRaceManager::IsRoundAvailable(),
+       isRunning = isRound && !ChefRaceManager::IsRoundEnded();
   btnPlay->node().SetActive(isRunning && !isOver);
   btnPlayDis->node().SetActive(isRunning && isOver);
-  btnStartNew->node().SetActive(!isRunning && !isOver);
-  btnStartNewDis->node().SetActive(!isRunning && isOver);
+  // Not while the player is still on the way to the finish.
+  btnStartNew->node().SetActive(!isRound && !isOver);
+  btnStartNewDis->node().SetActive(!isRound && isOver);
+}
+
+void UIChefRace::Celebrate(const Node& winner) {
+  confetti->SetWorldPosition(winner.WorldPosition());
+  confetti->SetActive(true);
 }
 
 void UIChefRace::OnClickBtnPlay() {

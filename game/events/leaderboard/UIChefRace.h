@@ -18,17 +18,18 @@ class UIChefRace : public SingletonOnce<UIChefRace, UIPopup> {
   Ref<ListView> scrollView;
   Ref<Text> txtShortDesc;
   Ref<Button> btnPlay, btnPlayDis, btnStartNew, btnStartNewDis, btnInfo;
-  Ref<Node> preventTouch;
+  Ref<Node> preventTouch, confetti;
   Ref<UIPiggyBankInfor> uiInfo;
   Ref<RewardBubble> rewardBubble;
 
   void InitEvents() override;
   void OnStart() override;
+  void Celebrate(const Node& winner);
   void ShowPreventTouch() { preventTouch->SetActive(true); }
   void HidePreventTouch() { preventTouch->SetActive(false); }
 
   FIELDS(UIChefRace, scrollView, txtShortDesc, btnPlay, btnPlayDis, btnStartNew, btnStartNewDis, btnInfo,
-         preventTouch, uiInfo, rewardBubble)
+         preventTouch, confetti, uiInfo, rewardBubble)
 
  private:
   void SetData();

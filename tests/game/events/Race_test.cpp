@@ -125,6 +125,7 @@ TEST(ChefRaceEvent, TheWinThatReachesTheGoalIsFirstAndIsPaidOnce) {
     Win();
     EXPECT_EQ(Racer(1).rank, 1);
     EXPECT_EQ(Racer(2).sc, 7);
+    Driver::Wait(0.1);
     Play::Kill();
   });
   int gems = 0;
