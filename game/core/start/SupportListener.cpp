@@ -68,6 +68,7 @@ void SupportListener::OnServerLogout(ServerLogoutEvent) {
   EventWT::EventManagers::ClearAllData();
   EventTulip::APIManager::ClearAllData();
   EventChefRace::APIManager::ResetData();
+  GoldenTicket::APIManager::ClearAllData();
   GameUtils::DeleteKeyCacheChangeName();
   Social::APITeamManager::ResetMyTeamData();
 }

@@ -32,6 +32,7 @@ static void UsePlainTable() {
     table->level_rewards.push_back({static_cast<int>(table->level_rewards.size()),
                                     points,
                                     {{RewardType::Coin, 100}, {RewardType::Gem, 7}}});
+  table->featureUnlock = table->dropdownUnlock = {1, 1, 1};
   table->maxPoints = 200;
   table->maxLevel = 3;
   table->product_id = "golden_pass";

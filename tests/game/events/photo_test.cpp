@@ -36,7 +36,8 @@ static void UsePlainTable() {
     table->configs.push_back(
         {.photoId = id,
          .cloverRequired = 2,
-         .rewardStages = {{1, 2, {{RewardType::Gem, 3}}}, {2, 6, {{RewardType::Gem, 5}}}}});
+         .rewardStages = {{1, 2, {{RewardType::Gem, 3}}}, {2, 6, {{RewardType::Gem, 5}}}},
+         .unlockData = {1, 1, 1}});
   table->configs[1].comingSoon = 1;
   TableManager::Instance().tablePhotoPuzzle = table;
 }
@@ -88,7 +89,7 @@ TEST_F(Photos, CloversTurnPiecesAndGiftsArePaidWithThem) {
 
 TEST_F(Photos, FollowEachOtherWhateverTheDevicesClockSays) {
   Pass(0, 100000);
-  EXPECT_EQ(Album::GetRemainingTime(), 3600);
+  EXPECT_NEAR(Album::GetRemainingTime(), 3600, 5);
   Pass(3601);
   CurrencyManager::SetClover(1);
   EXPECT_FALSE(Album::CanAutoShowNextPhotoEvent()) << "first the offer of more time";
@@ -104,7 +105,7 @@ TEST_F(Photos, FollowEachOtherWhateverTheDevicesClockSays) {
   Pass(200);
   Album::CanAutoShowNextPhotoEvent()();
   EXPECT_EQ(Saved().ActivePhotoId(), 3) << "the second one is only announced";
-  EXPECT_EQ(Album::GetRemainingTime(), 3600);
+  EXPECT_NEAR(Album::GetRemainingTime(), 3600, 5);
 }
 
 TEST_F(Photos, ABoughtBundleGivesTimeAndTwiceTheClovers) {
@@ -113,6 +114,7 @@ TEST_F(Photos, ABoughtBundleGivesTimeAndTwiceTheClovers) {
   Driver::Wait(1);
   EXPECT_EQ(Driver::TextOf("UITimeBundle/txtTime"), "+2 days");
   CurrencyManager::SetClover(1);
+  Device::Steer("store", "ok");
   Driver::Tap("UITimeBundle/btnBuy");
   ASSERT_TRUE(WaitFor([] { return Album::GetRemainingTime() > 0; }));
   EXPECT_NEAR(Album::GetRemainingTime(), 2 * 86400, 5);

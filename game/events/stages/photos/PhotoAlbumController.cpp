@@ -25,14 +25,13 @@ void AlbumSide::SetTurn(float part) {
 void PhotoAlbumController::InitEvents() {
   btnBack->AddListener({this, &PhotoAlbumController::OnClickBtnBack});
   btnNext->AddListener({this, &PhotoAlbumController::OnClickBtNext});
-  MakePages();
 }
 
 void PhotoAlbumController::MakePages() {
   pages_ = {insideCover.Get(), ownerPage.Get()};
   for (const auto& photo : TableManager::Instance().tablePhotoPuzzle->configs) {
     AlbumSide* side = World::Instantiate(photoPage.Get(), book.Get());
-    Present(side->GetComponent<PhotoPage>()).Init(photo);
+    side->node().GetInChildren<PhotoPage>().front()->Init(photo);
     pages_.push_back(side);
   }
   photoPage->node().SetActive(false);
@@ -49,6 +48,7 @@ void PhotoAlbumController::MakePages() {
 
 void PhotoAlbumController::OnShow() {
   UIPopup::OnShow();
+  if (pages_.empty()) MakePages();
   Open(std::clamp((PhotoAlbumManager::GetActivePhotoPage() + 1) / 2, 0, Papers()));
 }
 

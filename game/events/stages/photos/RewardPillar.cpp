@@ -47,7 +47,8 @@ void RewardPillar::Init(const PhotoModel& photo) {
     if (gift.Get() != lastGift.Get()) World::Destroy(&gift->node());
   gifts_.clear();
   int claimed = DataManager::Get().photo.GetPhotoDataById(photoId_).cls;
-  float height = imgFill->node().Size().y, bottom = imgFill->node().LocalPosition().y - height / 2;
+  // The bar stands upright: its length is its height.
+  float height = imgFill->node().Size().x, bottom = imgFill->node().LocalPosition().y - height / 2;
   for (int i = 0; i < static_cast<int>(stages.size()); ++i) {
     bool isLast = i + 1 == static_cast<int>(stages.size());
     GiftBox* gift = lastGift.Get();

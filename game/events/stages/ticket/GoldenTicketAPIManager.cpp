@@ -34,6 +34,7 @@ void APIManager::GetEventData() { Keeper().Fetch(); }
 int APIManager::GetEventTimeLeft() { return Keeper().SecondsToPlay(); }
 int APIManager::GetTimeShowEvent() { return Keeper().SecondsToShow(); }
 bool APIManager::HasGetEventData() { return Keeper().HasFetched(); }
+void APIManager::ClearAllData() { Keeper().Forget(); }
 int APIManager::EventId() { return Keeper().Current() ? Keeper().Current()->id : -1; }
 
 void APIManager::ResetData() {

@@ -13,6 +13,7 @@ class APIManager {
   static bool HasGetEventData();
   static int EventId();  // -1 without an event
   static void ResetData();
+  static void ClearAllData();  // the account is another one
   static EventKeeper& Keeper();
 };
 
