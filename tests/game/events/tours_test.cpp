@@ -116,7 +116,6 @@ TEST(WorldTour, IsClimbedByTapsAndLeavesTheRestaurantsAlone) {
     Driver::Tap("UIMap/btnWorldTour");
     PlayNext("UIWorldTour", "UILevelGoal").HandleGameLose();
     Driver::Until("UIWorldTourLose/btnPlay", 5);
-    Driver::Picture("/tmp/x0.png");
     EXPECT_EQ(EventWT::HeartEventManager::GetHeart(), 4);
     Driver::Wait(1);
     Driver::Tap("UIWorldTourLose/btnPlay");
@@ -125,11 +124,9 @@ TEST(WorldTour, IsClimbedByTapsAndLeavesTheRestaurantsAlone) {
     EXPECT_EQ(EventManagers::GetCurrentLevel(), 2);
     Driver::Until("UIWorldTourWin/btnContinue", 5);
     Driver::Wait(1);
-    Driver::Picture("/tmp/x1.png");
     Driver::Tap("UIWorldTourWin/btnContinue");
     Driver::Until("UIMap/btnPlay2", 20);
     Driver::Wait(4);
-    Driver::Picture("/tmp/x6.png");
     ArriveAgain("UIWorldTour");
     EXPECT_EQ(EventWT::HeartEventManager::GetHeart(), 4);
     std::array after{DataManager::Get().GetDataMap(1).Level(), DataManager::Get().GetDataMap(2).Level()};
@@ -152,17 +149,14 @@ TEST(Tulip, ALostLevelLeadsBackToTheStagesFirst) {
     lose();  // there is nothing to keep yet
     EXPECT_EQ(Tulip::GetCurrentLevel(), 4);
     EXPECT_EQ(Bed().Hearts(), 4);
-    Driver::Picture("/tmp/x2.png");
     Driver::Tap("UIGameLoseTulip/btnOk");
     ArriveAgain("UIEventTulip");
     PlayNext("UIEventTulip", "UILevelGoalTulip").HandleGameWin();
     Driver::Wait(1.5);
-    Driver::Picture("/tmp/x3.png");
     Driver::Tap("UIGameWinTulip/btnOk");
     ArriveAgain("UIEventTulip");
     PlayNext("UIEventTulip", "UILevelGoalTulip").HandleGameLose();
     Driver::Wait(1.5);
-    Driver::Picture("/tmp/x4.png");
     Driver::Tap("UIConfirmTulip/btnGem");
     EXPECT_EQ(CurrencyManager::GetGem(), 0);
     Driver::Until("UILevelGoalTulip/btnPlay", 5);
@@ -192,7 +186,6 @@ TEST(Tulip, ACompleteStagePaysOnce) {
     EXPECT_EQ(CurrencyManager::GetGem(), gems + Tulip::data->stage_data.at(1).reward[0].number);
     EXPECT_FALSE(Tulip::ClaimStage());
     Driver::Wait(3);
-    Driver::Picture("/tmp/x5.png");
     Driver::Until("UIGiftBox/txtTap", 10);
     Driver::Tap("UIGiftBox/btnClaim");
     Driver::Wait(4);

@@ -183,6 +183,9 @@ void UILevelGoalTulip::OnClickBtnPlay() {
     TopBarManager::Instance().ClearTopBarConfig();
     GamePlayManager::currentRes = Restaurant();
     GamePlayManager::currentMode = GamePlay::LevelModeType::Tulip;
+    // The kitchen that the map had ready is another one's.
+    if (GamePlayManager* level = GamePlayManager::Instance()) level->CleanEveryThing();
+    GamePlay::ResourceManager::Instance().ClearCache();
     GamePlay::ResourceManager::Instance().LoadGamePlayResource();
     GamePlay::APIManager::LoadToGameplay(levelId);
     LevelCharge::TakeChosenBoosters();

@@ -4,6 +4,7 @@
 
 #include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/events/stages/tours/EventHeartPanel.h"
 #include "game/events/stages/tours/EventWTManagers.h"
 #include "game/events/stages/tours/TourLevel.h"
@@ -24,7 +25,8 @@ using GamePlay::GamePlayManager;
 
 void UIWorldTourWin::InitEvents() {
   btnContinue->AddListener({this, &UIWorldTourWin::OnClickBtnContinue});
-  txtLevel->SetText(LevelResult::Title(EventManagers::GetCurrentLevel() - 1));
+  I18nExtension::SetTextI18n(txtLevel.Get(), "WorldTour/stop",
+                             {{"NUM", std::to_string(EventManagers::GetCurrentLevel() - 1)}});
   AudioManager::Instance().PlayAudio(AudioConstant::Game_Win);
   mainChar->Enter();
 }
