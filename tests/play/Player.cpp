@@ -53,6 +53,7 @@ constexpr Step kSteps[] = {
     {"UIDailyHappiness/btnClaim", kAlways, nullptr, 3},
     {"UIDailyHappiness/btnStart", 4, nullptr, 35},  // until a breath is taken, or a line is written
     {"UIDailyHappiness/btnClose"},
+    {"UIMiniGame/btnClose"},
     {"UIUpgradeConvert/btnClose"},
     {"UIUpgrade/btnUpgrade", 4},
     {"UIUpgrade/btnUpgradeBig", 4},

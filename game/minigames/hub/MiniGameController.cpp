@@ -5,6 +5,7 @@
 #include "engine/data/Bundle.h"
 #include "engine/data/Log.h"
 #include "engine/time/DateTime.h"
+#include "game/core/GameUtils.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/download/DownloadManager.h"
@@ -13,6 +14,7 @@
 #include "game/data/DataDownLoad.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMiniGame.h"
+#include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableMiniGame.h"
 #include "game/minigames/UIMiniGame.h"
@@ -37,7 +39,16 @@ bool MiniGameController::CheckFileIsDownloading(const ModelDownload& file) const
   return std::ranges::count(listFileDownload, file.file_key, &ModelDownload::file_key) > 0;
 }
 
+// Who has just begun does not wait for files of games that are far away.
+static bool AreGamesNear() {
+  constexpr int kLevelsAhead = 5;
+  UnlockData near = TableManager::Instance().tableGlobal->miniGameUnlock;
+  near.level -= kLevelsAhead;
+  return GameUtils::IsFeatureUnlocked(near);
+}
+
 void MiniGameController::CheckHasFileToDownload() {
+  if (!AreGamesNear()) return;
   std::vector<ModelDownload> due;
   for (const MiniGameModel& game : TableManager::Instance().tableMiniGame->config) {
     const ModelDownload& file = game.bundle_download;
