@@ -17,7 +17,10 @@ COMPONENT(MoveLineSin);
 COMPONENT(UIDropDown);
 
 void RotateEndless::OnEnable() {
-  tRotate = Tween::RotateBy(&node(), {0, 0, -360}, timeRotate).SetEase(Ease::Linear).SetLoops(-1);
+  tRotate = Tween::RotateBy(&node(), {0, 0, -360}, timeRotate)
+                .SetEase(Ease::Linear)
+                .SetLoops(-1)
+                .SetClock(TweenClock::Calm);  // rays lie behind half the screen
 }
 
 void RotateEndlessSmall::OnEnable() {

@@ -2,6 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
+#include "engine/data/DamagedFile.h"
+#include "engine/data/Files.h"
 #include "tests/Play.h"
 
 // What is measured decides how high a bubble is, and a popup draws its words small before it has grown.
@@ -15,4 +19,23 @@ TEST(Fonts, WordsStayInTheirLinesAtEverySize) {
       EXPECT_NEAR(Fonts::Draw(look, text, width, {}, zoom)->size.y, height, look.size / 2)
           << width << " at " << zoom;
   }
+}
+
+TEST(Fonts, TheNextOneTakesThePlaceOfADamagedOne) {
+  namespace fs = std::filesystem;
+  Play play;
+  fs::path content = play.settings.data + "-content";
+  fs::create_directories(content / "fonts");
+  for (const auto& font : fs::directory_iterator(play.settings.content + "/fonts"))
+    if (font.path().filename() != "Quicksand-Bold.ttf")
+      fs::create_symlink(fs::absolute(font.path()), content / "fonts" / font.path().filename());
+  Files::Write(content / "fonts" / "Quicksand-Bold.ttf", "this is no font");
+  play.settings.content = content;
+  play.RunEngine([] {
+    bool isTold = false;
+    DamagedFile::onFound = [&] { isTold = true; };
+    EXPECT_GT(Fonts::Draw({}, "Hello", 0, {}, 1)->size.x, 50);
+    EXPECT_TRUE(isTold);
+  });
+  fs::remove_all(content);
 }

@@ -349,7 +349,6 @@ TEST(StartUp, DamagedFilesAreToldToThePlayer) {
                           {"screens/Scenes/DownloadData.xml", "UINotice/panel/txtMessage", false},
                           {"screens/Scenes/Map.xml", "UINotice/panel/txtMessage", false},
                           {"screens/styles/kit.xml", "UINotice/panel/txtMessage", false},
-                          {"fonts/Quicksand-Bold.ttf", "UINotice/panel/txtMessage", false},
                           {"texts/en/goals.json", "UINotice/panel/txtMessage", false},
                           {"atlas/common.json", "UINotice/panel/txtMessage", false},
                           {"levels/Restaurant1/DataFile.json", "UINotice/panel/txtMessage", false},

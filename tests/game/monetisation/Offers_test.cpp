@@ -178,7 +178,8 @@ static double Worth(const std::vector<GameRewardItem>& rewards) {
 static double GemsFor(double price) {
   double best = 0;
   for (const IAPItemData& pack : TableManager::Instance().tableIAPItem->configs)
-    if (pack.price <= price + 0.001) best = std::max(best, pack.rewards[0].number / double{pack.price});
+    if (pack.price <= price + 0.001 && pack.rewards[0].type == RewardType::Gem)
+      best = std::max(best, pack.rewards[0].number / double{pack.price});
   return best * price;
 }
 

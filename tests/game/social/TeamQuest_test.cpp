@@ -162,3 +162,18 @@ TEST(TeamQuest, TheServerEndsAnEventOnceAndForAll) {
   std::erase_if(results, [](const Json& message) { return message.Find("request_type")->AsInt() != 8; });
   EXPECT_EQ(results.size(), 1u) << "the team is told once";
 }
+
+TEST(TeamQuest, ARewardOutlivesTheTeamThatWonIt) {
+  GameServer server;
+  Teammate mate(server);
+  auto ask = [&](const std::string& action, const std::string& fields = "") {
+    return server.Post("/team-quest/" + action, "{" + fields + "}", mate.token);
+  };
+  std::string event = "\"event_id\":" + std::to_string(ask("get_current_event").Find("id")->AsInt());
+  ask("add_score", event + ",\"score\":50");
+  server.Steer(R"({"clock": 604800})");
+  mate.Ask("leave", Team(mate.team));
+  EXPECT_EQ(ask("get_list_waiting_claim").Find("list_reward_events")->Size(), 1u);
+  EXPECT_EQ(ask("get_rank", event).Find("team_score")->Find("score")->AsInt(), 50);
+  ask("claim", event);
+}

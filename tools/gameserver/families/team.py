@@ -39,6 +39,7 @@ EDITOR_LIMIT, TEAM_FULL, LEVEL_REQUIRED = 1003, 1004, 1005
 LIST_LENGTH = 50
 
 listeners = []
+before_end = []  # called with state while the last member is still there
 
 
 def tell_all(state, team: int, player: int, what: str) -> None:
@@ -166,6 +167,9 @@ def set_role(db, player: int, role: int) -> None:
 def go_out(state, row, what: str) -> None:
     """A team is never without a leader, and ends with its last member."""
     team = row["team"]
+    if len(members(state.db, team)) == 1:
+        for settle in before_end:
+            settle(state)
     state.db.execute("DELETE FROM team_member WHERE player = ?", (row["player"],))
     rest = members(state.db, team)
     if not rest:

@@ -214,6 +214,7 @@ def claim(call) -> None:
 
 
 def add(app: web.Application) -> None:
+    team.before_end.append(settle)
     for path, handler in {
         "get_current_event": get_current_event, "add_score": add_score, "get_our": get_our, "get_rank": get_rank,
         "get_list_waiting_claim": get_list_waiting_claim, "claim": claim,
