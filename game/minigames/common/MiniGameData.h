@@ -17,7 +17,9 @@ struct MiniGameData {
     if (genralData) return true;
     auto levels = MiniGameFiles::Read<std::vector<Level>>(folder + "/DataFile.json");
     auto general = MiniGameFiles::Read<General>(folder + "/GeneralData.json");
-    if (!levels || levels->empty() || !general || general->reward_datas.size() < 2) return false;
+    bool isWhole = levels && !levels->empty() && general && !general->price_nsc.empty() &&
+                   general->reward_datas.size() > 1;
+    if (!isWhole) return false;
     ListLevel = std::move(*levels);
     genralData = std::move(general);
     return true;

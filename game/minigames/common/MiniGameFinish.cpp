@@ -24,8 +24,8 @@ void MiniGameFinish::OnStart() {
   btnQuit->AddListener({this, &MiniGameFinish::OnClickBtnQuit});
 }
 
-void MiniGameFinish::OnEnable() {
-  MiniGamePanel::OnEnable();
+void MiniGameFinish::ShowResult() {
+  Show();
   ShowScores();
   int stage = Run().milestones->currentStage;
   ShowWaysOut(stage < 0);

@@ -13,7 +13,7 @@ class MiniGameFinish : public MiniGamePanel {
   Ref<GameRewardArrow> rewardArrow;
 
   void OnStart() override;
-  void OnEnable() override;
+  void ShowResult();  // once for each run: it pays
 
   FIELDS(MiniGameFinish, btnClaim, btnReplay, btnQuit, txtScore, txtBestScore, txtReach, txtNextGift,
          rewardGround, gift, rewardArrow)

@@ -25,7 +25,8 @@ void MiniGamePanel::OnEnable() {
   Run().header->SetAlpha(0);
 }
 void MiniGamePanel::OnDisable() {
-  if (MiniGameRun* run = MiniGameRun::Instance()) run->header->SetAlpha(run->HasPanel() ? 0.f : 1.f);
+  MiniGameRun* run = MiniGameRun::Instance();
+  if (run && run->header) run->header->SetAlpha(run->HasPanel() ? 0.f : 1.f);
 }
 
 // --- pause
@@ -33,6 +34,7 @@ void MiniGamePanel::OnDisable() {
 void MiniGamePause::OnStart() {
   btnContinue->AddListener({this, [this] {
                               Hide();
+                              Run().ShowPlayArea(true);
                               Run().UnPauseTimer();
                             }});
   btnQuit->AddListener({this, [this] {

@@ -39,6 +39,7 @@ std::string MiniGameRun::GameName() {
 
 void MiniGameRun::NewRun() {
   isPaused_ = isOver_ = false;
+  ShowPlayArea(true);
   takenSecondChances_ = takenMoreTime_ = {};
   currentLevelPlay = 1;
   currentScore = 0;
@@ -72,7 +73,7 @@ void MiniGameRun::ShowFinishPopup(bool withSound) {
   secondChance->Hide();
   if (moreTime) moreTime->Hide();
   if (withSound) AudioManager::Instance().PlayAudio(AudioConstant::Mini_Game_Win);
-  finish->Show();
+  finish->ShowResult();
 }
 void MiniGameRun::ShowGameFinish() { ShowFinishPopup(Names().cheersWhoGivesUp); }
 
@@ -148,6 +149,7 @@ bool MiniGameRun::HasPanel() const {
 void MiniGameRun::OnClickBtnPause() {
   if (isOver_ || HasPanel() || !CanPause()) return;
   PauseTimer();
+  ShowPlayArea(false);  // nobody studies the board while the clock stands
   pausePanel->Show();
 }
 void MiniGameRun::OnClickBtnHelp() {

@@ -27,7 +27,7 @@ class MiniGameRun : public SingletonOnce<MiniGameRun> {
   Ref<MiniGameFinish> finish;
   Ref<BoosterSale> boosterSale;
   Ref<CanvasGroup> header;  // gives way to the top bar
-  Ref<Node> playArea;       // hidden while the help is read
+  Ref<Node> playArea;       // hidden while the game waits
   Ref<Node> blockTouch;     // lies over the board and takes its taps
   Ref<Button> btnPause, btnHelp, btnCheat;
   Ref<Text> txtLevel, txtScore;

@@ -19,7 +19,7 @@ void ItemSquare::Setup(int seconds) {
   iconCorrect->SetActive(isActive);
   if (!isActive) return;
   Bounce(root.Get(), {{0.6f, 0}, {1.08f, 0.16f}, {1, 0.1f}});
-  Game().LaterAnyway(static_cast<float>(seconds), {this, [this] { iconCorrect->SetActive(false); }});
+  Game().Later(static_cast<float>(seconds), {this, [this] { iconCorrect->SetActive(false); }});
 }
 
 void ItemSquare::OnClickButton() {

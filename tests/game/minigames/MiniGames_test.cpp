@@ -139,6 +139,7 @@ TEST_F(MiniGames, AWrongSquareCostsAChanceWhosePriceGrows) {
     Driver::Wait(10);
     EXPECT_EQ(Grid().timer->Left(), 1) << "everything waits";
     Driver::Tap("pausePanel/btnBack");
+    EXPECT_TRUE(Driver::IsShown(Grid().listItemActive.front()->node().name + "/iconCorrect"));
     Driver::Wait(4);
     int hints = Saved().MiniGameHint();
     for (int i = 0; i < 3; ++i) Driver::Tap("boosters/MiniGameHint");
