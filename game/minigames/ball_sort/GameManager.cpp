@@ -143,7 +143,7 @@ void GameManager::Move(int from, int to) {
 
 void GameManager::OnLanded() {
   Hear(AudioConstant::Close_Popup);
-  if (--flights_ > 0) return;
+  if (--flights_ > 0 || finish->IsShown()) return;
   blockTouch->SetActive(false);
   if (board_.IsComplete())
     Win();

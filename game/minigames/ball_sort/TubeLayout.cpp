@@ -41,6 +41,12 @@ const TubePlaces& TubeLayout::PlacesFor(size_t tubes) const {
   return Present(all.back());
 }
 
+// Wider screens have room for larger tubes, up to what their height allows.
+float TubeLayout::Zoom() const {
+  constexpr float kUsualWidth = 1480, kLargest = 1.24f;
+  return std::min(kLargest, now_->zoom * node().parent()->Size().x / kUsualWidth);
+}
+
 Vec3 TubeLayout::PlaceOf(int tube) const {
   return {(static_cast<float>(tube) - static_cast<float>(tubes_.size() - 1) / 2) * now_->spacing, 0, 0};
 }
@@ -72,7 +78,7 @@ void TubeLayout::Build(const Board& board) {
   Tween::KillAllOf(group.Get());
   group->SetAlpha(1);
   now_ = &PlacesFor(board.tubes().size());
-  node().SetScale(now_->zoom);
+  node().SetScale(Zoom());
   for (const Tube& tube : board.tubes()) AddTube(tube);
   for (size_t tube = 0; tube < tubes_.size(); ++tube)
     tubes_[tube]->node().SetLocalPosition(PlaceOf(static_cast<int>(tube)));
@@ -113,7 +119,7 @@ void TubeLayout::Rearrange(const Board& board) {
   size_t before = tubes_.size();
   for (size_t tube = before; tube < board.tubes().size(); ++tube) AddTube(board.tubes()[tube]);
   now_ = &PlacesFor(tubes_.size());
-  Tween::Scale(&node(), now_->zoom, kTime);
+  Tween::Scale(&node(), Zoom(), kTime);
   for (size_t tube = 0; tube < tubes_.size(); ++tube) {
     Node* moved = &tubes_[tube]->node();
     Vec3 place = PlaceOf(static_cast<int>(tube));

@@ -11,7 +11,7 @@
 
 namespace Quenmara::MiniGame::BallSort::Data {
 
-// Where so many tubes stand: side by side, and how large.
+// Where so many tubes stand: side by side, and how large on a screen of 16:9.
 class TubePlaces : public Component {
  public:
   int tubes = 0;
@@ -70,6 +70,7 @@ class TubeLayout : public Component {
 
  private:
   const TubePlaces& PlacesFor(size_t tubes) const;
+  float Zoom() const;
   Vec3 PlaceOf(int tube) const;
   Vec3 PlaceOf(int tube, int slot) const;
   Vec3 Above(int tube) const;  // where a lifted ball waits

@@ -66,7 +66,12 @@ void PlayBallSort(const std::function<void()>& play) {
   phone.Run([&] {
     Arrive();
     WaitForQuietMap();
-    if (std::getenv("PHONE")) Screen::SetSize(844, 390);
+    if (std::getenv("PHONE")) {
+      std::istringstream size(std::getenv("PHONE"));
+      int width = 0, height = 0;
+      size >> width >> height;
+      Screen::SetSize(width, height);
+    }
     CurrencyManager::AddGem(1000);
     DataManager::Get().minigame.SetBallSortFirstTimePlay(std::getenv("LOOK") ? 0 : 1);
     Popups::Open<UIMiniGame>();
@@ -127,6 +132,12 @@ TEST(BallSort, TheClockWaitsForABallInTheAir) {
     Driver::Wait(0.4);
     EXPECT_EQ(Game().State(), GameState::WIN);
     EXPECT_FALSE(Game().HasPanel());
+    // So does the next stage for somebody who looks elsewhere.
+    App::onFocus(false);
+    Driver::Wait(5);
+    App::onFocus(true);
+    EXPECT_EQ(Game().currentLevelPlay, 1);
+    Driver::Tap("pausePanel/btnBack");
     Driver::Wait(1.4);
     EXPECT_EQ(Game().currentLevelPlay, 2);
 
@@ -208,6 +219,22 @@ TEST(BallSort, BoostersAndASecondChance) {
   });
 }
 
+TEST(BallSort, TestersWinAStageAtATap) {
+  PlayBallSort([] {
+    Game().SkipLevel();  // opens their panel
+    int tubes = Tubes();
+    Driver::Tap("cheatPanel/btnWin");
+    Driver::Tap("cheatPanel/btnWin");
+    EXPECT_EQ(Game().currentScore, tubes);
+    Driver::Wait(1);
+    EXPECT_EQ(Game().currentLevelPlay, 2);
+    Driver::Tap("cheatPanel/btnLose");
+    Driver::Wait(0.5);
+    EXPECT_TRUE(Driver::IsShown("finish/btnReplay"));
+    EXPECT_EQ(Game().LevelReached(), 1);
+  });
+}
+
 TEST(BallSort, LooksAsItShould) {
   if (!std::getenv("LOOK")) GTEST_SKIP() << "set LOOK to a folder for pictures";
   PlayBallSort([] {
@@ -218,6 +245,12 @@ TEST(BallSort, LooksAsItShould) {
     Driver::Tap("help/ground");
     Driver::Wait(0.5);
     Look("start");
+    Game().btnCheat->node().SetActive(true);
+    Driver::Tap("btnCheat");
+    Driver::Wait(0.3);
+    Look("testers");
+    Driver::Tap("btnCheat");
+    Game().btnCheat->node().SetActive(false);
     for (int stage = 1; stage <= 20; ++stage) {
       Moves moves = Solution();
       Make(moves, 0, moves.size() / 2);
