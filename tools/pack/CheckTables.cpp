@@ -3,6 +3,8 @@
 #include "engine/data/Files.h"
 #include "game/data/tables/TableChefRace.h"
 #include "game/data/tables/TableLeaderboardEvents.h"
+#include "game/data/tables/TableOcean.h"
+#include "game/data/tables/TableOffers.h"
 #include "tools/pack/Steps.h"
 
 template <class Table>
@@ -27,4 +29,6 @@ void CheckTables(Packing& packing) {
   Check<TableChefRace>(packing);
   Check<TableReplayEvent>(packing);
   Check<TableEndless>(packing);
+  Check<TableOcean>(packing);
+  Check<TableTulipPack>(packing);
 }

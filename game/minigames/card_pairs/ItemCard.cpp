@@ -48,6 +48,7 @@ void ItemCard::Turn(Node* from, Node* to) {
 
 void ItemCard::HideCard() {
   btn->SetEnabled(false);
+  sparks->SetActive(true);
   Tween::Scale(root.Get(), 1.15f, 0.1f);
   Tween::Fade(look.Get(), 0, 0.1f);
 }

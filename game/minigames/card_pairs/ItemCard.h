@@ -11,7 +11,7 @@ namespace CardGame {
 class ItemCard : public Component {
  public:
   Ref<TapArea> btn;
-  Ref<Node> root, imgFront, imgBack;
+  Ref<Node> root, imgFront, imgBack, sparks;
   Ref<Image> picture;
   Ref<CanvasGroup> look;
   int cardId = -1;
@@ -25,7 +25,7 @@ class ItemCard : public Component {
   void HideCardId();  // turns it face down
   void HideCard();    // takes it off the board
 
-  FIELDS(ItemCard, btn, root, imgFront, imgBack, picture, look, mTime)
+  FIELDS(ItemCard, btn, root, imgFront, imgBack, sparks, picture, look, mTime)
 
  private:
   void Turn(Node* from, Node* to);

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "game/core/device/AudioManager.h"
 #include "game/minigames/common/MiniGameRun.h"
+#include "game/ui/Bounce.h"
 
 COMPONENT(RewardController);
 
@@ -19,6 +21,7 @@ int RewardController::NextStage() const { return std::min(currentStage + 1, Last
 
 void RewardController::SetUpUI(int score) {
   if (Milestones().empty()) return;
+  int before = currentStage;
   currentStage = -1;
   for (int i = 0; i <= Last(); ++i)
     if (Milestones()[i].goal_score <= score) currentStage = i;
@@ -27,13 +30,19 @@ void RewardController::SetUpUI(int score) {
   constexpr float kFirstGift = 0.4f;
   float done = static_cast<float>(score) / static_cast<float>(std::max(1, goal));
   float fill = std::clamp(currentStage < 0 ? done : kFirstGift + (1 - kFirstGift) * done, 0.f, 1.f);
-  imgProcess->SetFill(fill);
+  Tween::KillAllOf(imgProcess.Get());
+  Tween::Fill(imgProcess.Get(), fill, 0.3f);
   btnSmallGift->node().SetActive(currentStage >= 0);
   txtCurrentScore->SetText(std::to_string(score));
   txtCurentGoal->SetText(std::to_string(goal));
   const Node& bar = imgProcess->node();
   Vec3 place = flagCurrentScore->LocalPosition();
-  flagCurrentScore->SetLocalPosition({bar.LocalPosition().x + bar.Size().x * (fill - 0.5f), place.y, 0});
+  Tween::KillAllOf(flagCurrentScore.Get());
+  Tween::LocalMove(flagCurrentScore.Get(), {bar.LocalPosition().x + bar.Size().x * (fill - 0.5f), place.y, 0},
+                   0.3f);
+  if (currentStage <= before || score == 0) return;
+  AudioManager::Instance().PlayAudio(AudioConstant::Open_Small_Gift);
+  Bounce(&btnSmallGift->node(), {{1.4f, 0.15f}, {0.9f, 0.12f}, {1, 0.1f}});
 }
 
 void RewardController::ToggleBubble(const Button& gift, int milestone) {

@@ -16,6 +16,7 @@ void ItemSquare::Setup(int seconds) {
   Tween::KillAllOf(root.Get());
   root->SetScale(1);
   iconWrong->SetActive(false);
+  sparks->SetActive(false);
   iconCorrect->SetActive(isActive);
   if (!isActive) return;
   Bounce(root.Get(), {{0.6f, 0}, {1.08f, 0.16f}, {1, 0.1f}});
@@ -36,6 +37,7 @@ void ItemSquare::ShowResult() {
 
 void ItemSquare::ShowResultByHint() {
   isFound = true;
+  sparks->SetActive(true);
   iconCorrect->SetActive(true);
   Bounce(root.Get(), {{1.14f, 0.07f}, {0.97f, 0.08f}, {1, 0.06f}});
   Game().HandleClickCorrect(*this);

@@ -9,7 +9,7 @@ namespace MemoryGrid {
 class ItemSquare : public Component {
  public:
   Ref<TapArea> button;
-  Ref<Node> root, iconCorrect, iconWrong;
+  Ref<Node> root, iconCorrect, iconWrong, sparks;
   bool isActive = false;  // one to find
   bool isFound = false;
 
@@ -21,7 +21,7 @@ class ItemSquare : public Component {
   void ShowResultByHint();
   void Cheer(float delay);  // the level is won
 
-  FIELDS(ItemSquare, button, root, iconCorrect, iconWrong)
+  FIELDS(ItemSquare, button, root, iconCorrect, iconWrong, sparks)
 };
 
 }  // namespace MemoryGrid

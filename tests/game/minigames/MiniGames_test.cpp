@@ -241,6 +241,7 @@ TEST_F(MiniGames, TheHighestGiftReachedIsPaidOnce) {
       Cards().milestones->SetUpUI(row.score);
       EXPECT_EQ(Cards().milestones->currentStage, row.stage) << row.score;
       EXPECT_EQ(Driver::TextOf("txtCurentGoal"), row.goal);
+      Driver::Wait(0.4);
       EXPECT_NEAR(Cards().milestones->imgProcess->fill, row.fill, 0.001) << row.score;
     }
     Cards().AddScore(30);
