@@ -108,4 +108,7 @@ struct TableOcean : ConfigTable<TableOcean> {
   std::string EVENT_TYPE = "ocean";
   FIELDS(TableOcean, mission, gameStage, exchange, shop, convertSeashellRatio, convertFishCardRatio,
          EVENT_TYPE)
+
+  // What would leave the board or the shop unusable; the pack tool tells it.
+  std::vector<std::string> Mistakes() const;
 };

@@ -149,4 +149,9 @@ struct TableTulipPack : ConfigTable<TableTulipPack> {
   static constexpr const char* FILE_NAME = "table_tulip_pack.json";
   std::vector<TulipPackData> configs;
   auto& Content() { return configs; }
+  std::vector<std::string> Mistakes() const {
+    for (const TulipPackData& pack : configs)
+      if (pack.sale < 0 || pack.sale > 99) return {"pack " + std::to_string(pack.id) + ": a sale is 0 to 99"};
+    return {};
+  }
 };
