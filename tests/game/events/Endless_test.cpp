@@ -1,0 +1,104 @@
+#include "engine/time/Time.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/tables/TableLeaderboardEvents.h"
+#include "game/data/tables/TableManager.h"
+#include "game/events/leaderboard/EventEndlessAPIManager.h"
+#include "game/events/leaderboard/UILeaderEndless.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/ui/Popups.h"
+#include "tests/game/goals/QuietMap.h"
+#include "tests/game/server/Account.h"
+
+using Endless = EventEndless::APIManager;
+using GamePlay::GamePlayManager;
+
+static void WaitForChallenge() {
+  ASSERT_TRUE(WaitFor([] { return Endless::GetCurrentMeData() != nullptr; }));
+  WaitForQuietMap();
+}
+
+// Of what the event counts.
+static void Score(int points) {
+  auto& count = GamePlayManager::dataCount;
+  count.gold = count.dish = count.smile = points;
+}
+
+TEST(Endless, ARunIsPlayedLostAndShownOnTheBoards) {
+  GameServer server;
+  server.Steer(R"({"events": {"endless": {}}})");
+  Phone phone(server, 30);
+  phone.Run([&] {
+    WaitForChallenge();
+    for (int best : {300, 200}) {
+      if (best == 300) EventEndless::EventController::Instance()->Open();
+      Driver::Until("UILeaderEndless/btnPlay", 20);
+      Driver::Wait(1);
+      Driver::Tap("UILeaderEndless/btnPlay");
+      Driver::Wait(1);
+      Driver::Tap("UILevelGoalEndless/btnPlay");
+      ASSERT_TRUE(WaitFor([] { return GamePlayManager::Instance() && GamePlayManager::Instance()->inGame; }));
+      ASSERT_TRUE(WaitFor([] { return PopupManager::Instance().IsNoActivePopup(); }));
+      EXPECT_TRUE(GamePlayManager::IsEndless());
+      server.TakeBodies("");
+      Score(best);
+      GamePlayManager::Instance()->HandleGameLose();
+      Driver::Until("UIFinishEndless/btnContinue", 10);
+      Driver::Wait(2);
+      EXPECT_EQ(Driver::IsShown("panelHighScore"), best == 300);
+      EXPECT_EQ(Driver::TextOf(best == 300 ? "txtHighScore" : "UIFinishEndless/txtScore"),
+                std::to_string(best));
+      auto sent = server.TakeBodies("/event-endless/add_score");
+      ASSERT_EQ(sent.size(), 1u);
+      EXPECT_EQ(sent[0].Find("score")->AsInt(), best);
+      Driver::Tap("UIFinishEndless/btnContinue");  // the map shows where it has led
+      Driver::Until("UIDailyBonus/btnClose", 30);
+      Driver::Wait(1);
+      Driver::Tap("UIDailyBonus/btnClose");
+    }
+    Driver::Until("UILeaderEndless/btnPlay", 30);
+    ASSERT_TRUE(Endless::GetCurrentMeData());
+    EXPECT_EQ(Endless::GetCurrentMeData()->best_score, 300);
+    EXPECT_EQ(Endless::GetCurrentMeData()->total_score, 500);
+  });
+}
+
+TEST(Endless, GoalsThatAreReachedTogetherAndTheEndArePaidOnce) {
+  GameServer server;
+  server.Steer(R"({"events": {"endless": {"hours": 24, "shown": 48}}})");
+  Phone phone(server, 30);
+  auto useTable = [] {
+    auto& table = *TableManager::Instance().tableEndless;
+    auto gems = [](int number) { return std::vector<GameRewardItem>{{RewardType::Gem, number}}; };
+    table.reward_best = {{1, 2, gems(100)}};
+    table.reward_total = {{1, 2, gems(1000)}};
+    for (auto& [type, goals] : table.reward_me) goals = {{10, gems(1)}, {20, gems(10)}, {500, gems(50)}};
+  };
+  phone.Run([&] {
+    WaitForChallenge();
+    useTable();
+    Endless::OnGameWin(30);
+    ASSERT_TRUE(WaitFor([] { return Endless::GetCurrentMeData()->total_score == 30; }));
+    Popups::Open<EventEndless::UILeader>([](auto& popup) { popup.InitUI(); });
+    ASSERT_TRUE(WaitFor([] { return CurrencyManager::GetGem() == 1; }));
+    Play::Kill();  // while the first gift flies
+  });
+  phone.Run([&] {
+    WaitForChallenge();
+    useTable();
+    Popups::Open<EventEndless::UILeader>([](auto& popup) { popup.InitUI(); });
+    ASSERT_TRUE(WaitFor([] { return CurrencyManager::GetGem() == 11; }));
+    Driver::Wait(1);
+    PopupManager::Instance().CloseAllPopups();
+    server.Steer(R"({"clock": 90000, "faults": [{"path": "/event-endless/claim_reward_event", "cut": 0}]})");
+    // The first answer is lost; the second counts; then there is nothing left.
+    for (int gems : {11, 1111, 1111}) {
+      Endless::GetEventRewardEnd();
+      Driver::Wait(2);
+      Endless::CanAutoPopupReward()();
+      Driver::Wait(3);
+      EXPECT_EQ(CurrencyManager::GetGem(), gems);
+      PopupManager::Instance().CloseAllPopups();
+      Driver::Wait(1);
+    }
+  });
+}
