@@ -32,9 +32,9 @@ Flight Board::Move(int from, int to, int pointEachTube) {
   Ball ball = source.balls.back();
   source.balls.pop_back();
   target.balls.push_back(ball);
-  int point = target.IsResolved() ? pointEachTube : 0;
-  steps_.push_back({from, to, point});
-  return {ball.number, from, to, static_cast<int>(target.balls.size()) - 1, point};
+  bool isLast = target.IsResolved();
+  steps_.push_back({from, to, isLast ? pointEachTube : 0});
+  return {ball.number, from, to, static_cast<int>(target.balls.size()) - 1, steps_.back().point, isLast};
 }
 
 Flight Board::Undo() {
@@ -44,7 +44,7 @@ Flight Board::Undo() {
   Ball ball = source.balls.back();
   source.balls.pop_back();
   target.balls.push_back(ball);
-  return {ball.number, step.tubeB, step.tubeA, static_cast<int>(target.balls.size()) - 1, step.point};
+  return {ball.number, step.tubeB, step.tubeA, static_cast<int>(target.balls.size()) - 1, step.point, false};
 }
 
 int Board::Restart() {

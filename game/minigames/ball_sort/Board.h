@@ -33,6 +33,7 @@ struct Flight {
   int from, to;  // tubes
   int slot;      // in the tube where it lands
   int point;     // scored when it lands; taken back if it flies back
+  bool isLast;   // its tube is finished when it lands
 };
 
 // The balls of a stage and what may be done with them. It is ahead of what is seen: a ball belongs to its new

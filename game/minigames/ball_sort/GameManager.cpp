@@ -59,8 +59,13 @@ bool GameManager::LoadLevelData() {
   const LevelConfig& config = *BallSortGameData::levelConfig;
   const auto& names = config.RangeOf(currentLevelPlay).level_difficulty;
   difficulty_ = *config.Find(names[Random::Range(0, static_cast<int>(names.size()))]);
-  stage_ = Random::Range(difficulty_.min_level, difficulty_.max_level + 1);
-  levelData_ = BallSortGameData::LoadStage(difficulty_, stage_);
+  // One that is damaged makes way for another.
+  constexpr int kTries = 5;
+  levelData_ = nullptr;
+  for (int i = 0; i < kTries && !levelData_; ++i) {
+    stage_ = Random::Range(difficulty_.min_level, difficulty_.max_level + 1);
+    levelData_ = BallSortGameData::LoadStage(difficulty_, stage_);
+  }
   return levelData_ != nullptr;
 }
 
@@ -69,7 +74,7 @@ void GameManager::OnNewRun() {
 }
 
 void GameManager::PrepareLevel() {
-  // A stage that is damaged costs nobody what the run has brought so far.
+  // Without any, the run ends with what it has brought so far.
   if (!LoadLevelData()) return ShowFinishPopup();
   isWon_ = isTimeOver_ = false;
   flights_ = 0;
@@ -126,19 +131,18 @@ void GameManager::Deselect() {
 
 void GameManager::Move(int from, int to) {
   Flight flight = board_.Move(from, to, difficulty_.point_each_tube);
-  bool isResolved = board_.tubes()[to].IsResolved();
   ++flights_;
-  tubeLayoutComponent->Fly(flight, true, {this, [this, flight, isResolved] {
-                                            if (isResolved) {
-                                              auto done =
-                                                  std::ranges::count_if(board_.tubes(), &Tube::IsResolved);
-                                              AudioManager::Instance().PlayRising(
-                                                  AudioConstant::Tube_Resolved, static_cast<int>(done));
-                                              tubeLayoutComponent->Cheer(flight.to);
-                                              AddScore(flight.point);
-                                            }
+  tubeLayoutComponent->Fly(flight, true, {this, [this, flight] {
+                                            if (flight.isLast) OnTubeResolved(flight);
                                             OnLanded();
                                           }});
+}
+
+void GameManager::OnTubeResolved(const Flight& flight) {
+  auto resolved = std::ranges::count_if(board_.tubes(), &Tube::IsResolved);
+  AudioManager::Instance().PlayRising(AudioConstant::Tube_Resolved, static_cast<int>(resolved));
+  tubeLayoutComponent->Cheer(flight.to);
+  AddScore(flight.point);
 }
 
 void GameManager::OnLanded() {
@@ -148,7 +152,7 @@ void GameManager::OnLanded() {
   if (board_.IsComplete())
     Win();
   else if (isTimeOver_)
-    ShowNeedMoreTime();
+    OfferTime();
 }
 
 void GameManager::Win() {
@@ -169,7 +173,11 @@ void GameManager::DoWin() {
 void GameManager::OnTimeOver() {
   isTimeOver_ = true;
   // The ball in the air may still win the stage.
-  flights_ > 0 ? blockTouch->SetActive(true) : ShowNeedMoreTime();
+  flights_ > 0 ? blockTouch->SetActive(true) : OfferTime();
+}
+void GameManager::OfferTime() {
+  Hear(AudioConstant::Click_Wrong);
+  ShowNeedMoreTime();
 }
 
 void GameManager::OnMoreTime() {

@@ -54,11 +54,13 @@ class GameManager : public SingletonOnce<GameManager, MiniGameRun> {
   bool LoadLevelData();  // draws a stage for the level
   void ShowLevel();
   void StartClock(float from);
+  void OfferTime();
   void Move(int from, int to);
   void DoUndoMove();
   void RestartStage();
   bool AddTubeOrPart();
   void Deselect();
+  void OnTubeResolved(const Flight& flight);
   void OnLanded();
   void Win();
   void NextStage() { FinishLevel(0); }

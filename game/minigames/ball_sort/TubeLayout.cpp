@@ -115,23 +115,23 @@ void TubeLayout::Rearrange(const Board& board) {
       tubes_[tube]->SetRoom(room);
       Bounce(&tubes_[tube]->node());
     }
-  if (board.tubes().size() == tubes_.size()) return;
   size_t before = tubes_.size();
-  for (size_t tube = before; tube < board.tubes().size(); ++tube) AddTube(board.tubes()[tube]);
+  if (board.tubes().size() == before) return;
+  AddTube(board.tubes().back());
   now_ = &PlacesFor(tubes_.size());
   Tween::Scale(&node(), Zoom(), kTime);
-  for (size_t tube = 0; tube < tubes_.size(); ++tube) {
-    Node* moved = &tubes_[tube]->node();
-    Vec3 place = PlaceOf(static_cast<int>(tube));
-    if (tube >= before) {
-      moved->SetLocalPosition(place);
-      Bounce(moved);
-    } else {
-      Tween::LocalMove(moved, place, kTime);
-    }
+  for (size_t tube = 0; tube < before; ++tube) {
+    int id = static_cast<int>(tube), slot = 0;
+    Tween::LocalMove(&tubes_[tube]->node(), PlaceOf(id), kTime);
     for (const Ball& ball : board.tubes()[tube].balls)
-      Tween::LocalMoveX(&balls_[ball.number]->node(), place.x, kTime);
+      if (ball.number == lifted_)
+        Lift(ball.number, id);
+      else
+        Tween::LocalMove(Take(ball.number), PlaceOf(id, slot++), kTime);
   }
+  Node* added = &tubes_.back()->node();
+  added->SetLocalPosition(PlaceOf(static_cast<int>(before)));
+  Bounce(added);
 }
 
 // --- balls
@@ -141,14 +141,15 @@ Node* TubeLayout::Take(int ball) {
   Tween::KillAllOf(taken);
   taken->SetScale(1);
   taken->SetRotation({});
+  if (ball == lifted_) lifted_ = -1;
   return taken;
 }
 
 void TubeLayout::Lift(int ball, int tube) {
   Node* lifted = Take(ball);
+  lifted_ = ball;
   lifted->MoveToLast();
-  Vec3 top = Above(tube);
-  Tween::LocalMove(lifted, top, movingBallTime).SetEase(Ease::OutBack);
+  Tween::LocalMove(lifted, Above(tube), movingBallTime).SetEase(Ease::OutBack);
   // There it swings, as if held by a thread.
   constexpr float kSwing = 9, kHalf = 0.45f;
   lifted->SetRotation({0, 0, kSwing});
@@ -163,9 +164,9 @@ void TubeLayout::Land(Node* ball) {
       .Append(Tween::Scale(ball, 1, 0.08f));
 }
 
-Tween TubeLayout::Lower(int ball, int tube, int slot) {
+void TubeLayout::Lower(int ball, int tube, int slot) {
   Node* lowered = Take(ball);
-  return Tween::LocalMove(lowered, PlaceOf(tube, slot), movingBallTime)
+  Tween::LocalMove(lowered, PlaceOf(tube, slot), movingBallTime)
       .SetEase(Ease::InQuad)
       .OnComplete({this, [this, lowered] { Land(lowered); }});
 }

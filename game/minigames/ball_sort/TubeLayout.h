@@ -53,13 +53,13 @@ class TubeLayout : public Component {
   Action<int> onClickTube;
 
   void Build(const Board& board);
-  // After its room has grown: the others move together for a new tube.
+  // After its room has grown: all move together for a new tube.
   void Rearrange(const Board& board);
   // Every ball falls back to where it belongs, out of whatever it was doing.
   void Settle(const Board& board);
 
   void Lift(int ball, int tube);
-  Tween Lower(int ball, int tube, int slot);
+  void Lower(int ball, int tube, int slot);
   // From where it is held above its tube, or from within it; the action comes when it has landed.
   void Fly(const Flight& flight, bool isLifted, Action<> onLanded);
   void Cheer(int tube);   // it is finished
@@ -81,6 +81,7 @@ class TubeLayout : public Component {
   std::vector<Ref<TubeObject>> tubes_;
   std::vector<Ref<BallObject>> balls_;
   std::vector<int> rooms_;
+  int lifted_ = -1;
   const TubePlaces* now_ = nullptr;
 };
 

@@ -1,11 +1,9 @@
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <filesystem>
 #include <map>
 #include <sstream>
 
-#include "engine/canvas/Screen.h"
 #include "engine/data/Files.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
@@ -55,10 +53,6 @@ void Make(const Moves& moves, size_t from, size_t to, double pause = 0.4) {
 
 int Tubes() { return static_cast<int>(Game().board().types().size()) / 4; }
 
-void Look(const std::string& name) {
-  if (const char* folder = std::getenv("LOOK")) Driver::Picture(folder + std::string("/") + name + ".png");
-}
-
 // Somebody who opens ball sort and knows its rules.
 void PlayBallSort(const std::function<void()>& play) {
   GameServer server;
@@ -66,14 +60,8 @@ void PlayBallSort(const std::function<void()>& play) {
   phone.Run([&] {
     Arrive();
     WaitForQuietMap();
-    if (std::getenv("PHONE")) {
-      std::istringstream size(std::getenv("PHONE"));
-      int width = 0, height = 0;
-      size >> width >> height;
-      Screen::SetSize(width, height);
-    }
     CurrencyManager::AddGem(1000);
-    DataManager::Get().minigame.SetBallSortFirstTimePlay(std::getenv("LOOK") ? 0 : 1);
+    DataManager::Get().minigame.SetBallSortFirstTimePlay(1);
     Popups::Open<UIMiniGame>();
     Driver::Wait(1);
     Driver::Tap("BallSort/btnPlay");
@@ -232,44 +220,5 @@ TEST(BallSort, TestersWinAStageAtATap) {
     Driver::Wait(0.5);
     EXPECT_TRUE(Driver::IsShown("finish/btnReplay"));
     EXPECT_EQ(Game().LevelReached(), 1);
-  });
-}
-
-TEST(BallSort, LooksAsItShould) {
-  if (!std::getenv("LOOK")) GTEST_SKIP() << "set LOOK to a folder for pictures";
-  PlayBallSort([] {
-    Look("help1");
-    Driver::Tap("help/ground");
-    Driver::Wait(0.3);
-    Look("help2");
-    Driver::Tap("help/ground");
-    Driver::Wait(0.5);
-    Look("start");
-    Game().btnCheat->node().SetActive(true);
-    Driver::Tap("btnCheat");
-    Driver::Wait(0.3);
-    Look("testers");
-    Driver::Tap("btnCheat");
-    Game().btnCheat->node().SetActive(false);
-    for (int stage = 1; stage <= 20; ++stage) {
-      Moves moves = Solution();
-      Make(moves, 0, moves.size() / 2);
-      TapTube(moves[moves.size() / 2].first);
-      Driver::Wait(0.3);
-      Look("stage" + std::to_string(stage));
-      if (stage == 3 || stage == 20) {
-        Driver::Tap("MiniGameAddTube");
-        Driver::Wait(0.5);
-        Look("added" + std::to_string(stage));
-      }
-      TapTube(moves[moves.size() / 2].second);
-      for (int i = 0; i < 5; ++i) {
-        Driver::Wait(0.06);
-        if (stage == 1) Look("flight" + std::to_string(i));
-      }
-      Make(moves, moves.size() / 2 + 1, moves.size());
-      Look("won" + std::to_string(stage));
-      Driver::Wait(1.5);
-    }
   });
 }
