@@ -1,6 +1,9 @@
 #include "tests/game/events/ocean.h"
 
+#include <map>
+
 #include "engine/canvas/Button.h"
+#include "engine/data/Random.h"
 #include "engine/device/Device.h"
 #include "game/core/EventManager.h"
 #include "game/data/CurrencyManager.h"
@@ -11,6 +14,7 @@
 #include "game/events/stages/ocean/GameBoardManager.h"
 #include "game/events/stages/ocean/MissionManager.h"
 #include "game/events/stages/ocean/OceanAPIManager.h"
+#include "game/events/stages/ocean/OceanController.h"
 #include "game/events/stages/ocean/OceanManager.h"
 #include "game/gameplay/LevelDataCount.h"
 
@@ -206,4 +210,74 @@ TEST(Ocean, WhatWasPaidForComesAfterThePopupHasClosed) {
     EXPECT_TRUE(WaitFor([] { return Saved().Seashell() > 0; }));
     EXPECT_EQ(Saved().GetBuyChance(2), 1);
   });
+}
+
+// --- whatever happens in between, each shell and gem can be accounted for
+
+using Balances = std::map<RewardType, int>;
+
+static void Add(Balances& all, const std::vector<GameRewardItem>& rewards, int times = 1) {
+  for (const GameRewardItem& reward : rewards) all[reward.type] += times * reward.number;
+}
+
+// What the player must have after all that is noted as done.
+static Balances Owed() {
+  Balances owed;
+  for (const auto& mission : MissionManager::missions)
+    for (int step = 0; step < Saved().GetMissionDataById(mission.id).cls; ++step)
+      Add(owed, mission.rewards[static_cast<size_t>(step)]);
+  for (int i = 0; i < 2; ++i) {
+    const auto& stage = GameBoardManager::gameStages[static_cast<size_t>(i)];
+    for (int tile : ReadNumbers(Saved().GetShownTileList(i))) {
+      Add(owed, stage.tileReward[static_cast<size_t>(tile - 1)].reward);
+      owed[RewardType::SEASHELL] -= stage.seashellRequired;
+    }
+    if (Saved().GetClaimStageStatusByIndex(i)) Add(owed, stage.pearlReward);
+  }
+  for (const auto& item : ExchangeManager::exchangeItems) {
+    int times = Saved().GetExchangeChance(item.id);
+    Add(owed, item.exchangedItem, times);
+    owed[RewardType::FISH_CARD] -= times * item.requiredFishCard;
+  }
+  return owed;
+}
+
+TEST(Ocean, NothingIsLostOrPaidTwiceWhereverTheGameEnds) {
+  constexpr int kRuns = 20;
+  Play play;
+  play.RunEngine([] {
+    DataManager::Get().SetLevel(1, 40);
+    DataManager::Get().GetDataMap(2).SetUnLock(1);
+    DataManager::Get().SetLevel(2, 24);
+    Saved().SetFirstTimeShow(1);
+  });
+  for (int run = 0; run < kRuns; ++run) {
+    play.settings.seed = run + 1;
+    play.Run([&] {
+      WaitForQuietMap();
+      Balances owed = Owed();
+      EXPECT_EQ(Saved().Seashell(), owed[RewardType::SEASHELL]) << run;
+      EXPECT_EQ(Saved().FishCard(), owed[RewardType::FISH_CARD]) << run;
+      EXPECT_EQ(CurrencyManager::GetGem(), owed[RewardType::Gem]) << run;
+      MissionManager::CountGuestServed(60);
+      MissionManager::CountWatchAds();
+      PopupManager::Instance().OpenPopup(UIConstants::UIAmazingOcean);
+      Driver::Wait(1);
+      for (int left = Random::Range(1, 400); left > 0; --left) {
+        if (left % 25 == 0) {
+          auto buttons = World::FindComponents<Button>();
+          std::erase_if(buttons, [](Button* button) {
+            return !button->node().GetInParents<OceanController>() || button->name() == "btnClose" ||
+                   button->name() == "btnOutSide" || button->name() == "btnGo" || button->name() == "btnBuy";
+          });
+          Button* any = buttons[static_cast<size_t>(Random::Range(0, static_cast<int>(buttons.size())))];
+          if (any->IsInteractable()) any->Press();
+        }
+        App::Step(Driver::kFrame);
+      }
+      Play::Kill();
+    });
+  }
+  play.RunEngine(
+      [] { EXPECT_GT(ReadNumbers(Saved().GetShownTileList(0)).size(), 2u) << "nothing was done"; });
 }
