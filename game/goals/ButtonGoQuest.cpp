@@ -5,6 +5,7 @@
 #include "game/data/tables/TableChapter.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
+#include "game/events/leaderboard/UILeaderEndless.h"
 #include "game/events/leaderboard/UIQuestHT.h"
 #include "game/events/stages/tours/EventTulipAPIManager.h"
 #include "game/events/stages/tours/EventWTManagers.h"
@@ -50,7 +51,12 @@ static void GoToEvent(int type) {
         tournament->Open();
       });
     case EndlessChallenge:
-      return IfOpen(when.unlockEndless, [] { Open(UIConstants::UILeaderEndless); });
+      return IfOpen(when.unlockEndless, [] {
+        auto* challenge = EventEndless::EventController::Instance();
+        if (!challenge || EventEndless::APIManager::GetTimeRemainEvent() < 1)
+          return GoalRoads::Tell("event_end_text");
+        challenge->Open();
+      });
   }
 }
 

@@ -191,10 +191,18 @@ void UILeader::OnClickBtnClaim() {
   rewardBest->FlyToTopbar();
   rewardTotal->FlyToTopbar();
   Tween::Delay(this, 0.5f, &Rewards::TellBalances).UseRealTime();
-  Tween::Delay(this, 1.5f, [this] {
-    uiReward->SetActive(false);
-    TopBarManager::Instance().UpdateTopBarConfig();
-  }).UseRealTime();
+  Tween::Delay(this, 1.5f, {this, &UILeader::HideReward}).UseRealTime();
+}
+
+void UILeader::HideReward() {
+  if (!uiReward->activeSelf()) return;
+  uiReward->SetActive(false);
+  TopBarManager::Instance().UpdateTopBarConfig();
+}
+
+void UILeader::OnClickBtnClose() {
+  HideReward();
+  BoardPopup::OnClickBtnClose();
 }
 
 // --- playing

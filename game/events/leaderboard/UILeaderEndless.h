@@ -42,6 +42,7 @@ class UILeader : public BoardPopup {
   // The present event unless another one is given; with its end reward when that is due.
   void InitUI(const EventData* event = nullptr, bool showReward = false);
   void OnClickBtnPlay() override;
+  void OnClickBtnClose() override;
 
   FIELDS(UILeader, btnInfor, btnBest, btnBestDis, btnTotal, btnTotalDis, txtContent, bestPanel, totalPanel,
          scrollLeaderBest, scrollLeaderTotal, mineBest, mineTotal, btnBoxMe, imgProcess, txtScoreMe, iconDone,
@@ -58,6 +59,7 @@ class UILeader : public BoardPopup {
   void ShowRewardMe(const RewardMeData& goal);
   void ShowReward();
   void OnClickBtnClaim();
+  void HideReward();
   const MeData* Me() const { return APIManager::GetMeData(event_.id); }
 
   EventData event_;
