@@ -38,6 +38,7 @@ struct TableEndless : ConfigTable<TableEndless> {
   std::vector<EventEndless::RewardData> reward_best;
   std::vector<EventEndless::RewardData> reward_total;
   OrderedMap<std::string, std::vector<EventEndless::RewardMeData>> reward_me;
+  std::vector<std::string> Mistakes() const;  // a sentence each
   FIELDS(TableEndless, endlessType, reward_best, reward_total, reward_me)
 };
 
@@ -50,4 +51,5 @@ struct TableReplayEvent : ConfigTable<TableReplayEvent> {
   static constexpr const char* FILE_NAME = "table_replay_event.json";
   std::vector<EventReplay::RewardData> config;
   auto& Content() { return config; }
+  std::vector<std::string> Mistakes() const;
 };

@@ -72,6 +72,10 @@ class BoardEvent {
 
   static void GetNewMeData(int eventId) {
     Ask(Boards::APIGet<Me>(PathOf("get_me"), {{"event_id", eventId}}), [=](const auto& reply) {
+      // What was claimed a moment ago may not have reached the server's copy of the saved game.
+      if constexpr (requires(Me me) { me.level_me; })
+        while (reply.payload && ServerGift::Has(GiftOf(eventId, reply.payload->level_me + 1)))
+          ++reply.payload->level_me;
       dicMeData[eventId] = reply.payload;
       Self::OnMeData(eventId);
     });
