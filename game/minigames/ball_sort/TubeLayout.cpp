@@ -75,6 +75,7 @@ void TubeLayout::Build(const Board& board) {
   tubes_.clear();
   balls_.clear();
   rooms_.clear();
+  landings_.assign(board.types().size(), {});
   Tween::KillAllOf(group.Get());
   group->SetAlpha(1);
   now_ = &PlacesFor(board.tubes().size());
@@ -146,6 +147,8 @@ Node* TubeLayout::Take(int ball) {
 }
 
 void TubeLayout::Lift(int ball, int tube) {
+  // One that is caught in the air has arrived.
+  std::exchange(landings_[ball], {})();
   Node* lifted = Take(ball);
   lifted_ = ball;
   lifted->MoveToLast();
@@ -186,9 +189,10 @@ void TubeLayout::Fly(const Flight& flight, bool isLifted, Action<> onLanded) {
   whole.Insert(start + kRise,
                Tween::LocalMoveY(ball, place.y, 2 * movingBallTime - kRise).SetEase(Ease::InQuad));
   whole.Insert(start, Tween::Rotate(ball, {0, 0, turn}, 2 * movingBallTime).SetEase(Ease::OutSine));
-  whole.AsTween().OnComplete({this, [this, ball, onLanded] {
+  landings_[flight.ball] = std::move(onLanded);
+  whole.AsTween().OnComplete({this, [this, ball, number = flight.ball] {
                                 Land(ball);
-                                onLanded();
+                                std::exchange(landings_[number], {})();
                               }});
 }
 

@@ -81,6 +81,7 @@ class TubeLayout : public Component {
   std::vector<Ref<TubeObject>> tubes_;
   std::vector<Ref<BallObject>> balls_;
   std::vector<int> rooms_;
+  std::vector<Action<>> landings_;  // of the balls that fly
   int lifted_ = -1;
   const TubePlaces* now_ = nullptr;
 };

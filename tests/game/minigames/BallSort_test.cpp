@@ -94,6 +94,15 @@ TEST(BallSort, IsPlayedThroughAllDifficulties) {
 // The next balls are on their way before the last has landed.
 TEST(BallSort, QuickMovesWinOnce) {
   PlayBallSort([] {
+    Moves first = Solution();
+    Make(first, 0, 1, 0.05);
+    TapTube(first[0].second);  // catches it in the air
+    Driver::Wait(0.3);
+    EXPECT_EQ(Game().State(), GameState::PLAYING);
+    TapTube(first[0].second);
+    Driver::Tap("MiniGameUndo");
+    Driver::Wait(0.6);
+
     for (int stage = 1; stage <= 3; ++stage) {
       Moves moves = Solution();
       Make(moves, 0, moves.size(), 0);
