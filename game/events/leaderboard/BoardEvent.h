@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/data/Log.h"
+#include "engine/data/SettingsStore.h"
 #include "game/core/TimeUtils.h"
 #include "game/events/leaderboard/BoardRequests.h"
 #include "game/events/leaderboard/BoardScores.h"
@@ -21,6 +22,7 @@
 //   class APIManager : public BoardEvent<APIManager, EventData, MeData, ItemLeaderData> {
 //    public:
 //     static constexpr const char *Family = "event-replay", *KeyCacheScore = "score_event_replay";
+//     static constexpr const char* KeyShown = "_show_replay";   // for HasShowFirstTimeEvent
 //     static void FetchBoards(int eventId);   // its first pages, and whatever else its screens need
 //     static void OnScoreAdded(int score);    // the server has counted it
 //     static void OnMeData(int eventId);      // the player's record has come; need not be there
@@ -92,6 +94,16 @@ class BoardEvent {
     return event ? TimeUtils::SecondsUntil(event->time_to) : 0;
   }
   static int GetTimeShowEvent() { return eventData ? TimeUtils::SecondsUntil(eventData->ShownTo()) : 0; }
+
+  // The player has not been told of the event, and has not found it either.
+  static bool HasShowFirstTimeEvent() {
+    if (GetTimeRemainEvent() < 1 || SettingsStore::GetInt(KeyOfIntro()) == 1) return false;
+    const Me* me = GetCurrentMeData();
+    return !me || me->total_score == 0;
+  }
+  static void SetKeyShowFirstTime() {
+    if (eventData) SettingsStore::SetInt(KeyOfIntro(), 1);
+  }
 
   // --- what is owed
 
@@ -206,6 +218,8 @@ class BoardEvent {
       then();
     };
   }
+
+  static std::string KeyOfIntro() { return std::to_string(eventData->id) + Self::KeyShown; }
 
   static void OnCurrentEvent(int id) {
     dicEvent[id] = eventData;

@@ -1,7 +1,6 @@
 #include "game/events/leaderboard/EventEndlessAPIManager.h"
 
 #include "engine/data/Random.h"
-#include "engine/data/SettingsStore.h"
 #include "game/core/GameUtils.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
@@ -83,21 +82,8 @@ std::string APIManager::GetContentTerm(const EventData* event) {
   return "Endless/content_" + std::to_string(static_cast<int>(event ? event->count_by : EventCountBy::Coin));
 }
 
-// --- the first time
-
 bool APIManager::UnlockFeature() {
   return GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockEndless);
-}
-
-static std::string KeyShown() { return std::to_string(APIManager::eventData->id) + "_show_endless"; }
-
-bool APIManager::HasShowFirstTimeEvent() {
-  if (GetTimeRemainEvent() < 1 || SettingsStore::GetInt(KeyShown()) == 1) return false;
-  const MeData* me = GetCurrentMeData();
-  return !me || me->total_score == 0;
-}
-void APIManager::SetKeyShowFirstTime() {
-  if (eventData) SettingsStore::SetInt(KeyShown(), 1);
 }
 
 }  // namespace EventEndless

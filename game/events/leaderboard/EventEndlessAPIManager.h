@@ -29,7 +29,8 @@ using ItemLeaderData = BoardRow;
 // The endless challenge: runs without an end in one restaurant, and two boards for them.
 class APIManager : public BoardEvent<APIManager, EventData, MeData, ItemLeaderData> {
  public:
-  static constexpr const char *Family = "event-endless", *KeyCacheScore = "score_event_endless";
+  static constexpr const char *Family = "event-endless", *KeyCacheScore = "score_event_endless",
+                              *KeyShown = "_show_endless";
   static constexpr int bestRank = 0, totalRank = 1;  // the boards
   static inline bool cacheWinLevel = false;          // a run has ended, and the map has not shown the boards
 
@@ -48,8 +49,6 @@ class APIManager : public BoardEvent<APIManager, EventData, MeData, ItemLeaderDa
   static std::string GetContentTerm(const EventData* event = eventData.get());
 
   static bool UnlockFeature();
-  static bool HasShowFirstTimeEvent();  // the player has not been told of it, and has not found it either
-  static void SetKeyShowFirstTime();
 
   // What the map shows on arrival.
   static Action<> CanAutoPopupReward();

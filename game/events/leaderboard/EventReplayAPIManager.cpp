@@ -1,6 +1,5 @@
 #include "game/events/leaderboard/EventReplayAPIManager.h"
 
-#include "engine/data/SettingsStore.h"
 #include "game/core/GameUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
@@ -38,21 +37,8 @@ void APIManager::CheckToGetNewLeader() {
   if (eventData) GetLeaderBoardEvent(eventData->id, 0);
 }
 
-// --- the first time
-
 bool APIManager::UnlockFeature() {
   return GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockReplay);
-}
-
-static std::string KeyShown() { return std::to_string(APIManager::eventData->id) + "_show_replay"; }
-
-bool APIManager::HasShowFirstTimeEvent() {
-  if (GetTimeRemainEvent() < 1 || SettingsStore::GetInt(KeyShown()) == 1) return false;
-  const MeData* me = GetCurrentMeData();
-  return !me || me->total_score == 0;
-}
-void APIManager::SetKeyShowFirstTime() {
-  if (eventData) SettingsStore::SetInt(KeyShown(), 1);
 }
 
 }  // namespace EventReplay

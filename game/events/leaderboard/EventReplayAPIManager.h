@@ -24,7 +24,8 @@ using ItemLeaderData = BoardRow;
 // The event of levels that are played again: each win is a point, and one more for an advert.
 class APIManager : public BoardEvent<APIManager, EventData, MeData, ItemLeaderData> {
  public:
-  static constexpr const char *Family = "event-replay", *KeyCacheScore = "score_event_replay";
+  static constexpr const char *Family = "event-replay", *KeyCacheScore = "score_event_replay",
+                              *KeyShown = "_show_replay";
 
   // After the event's end only what belongs to an earlier win still counts.
   static void OnGameWin(bool ignoreEndTime);
@@ -35,8 +36,6 @@ class APIManager : public BoardEvent<APIManager, EventData, MeData, ItemLeaderDa
   static void CheckToGetNewLeader();
 
   static bool UnlockFeature();
-  static bool HasShowFirstTimeEvent();  // the player has not been told of it, and has not found it either
-  static void SetKeyShowFirstTime();
 
   // What the map shows on arrival.
   static Action<> CanAutoPopupReward();
