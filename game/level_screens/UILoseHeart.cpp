@@ -23,11 +23,18 @@ COMPONENT(UILoseHeart);
 using GamePlay::GamePlayManager;
 using GamePlay::LevelModeType;
 
+// A life, or one of the event's own.
+static bool CostsLife() {
+  return GamePlayManager::currentMode == LevelModeType::Normal      ? !HeartManager::IsUnLimit()
+         : GamePlayManager::currentMode == LevelModeType::WorldTour ? !EventWT::HeartEventManager::IsUnLimit()
+                                                                    : false;
+}
+
 void UILoseHeart::OnStart() {
   UIPopup::OnStart();
   btnYes->AddListener({this, &UILoseHeart::OnClickBtnYes});
   btnNo->AddListener({this, &UILoseHeart::OnClickBtnNo});
-  bool costsLife = GamePlayManager::currentMode == LevelModeType::Normal && !HeartManager::IsUnLimit();
+  bool costsLife = CostsLife();
   heartNormal->SetActive(costsLife);
   if (!costsLife) txtMsg->node().SetAnchoredPosition({0, 50});  // in place of the heart
   if (GamePlayManager::currentMode == LevelModeType::Tulip) {

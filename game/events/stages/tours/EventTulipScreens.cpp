@@ -59,8 +59,8 @@ void UIEventTulip::ShowButtons() {
   btnPlay->node().SetActive(!isOver && !isComplete);
   btnPlayDis->SetActive(isOver && !isComplete);
   complete->SetActive(isComplete);
-  btnGift->node().SetActive(!isComplete);
-  progress->SetActive(!isComplete);
+  for (Node* hidden : {&btnGift->node(), task.Get(), progress.Get(), &hearts->node()})
+    hidden->SetActive(!isComplete);
 }
 void UIEventTulip::ShowEnd() {
   timeLeft->txtTime->SetTerm("txt_finish");

@@ -21,7 +21,7 @@ class UIEventTulip : public SingletonOnce<UIEventTulip, UIPopup> {
   static constexpr const char* Path = UIConstants::UIEventTulip;
 
   Ref<Button> btnPlay, btnGift, btnInfo;
-  Ref<Node> btnPlayDis, complete, progress, touchBlock;
+  Ref<Node> btnPlayDis, complete, task, progress, touchBlock;
   Ref<Text> txtProgress;
   Ref<Image> imgProgress, flower;
   Ref<Countdown> timeLeft;
@@ -35,8 +35,8 @@ class UIEventTulip : public SingletonOnce<UIEventTulip, UIPopup> {
   void OnDestroy() override;
   void OnClickBtnInfor();
 
-  FIELDS(UIEventTulip, btnPlay, btnGift, btnInfo, btnPlayDis, complete, progress, touchBlock, txtProgress,
-         imgProgress, flower, timeLeft, rewardBubble, uiInfo, hearts)
+  FIELDS(UIEventTulip, btnPlay, btnGift, btnInfo, btnPlayDis, complete, task, progress, touchBlock,
+         txtProgress, imgProgress, flower, timeLeft, rewardBubble, uiInfo, hearts)
 
  private:
   void SetupUI();
