@@ -2,6 +2,7 @@
 
 #include "engine/data/Log.h"
 #include "engine/data/SettingsStore.h"
+#include "engine/effects/Puppet.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
 #include "game/core/device/AudioConstant.h"
@@ -32,7 +33,19 @@ void WinPopup::Later(float seconds, std::function<void()> what) {
   Tween::Delay(this, seconds, {this, std::move(what)}).UseRealTime();
 }
 
+// The kitchen below goes on for company only.
+static void CalmKitchen(bool isCalm) {
+  if (!GamePlayManager::Instance()) return;
+  for (Puppet* puppet : GamePlayManager::Instance()->node().GetInChildren<Puppet>()) puppet->calm = isCalm;
+}
+
+void WinPopup::OnDestroy() {
+  CalmKitchen(false);
+  UIPopup::OnDestroy();
+}
+
 void WinPopup::OnEnable() {
+  CalmKitchen(true);
   panelEffect->SetActive(true);
   for (const Ref<Node>& hidden : {panelWin, bgScore}) hidden->SetActive(false);
   mainChar->node().SetActive(false);

@@ -23,6 +23,7 @@ class WinPopup : public UIPopup {
   LevelData levelData;
 
   void OnEnable() override;
+  void OnDestroy() override;
   void OnShow() override;
   void OnShowAnimation() override {}
   void InitEvents() override;
