@@ -45,8 +45,10 @@ void UIChefRace::SetData() {
   confetti->SetActive(false);
   scrollView->Fill("player_item", racers, &PlayerInfo::Init);
   ShowButtons();
+  if (!ChefRaceManager::OutOfReward() || ChefRaceManager::IsRewardDue()) return;
   // The lanes go on showing how it ended.
-  if (ChefRaceManager::OutOfReward() && !ChefRaceManager::IsRewardDue()) ChefRaceManager::EndRound();
+  txtShortDesc->SetTerm("ChefRace/lost");
+  ChefRaceManager::EndRound();
 }
 
 void UIChefRace::ShowButtons() {

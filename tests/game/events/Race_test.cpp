@@ -188,3 +188,30 @@ TEST(ChefRaceEvent, ARoundNeedsFourOthersAndBeginsOnce) {
     EXPECT_EQ(Racer(2).id, first);
   });
 }
+
+TEST(ChefRaceEvent, ARoundStaysWithItsAccount) {
+  GameServer server;
+  server.Steer(R"({"events": {"chef_race": {"hours": 100, "shown": 100}}})");
+  Phone phone(server, 12);
+  phone.Run([&] {
+    WaitForRace(server);
+    Arrive();
+    SignIn();
+    Driver::Wait(4);
+    ChefRaceManager::CheckGetPlayerData();
+    ASSERT_TRUE(WaitFor(&ChefRaceManager::IsRoundAvailable));
+    Win();
+    Win();
+    int rival = Racer(2).id, player = DataLoginUtils::SyncUserId();
+    APIServerManager::Instance().DoLogOut();
+    ASSERT_TRUE(WaitFor([&] { return IsLoggedIn() && DataLoginUtils::SyncUserId() != player; }));
+    Arrive();
+    EXPECT_FALSE(ChefRaceManager::IsRoundAvailable());
+    SignIn();
+    ASSERT_TRUE(WaitFor(&ChefRaceManager::IsRoundAvailable));
+    Driver::Wait(4);
+    ASSERT_EQ(ChefRaceManager::GetRacers().size(), 5u);
+    EXPECT_EQ(Racer(1).sc, 2);
+    EXPECT_EQ(Racer(2).id, rival);
+  });
+}
