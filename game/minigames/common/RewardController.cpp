@@ -45,7 +45,10 @@ void RewardController::SetUpUI(int score) {
   Bounce(&btnSmallGift->node(), {{1.4f, 0.15f}, {0.9f, 0.12f}, {1, 0.1f}});
 }
 
+// Bubbles hang down, and the bar lies at the bottom.
+static const Vec3 kAbove{-0.5f, 2.6f, 0};
+
 void RewardController::ToggleBubble(const Button& gift, int milestone) {
   if (milestone >= 0 && milestone <= Last())
-    rewardBubble->Toggle(Milestones()[milestone].rewards, gift.node().WorldPosition());
+    rewardBubble->Toggle(Milestones()[milestone].rewards, gift.node().WorldPosition() + kAbove);
 }
