@@ -35,6 +35,7 @@ std::vector<GameRewardItem> OwedTurn::Settle() {
 }
 
 static Action<> SettleOnArrival() {
+  if (UISpinWheel::Instance() || SpinController::Instance()) return {};  // it still turns
   auto prize = OwedTurn::Settle();
   return prize.empty() ? Action<>() : Action<>([prize] { Rewards::Show(prize); });
 }

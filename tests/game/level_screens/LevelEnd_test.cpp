@@ -183,7 +183,7 @@ TEST(LevelEnd, TheGoalShowsWhichBoosterWouldHelp) {
   struct {
     int level;
     const char* arrow;
-  } cases[] = {{14, "recommendDoubleCoin"}, {15, "recommendInstantCook"}};  // coins; dishes
+  } cases[] = {{16, "recommendDoubleCoin"}, {15, "recommendInstantCook"}};  // coins; dishes
   for (const auto& one : cases)
     InLevel(one.level, [&](GamePlayManager& level) {
       level.HandleGameLose();

@@ -8,6 +8,7 @@ the device that logged in last may go on; others are told that their token is in
 import secrets
 
 from calls import Refused, answer, hash_of
+from families import mail
 from families.player import LONGEST_NAME, is_picture
 from families.save import read as read_save
 from state import time_text
@@ -54,6 +55,7 @@ def log_in(call, player: int) -> dict:
         # The device's saved game is another one, or somebody else has played on since it last heard of this one.
         "show_choice_popup": int(row["saved_at"] != "" and not is_known and not is_writer),
     }
+    mail.welcome(call, player)
     balances = call.db.execute("SELECT contents FROM save WHERE player = ? AND category = 'cr_i'", (player,)).fetchone()
     if balances:
         answer["player_data"] = '{"cr_i":%s}' % balances["contents"]

@@ -47,20 +47,23 @@ def mails_of(call, ids=None) -> list:
 
 
 WELCOME = {
-    "title": "Welcome, chef!", "content": "We're glad you're here. A little something for your kitchen!",
-    "email_type": GIFT, "gift": [{"type": 1, "number": 20}], "sent_by": "The kitchen team", "tracking_location": "welcome",
+    "English": ("Welcome, chef!", "We're glad you're here. A little something for your kitchen!", "The kitchen team"),
+    "Vietnamese": ("Chào mừng đầu bếp!", "Rất vui có bạn ở đây. Tặng bạn chút quà cho căn bếp!", "Đội ngũ nhà bếp"),
 }
 
 
-def welcome(call) -> None:
-    """Each player once, by the living server."""
-    is_known = call.db.execute("SELECT 1 FROM mail WHERE player = ? AND tracking_location = 'welcome'", (call.player,)).fetchone()
-    if call.state.is_alive and not is_known:
-        send(call.state, [{**WELCOME, "user_id": call.player}])
+def welcome(call, player: int) -> None:
+    """Each player once, at the first login on the living server."""
+    known = call.db.execute("SELECT 1 FROM mail WHERE player = ? AND tracking_location = 'welcome'", (player,)).fetchone()
+    if known or not call.state.is_alive:
+        return
+    title, content, sender = WELCOME.get(call.body.get("client_info", {}).get("language"), WELCOME["English"])
+    gift = [{"type": 1, "number": 20}]
+    send(call.state, [{"title": title, "content": content, "sent_by": sender, "email_type": GIFT, "gift": gift,
+                       "tracking_location": "welcome", "user_id": player}])
 
 
 def get_mail(call) -> list:
-    welcome(call)
     mails = mails_of(call)
     # One that was carried out without being shown would only come again and again.
     mails = [mail for mail in mails if not (mail["email_type"] == FORCE_SET_UNASKED and mail["is_claimed"])]
