@@ -30,6 +30,15 @@ struct GeneralData {
 
 using GameData = MiniGameData<ModelLevel, GeneralData>;
 
+// What this game shares with the others, by its own names.
+using ::RewardController;
+using UISecondChance = MiniGameOffer;
+using UINeedMoreTime = MiniGameOffer;
+using UIPause = MiniGamePause;
+using UITutorial = MiniGameHelp;
+using UIFinish = MiniGameFinish;
+using CardBuyBoost = BoosterSale;
+
 // Cards lie face down; two are turned at a time, and equal ones are taken.
 class GamePlayController : public SingletonOnce<GamePlayController, MiniGameRun> {
  public:

@@ -29,6 +29,14 @@ struct GeneralData {
 
 using GameData = MiniGameData<LevelModel, GeneralData>;
 
+// What this game shares with the others, by its own names.
+using ::RewardController;
+using UISecondChance = MiniGameOffer;
+using UIPause = MiniGamePause;
+using UITutorial = MiniGameHelp;
+using UIFinish = MiniGameFinish;
+using GridBuyBoost = BoosterSale;
+
 // Some squares are shown for a moment; then the player finds them by memory. One wrong tap loses the level.
 class GameController : public SingletonOnce<GameController, MiniGameRun> {
  public:
