@@ -1,5 +1,7 @@
 #include <memory>
+#include <random>
 
+#include "engine/object/Guarded.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataGoldenTicket.h"
 #include "game/data/tables/TableGoldenTicket.h"
@@ -130,4 +132,30 @@ TEST_F(GoldenPass, ANewEventBeginsAnewAndKeepsAPaidTicket) {
   EXPECT_EQ(Saved().BuyGoldenTicket(), 1);
   BeginEvent(10, "no time at all");
   EXPECT_FALSE(Pass::HasTimeEvent());
+}
+
+TEST(GoldenPassGifts, ArePaidOnceWheneverTheGameIsKilled) {
+  Play play;
+  std::mt19937 random(5);
+  auto upTo = [&](int most) { return static_cast<int>(random() % static_cast<unsigned>(most + 1)); };
+  for (int run = 0; run < 80; ++run) {
+    int level = upTo(3), frames = upTo(2), between = upTo(1);
+    TicketType column = upTo(1) ? TicketType::GOLDEN : TicketType::FREE;
+    play.RunEngine([&] {
+      UsePlainTable();
+      BeginEvent(7);
+      int claimed = static_cast<int>(Pass::GetListClaim(TicketType::GOLDEN).size());
+      EXPECT_EQ(DataManager::Get().GetGem(), 7 * claimed);
+      EXPECT_EQ(Saved().TotalScores(), std::min(200, 10 * DataManager::Get().common.GetInt("wins")));
+      DataManager::Get().common.SetInt("wins", DataManager::Get().common.GetInt("wins") + 1);
+      int points = 0;
+      Pass::OnGameWin(false, points);
+      EXPECT_EQ(points, 10);
+      if (between) App::Step(Driver::kFrame);
+      Guarded("no screen for the box", [=] { Pass::Claim(column, level); });
+      for (int i = 0; i < frames; ++i) App::Step(Driver::kFrame);
+      Play::Kill();
+    });
+  }
+  play.RunEngine([] { EXPECT_EQ(DataManager::Get().GetGem(), 28); });
 }
