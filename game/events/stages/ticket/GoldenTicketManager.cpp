@@ -134,7 +134,8 @@ bool GoldenTicketManager::Claim(TicketType type, int level) {
   if (std::ranges::find(claimed, level) != claimed.end() || row == Table().level_rewards.end() ||
       row->rewards.size() <= column)
     return false;
-  AnalyticData analytic{{"event_id", std::to_string(APIManager::EventId())},
+  AnalyticData analytic{{"change_type", "GOLDEN_TICKET"},
+                        {"event_id", std::to_string(APIManager::EventId())},
                         {"level", std::to_string(level)},
                         {"detail", isGolden ? "Claim Reward Golden Ticket" : "Claim Reward Free Ticket"}};
   Rewards::Claim({row->rewards[column]}, analytic, [=] { Saved().SetClaimListStringByType(type, level); });
