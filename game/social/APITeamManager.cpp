@@ -116,6 +116,8 @@ void APITeamManager::JoinTeam(int teamId, TeamType type, Action<> onSuccess, Act
           SocialManager::ShowErrorNotice("Social/create_team_press_next_error");
         else if (reply.error_code == RESPONSE_ERROR_CODE::TEAM_JOIN_EXCEED_LIMIT)
           SocialManager::ShowErrorNotice("Social/join_team_error_team_full");
+        else
+          GetMyTeam();  // most likely the player is in one already
       },
       {.onFailed = [=](int64_t code, const std::string& msg) {
         Log::Error("---- Join Team Failed -- responseCode " + std::to_string(code) + " -- msg: " + msg);

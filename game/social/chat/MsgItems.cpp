@@ -190,8 +190,7 @@ void MsgAskCardItem::Init(const MsgChatPtr& message) {
 void MsgChatStickerItem::Init(const MsgChatPtr& message) {
   MsgBaseItem::Init(message);
   const ChatStickerData* sticker = UIChatSticker::Find(message->sticker_cate, message->sticker_id);
-  if (!sticker) return;
-  SpritePtr sprite = Sprites::Find("chat/" + sticker->resource);
+  SpritePtr sprite = sticker ? Sprites::Find("chat/" + sticker->resource) : nullptr;  // a newer game's
   imgSticker->SetSprite(sprite ? sprite : Sprites::Find("chat/sticker_01"));
 }
 

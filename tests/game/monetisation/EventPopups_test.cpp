@@ -14,6 +14,7 @@
 #include "game/monetisation/offers/OfferPopup.h"
 #include "game/monetisation/offers/VipPackManager.h"
 #include "game/monetisation/store/IAPManager.h"
+#include "game/ui/UIConstants.h"
 #include "tests/game/goals/QuietMap.h"
 #include "tests/game/server/Account.h"
 
@@ -145,6 +146,21 @@ TEST_F(EventPopups, ComesNoMoreThanItsRulesAndThePlayerWish) {
     Driver::Tap("UIEventSale/btnSetting");
     Close();
     EXPECT_FALSE(Arrives()) << "not today, says the player";
+  });
+}
+
+TEST_F(EventPopups, WaitsForTheNextVisitWhenSomethingElseWasOffered) {
+  Play([&] {
+    Fetch(server, R"({"id":7,"bundle":"UIEventFeast","condition":{"show_limit_per_day":1}})");
+    visitWithOffer = nullptr;
+    Action<> offer = EventPopupManager::CanAutoPopup();
+    OneOfAVisit([] { PopupManager::Instance().OpenPopup(UIConstants::UIReward); })();
+    offer();
+    Driver::Wait(1);
+    EXPECT_EQ(Shown(), "none");
+    PopupManager::Instance().CloseAllPopups();
+    EXPECT_TRUE(Arrives()) << "it was not shown yet";
+    EXPECT_EQ(Shown(), "7");
   });
 }
 

@@ -12,11 +12,13 @@
 #include "game/data/tables/TableIAP.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableOffers.h"
+#include "game/data/tables/TablePiggyBank.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/monetisation/offers/BackPackManager.h"
 #include "game/monetisation/offers/BeginnerPackManager.h"
 #include "game/monetisation/offers/FailurePackManager.h"
 #include "game/monetisation/offers/NoAdsManager.h"
+#include "game/monetisation/offers/PiggyBankManager.h"
 #include "game/monetisation/offers/SpecialOfferManager.h"
 #include "game/monetisation/offers/StarterPackManager.h"
 #include "game/ui/UIConstants.h"
@@ -202,6 +204,17 @@ TEST(Offers, HoldOnlyBoostersThatArePlayedByThen) {
     check(pack.productId, pack.rewards, first);
   for (const StarterPackData& pack : tables.tableStarterPackMega->configs)
     check(pack.productId, pack.rewards, first);
+}
+
+TEST(Offers, ThePiggyBankSavesMoreTheFullerItIs) {
+  AtLevel25([] {
+    const PiggyBankData& pack = *PiggyBankManager::GetCurrentPackData();
+    for (auto [gems, sale] :
+         {std::pair{pack.max_amount, pack.sale}, {pack.max_amount * (100 - pack.sale) / 100, 0}, {0, 0}}) {
+      DataManager::Get().common.SetInt("pg_qty", gems);
+      EXPECT_EQ(PiggyBankManager::GetSale(), sale) << gems;
+    }
+  });
 }
 
 TEST(Offers, SaveWhatTheirBadgesSay) {
