@@ -3,7 +3,9 @@
 #include "engine/app/Driver.h"
 #include "engine/canvas/ScrollRect.h"
 #include "game/data/DataManager.h"
+#include "game/data/DataOcean.h"
 #include "game/data/tables/RestDataManager.h"
+#include "game/events/stages/ocean/GameBoardController.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/TutorialController.h"
 #include "game/ui/PopupManager.h"
@@ -63,6 +65,28 @@ constexpr Step kSteps[] = {
     {"UITaskDecorate/btnDo", kAlways, nullptr, 5.5},
     {"UITaskDecorate/btnClose"},
     {"uiInfor/btnBlur"},
+    {"uiInfo/btnBlur"},
+    {"info/btnBlur"},
+    {"uiShowLastTime/btnBlur"},
+    {"UIConvertSeashell/btnConvert"},
+    {"UIAmazingOcean/btnContinue", kAlways, nullptr, 2},
+    {"UIAmazingOcean/btnCloseConvertAnim"},
+    {"UIAmazingOcean/btnClaim"},
+    {"UIAmazingOcean/btnExchange"},
+    {"UIAmazingOcean/missions", 1, "imgMissionNoti"},
+    {"UIAmazingOcean/board", 1, "imgGameBoardNoti"},
+    {"UIAmazingOcean/exchange", 1, "imgExchangeNoti"},
+    {"UIAmazingOcean/btnClose"},
+    {"UIGoldenTicket/btnClaim", kAlways, nullptr, 1},
+    {"UIGoldenTicket/btnClose"},
+    {"UITimeBundle/btnClose"},
+    {"UIPhotoPuzzle/btnReveal", 2, nullptr, 2},
+    {"UIPhotoPuzzle/btnClose"},
+    {"UIPhotoAlbum/btnClose"},
+    {"UIWorldTour/btnClaimFree", kAlways, nullptr, 1},
+    {"UIWorldTour/btnClose"},
+    {"UIEventTulip/btnClose"},
+    {"UITulipPack/btnClose"},
     {"UISpinWheelSilver/btnCollect", kAlways, nullptr, 2},
     {"UISpinWheelSilver/btnSpin", 3},
     {"UISpinWheelSilver/btnClose"},
@@ -83,6 +107,9 @@ constexpr Step kSteps[] = {
     {"UIMap/btnDailyHappiness", 1, "btnDailyHappiness/redDot"},
     {"UIMap/btnMenu", 1, "btnMenu/redDot"},
     {"UIMap/btnSpin", 1, "btnSpin/redDot"},
+    {"UIMap/btnOcean", 1, "btnOcean/redDot"},
+    {"UIMap/btnGoldenTicket", 1, "btnGoldenTicket/redDot"},
+    {"UIMap/btnPhotoPuzzle", 1, "btnPhotoPuzzle/redDot"},
     {"UIMap/btnCupcake", 1, "btnCupcake/redDot"},
     {"UIMap/btnDeco", 1, "btnDeco/redDot"},
     {"UIMap/btnUpgrade", 3, "btnUpgrade/redDot"},
@@ -123,8 +150,24 @@ void Player::PlayTo(int restaurant, int level, const LevelReport& afterLevel) {
   }
 }
 
+// The next closed tile of the reef, while there are shells for it.
+static bool OpenTile() {
+  using namespace EventOcean::GameTab;
+  auto* board = GameBoardController::Instance();
+  if (!board || !board->node().IsActive() || board->preventTouch->activeSelf() ||
+      DataOcean::GetNumSeashell() < GameBoardController::GetSeashellRequired(board->GetCurrentStageIndex()))
+    return false;
+  for (TileItem* tile : board->node().GetInChildren<TileItem>(false)) {
+    if (!tile->CanOpen()) continue;
+    tile->btnTile->Press();
+    Driver::Wait(2.2);
+    return true;
+  }
+  return false;
+}
+
 void Player::TapOnwards() {
-  if (MoveOn()) return;
+  if (MoveOn() || OpenTile()) return;
   if (Driver::IsShown("UIFillTextTask/btnDoneDis") && TapAtMost(4, "UIFillTextTask/input"))
     return Driver::Type("My guests");
   if (Driver::IsShown("UIUserProfile/btnOkeDis") && TapAtMost(4, "UIUserProfile/inputName"))
