@@ -3,7 +3,6 @@
 #include "game/core/UIUtils.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/download/CommonResources.h"
-#include "game/events/stages/tours/EventWTScreens.h"
 #include "game/ui/Bounce.h"
 #include "game/ui/TopBarTarget.h"
 
@@ -48,8 +47,6 @@ void RewardBoxItem::FlyToTopbarDelay(bool hideWhenMoveFinish) {
   if (starFlare) starFlare->SetActive(false);
   TopBarTarget target =
       TopBarTarget::Of(rewardType == RewardType::MINI_GAME_STONE ? RewardType::HEART : rewardType);
-  auto* worldTour = EventWT::UIWorldTour::Instance();
-  if (rewardType == RewardType::HEART_WT && worldTour) target = {worldTour->GetHeartPos(), {}};
   Tween::Delay(this, 0.1f, [=, this] { Fly(target, 0.8f, hideWhenMoveFinish); }).UseRealTime();
 }
 

@@ -1,5 +1,6 @@
 #include "game/ui/TopBarTarget.h"
 
+#include "game/events/stages/tours/EventWTScreens.h"
 #include "game/ui/TopBarManager.h"
 
 TopBarTarget TopBarTarget::Of(RewardType type) {
@@ -18,6 +19,9 @@ TopBarTarget TopBarTarget::Of(RewardType type) {
       return {bar->GetFishCardPos(), {bar, &TopBarController::ZoomFishCardTopbar}};
     case RewardType::SEASHELL:
       return {bar->GetSeashellPos(), {bar, &TopBarController::ZoomSeashellTopbar}};
+    case RewardType::HEART_WT:
+      if (auto* tour = EventWT::UIWorldTour::Instance()) return {tour->GetHeartPos(), {}};
+      return {bar->GetAllBoostPos(), {bar, &TopBarController::ZoomAllBoostTopbar}};
     case RewardType::GoldLoyaltyCard:
       return {bar->GetGoldLoyaltyPos(), {bar, &TopBarController::ZoomGoldLoyaltyTopbar}};
     default:

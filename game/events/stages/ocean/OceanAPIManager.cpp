@@ -6,6 +6,7 @@
 #include "game/data/tables/TableOcean.h"
 #include "game/events/EventKeeper.h"
 #include "game/events/stages/ocean/GameBoardManager.h"
+#include "game/events/stages/ocean/OceanController.h"
 #include "game/events/stages/ocean/OceanManager.h"
 #include "game/map/MapButton.h"
 
@@ -19,6 +20,7 @@ class OceanKeeper : public EventKeeper {
   void BeginRun(int id) override {
     // What was left of this one is paid: it stays over.
     if (id == DataManager::Get().common.OceanEventShowConvertGem()) return;
+    if (auto* popup = OceanController::Instance()) popup->ClosePopup();  // it shows the old run
     DataManager::Get().common.SetOceanEventPlaying(id);
     APIManager::ResetData();
     DataManager::Get().ocean.SetInt(kRun, id);

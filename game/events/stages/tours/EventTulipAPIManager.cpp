@@ -31,11 +31,12 @@ static void OnRun() {
   HeartEventManager::Init();
   if (!APIManager::HotelDownloaded()) APIManager::DownloadHotel();
 }
-static TourKeeper keeper{"event_tulip_get_current", []() -> ObjectDictItem& { return Saved(); },
-                         [] {
-                           APIManager::playTulip = false;
-                           APIManager::levelReset = -1;
-                         },
+static void Forget() {
+  if (auto* popup = UIEventTulip::Instance()) popup->OnClickBtnClose();
+  APIManager::playTulip = false;
+  APIManager::levelReset = -1;
+}
+static TourKeeper keeper{"event_tulip_get_current", []() -> ObjectDictItem& { return Saved(); }, &Forget,
                          &OnRun};
 
 void APIManager::GetEventData() { keeper.Ask(); }
@@ -43,8 +44,7 @@ int APIManager::GetTimeRemainEvent() { return keeper.SecondsToPlay(); }
 int APIManager::GetRunId() { return keeper.Current() ? keeper.Current()->id : 0; }
 void APIManager::ClearAllData() {
   keeper.Forget();
-  playTulip = false;
-  levelReset = -1;
+  Forget();
 }
 bool APIManager::IsUnlocked() {
   return GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->tulipUnlock);

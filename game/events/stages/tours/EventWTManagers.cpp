@@ -36,6 +36,7 @@ static DataWorldTour& Saved() { return DataManager::Get().worldTour; }
 // --- when it runs
 
 static void ForgetLadder() {
+  if (auto* popup = UIWorldTour::Instance()) popup->OnClickBtnClose();
   EventManagers::listLevel.clear();
   EventManagers::cacheWinLevel = false;
 }
