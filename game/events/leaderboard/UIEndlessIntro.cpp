@@ -37,7 +37,8 @@ void UIEndlessIntro::CloseAndShowLeader() {
 
 // Whoever opened the intro waits until the boards have been seen, too.
 void UIEndlessIntro::ShowLeader() {
-  Popups::Open<UILeader>([](UILeader& popup) { popup.InitUI(); }, std::exchange(hideCallBack, {}));
+  if (APIManager::eventData)
+    Popups::Open<UILeader>([](UILeader& popup) { popup.InitUI(); }, std::exchange(hideCallBack, {}));
   OnHideAnimation();
 }
 

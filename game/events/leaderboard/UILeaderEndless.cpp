@@ -247,10 +247,10 @@ Action<> APIManager::CanAutoPopupIntro() {
       SetKeyShowFirstTime();
       MapButton::RefreshAll();
     };
-  if (!cacheWinLevel) return {};
+  if (!cacheWinLevel || GetTimeShowEvent() < 1 || !GameUtils::HasInternet()) return {};
   return [] {
     ResetCacheWinLevel();
-    if (EventController::Instance()) EventController::Instance()->Open();
+    if (auto* button = EventController::Instance()) button->Open();
   };
 }
 

@@ -5,6 +5,7 @@
 #include "game/events/leaderboard/EventEndlessAPIManager.h"
 #include "game/events/leaderboard/UILeaderEndless.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/level_screens/TutorialController.h"
 #include "game/ui/Popups.h"
 #include "tests/game/goals/QuietMap.h"
 #include "tests/game/server/Account.h"
@@ -29,6 +30,7 @@ TEST(Endless, ARunIsPlayedLostAndShownOnTheBoards) {
   Phone phone(server, 30);
   phone.Run([&] {
     WaitForChallenge();
+    GamePlay::TutorialController::isOff = true;
     for (int best : {300, 200}) {
       if (best == 300) EventEndless::EventController::Instance()->Open();
       Driver::Until("UILeaderEndless/btnPlay", 20);
@@ -41,7 +43,10 @@ TEST(Endless, ARunIsPlayedLostAndShownOnTheBoards) {
       EXPECT_TRUE(GamePlayManager::IsEndless());
       server.TakeBodies("");
       Score(best);
-      GamePlayManager::Instance()->HandleGameLose();
+      GamePlayManager::Instance()->HandleBurnItem();
+      Driver::Until("UISecondChance/btnClose", 5);
+      Driver::Wait(1);
+      Driver::Tap("UISecondChance/btnClose");
       Driver::Until("UIFinishEndless/btnContinue", 10);
       Driver::Wait(2);
       EXPECT_EQ(Driver::IsShown("panelHighScore"), best == 300);
