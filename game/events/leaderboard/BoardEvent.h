@@ -13,6 +13,7 @@
 #include "game/events/leaderboard/BoardScores.h"
 #include "game/map/MapButton.h"
 #include "game/server/APIHandler.h"
+#include "game/server/DataLoginUtils.h"
 #include "game/server/ServerGift.h"
 
 // What the events with a board have in common: which one is shown now, the player's own record, the board
@@ -136,9 +137,11 @@ class BoardEvent {
     if (eventData) Scores().Forget(eventData->id);
     Forget();
   }
-  // After a login. It may be that of the same player, whose points still wait.
+  // After a login. For the same player the event goes on: a level may be won before the server has answered.
   static void RefreshUserData() {
-    Forget();
+    if (player != DataLoginUtils::SyncUserId()) Forget();
+    player = DataLoginUtils::SyncUserId();
+    dicLeaderBoard.clear();
     StartGame();
     MapButton::RefreshAll();
   }
@@ -201,6 +204,8 @@ class BoardEvent {
   static Json::Map WhoAsks() { return {}; }
 
  private:
+  static inline int player = 0;  // whose records these are
+
   template <class Record>
   static const Record* Look(const std::map<int, std::shared_ptr<Record>>& known, int eventId) {
     auto found = known.find(eventId);

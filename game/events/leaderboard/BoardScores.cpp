@@ -155,23 +155,25 @@ void BoardScores::Send(int eventId, Waiting points) {
 
   int sending = line.sending = ++sendings_;
   std::string hash = MakeHash(SCORE_SALT, eventId, open.player, score, win, open.time);
-  APIHandler::Instance().Send(Boards::APIAddScore(path_, score, eventId, win, open.time, hash),
-                              [=, this](const APIResultBase& reply) {
-                                Line* line = Answered(eventId, sending);
-                                if (!line) return;
-                                bool isCounted = reply.IsSucessRequest();
-                                if (isCounted) SettingsStore::Delete(KeyOf(eventId));
-                                if (isCounted || !waited) line->open.time.clear();
-                                Save(eventId, *line);
-                                if (isCounted) points.onAdded(score);
-                                SendNext(eventId);
-                              },
-                              {.onFailed = [=, this](int64_t, const std::string&) {
-                                if (!Answered(eventId, sending)) return;
-                                Keep(eventId, score, win);
-                                points.onFailed();
-                                SendNext(eventId);
-                              }});
+  auto onFailed = [=, this] {
+    if (!Answered(eventId, sending)) return;
+    Keep(eventId, score, win);
+    points.onFailed();
+    SendNext(eventId);
+  };
+  auto onReply = [=, this](const APIResultBase& reply) {
+    if (!reply.isAnswer) return onFailed();
+    Line* line = Answered(eventId, sending);
+    if (!line) return;
+    bool isCounted = reply.IsSucessRequest();
+    if (isCounted) SettingsStore::Delete(KeyOf(eventId));
+    if (isCounted || !waited) line->open.time.clear();
+    Save(eventId, *line);
+    if (isCounted) points.onAdded(score);
+    SendNext(eventId);
+  };
+  APIHandler::Instance().Send(Boards::APIAddScore(path_, score, eventId, win, open.time, hash), onReply,
+                              {.onFailed = [onFailed](int64_t, const std::string&) { onFailed(); }});
 }
 
 // None when the player has logged out meanwhile: what was sent is no business of whoever plays now.

@@ -104,6 +104,7 @@ TEST(BoardScores, NothingIsLostOrCountedTwice) {
     Replay::OnGameWin(false);  // counted, but the game does not hear of it
     Driver::Wait(2);
     EXPECT_EQ(PointsAtServer(), 3);
+    Replay::RefreshUserData();  // the connection is back, and brings another login
     Replay::OnGameWin(false);
     Replay::OnGameWin(true);
     Driver::Wait(2);
