@@ -140,6 +140,11 @@ void HandleEvents() {
       case SDL_KEYDOWN:
         HandleKey(event.key.keysym.sym);
         break;
+      case SDL_RENDER_DEVICE_RESET:  // the GPU has lost all that it held
+        onScreen.reset();
+        onScreen = Renderer::MakeForWindow(window);
+        World::changed = true;
+        break;
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) TakeWindowSize();
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) App::onFocus(true);

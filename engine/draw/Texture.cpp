@@ -29,6 +29,7 @@ Texture::Texture(int width, int height, std::function<HeldPixels()> load)
     : width_(width), height_(height), load_(std::move(load)) {}
 
 void Texture::ReadAhead() const {
+  if (onDevice) return;
   Pixels();
   auto look = [held = pixels_] {
     constexpr size_t kPage = 4096 / sizeof(uint32_t);  // one look brings a whole page
@@ -42,9 +43,8 @@ void Texture::ReadAhead() const {
 }
 
 std::span<const uint32_t> Texture::Pixels() const {
-  if (load_) {
+  if (pixels_.values.empty()) {
     pixels_ = load_();
-    load_ = nullptr;
     // A damaged file shows as gaps, not as a crash.
     if (size_t count = static_cast<size_t>(width_) * height_; pixels_.values.size() < count) {
       std::vector<uint32_t> padded(count);

@@ -32,6 +32,7 @@ class Texture {
   int height() const { return height_; }
   std::span<const uint32_t> Pixels() const;
   void ReadAhead() const;  // see Atlas
+  void Release() const { pixels_ = {}; }  // until they are asked for again
 
   // What the renderers keep for this picture; destroyed with it.
   mutable std::shared_ptr<void> onDevice, inMemory;
@@ -39,7 +40,7 @@ class Texture {
  private:
   int width_, height_;
   mutable HeldPixels pixels_;
-  mutable std::function<HeldPixels()> load_;
+  std::function<HeldPixels()> load_;
 };
 
 using TexturePtr = std::shared_ptr<const Texture>;

@@ -25,8 +25,8 @@ class GpuRenderer : public Renderer {
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
   }
   ~GpuRenderer() override {
-    white_.reset();
-    SDL_DestroyRenderer(renderer_);
+    *isAlive_ = false;
+    SDL_DestroyRenderer(renderer_);  // and all its textures
   }
 
   void Render(const Painter& painter, Color background) override {
@@ -48,7 +48,15 @@ class GpuRenderer : public Renderer {
   }
 
  private:
-  std::shared_ptr<SDL_Texture> Upload(const uint32_t* pixels, int width, int height) {
+  // Kept by a picture, which may outlive the renderer that made it.
+  struct Uploaded {
+    SDL_Texture* texture;
+    std::shared_ptr<bool> isAlive;
+    ~Uploaded() {
+      if (*isAlive) SDL_DestroyTexture(texture);
+    }
+  };
+  std::shared_ptr<Uploaded> Upload(const uint32_t* pixels, int width, int height) {
     SDL_Texture* made =
         SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
     if (!made) {
@@ -56,18 +64,22 @@ class GpuRenderer : public Renderer {
       return nullptr;
     }
     SDL_UpdateTexture(made, nullptr, pixels, width * 4);
-    return {made, SDL_DestroyTexture};
+    return std::make_shared<Uploaded>(made, isAlive_);
   }
   SDL_Texture* TextureOf(const DrawQuad& quad) {
     if (!quad.texture) {
       static constexpr uint32_t kWhite = 0xffffffff;
       if (!white_) white_ = Upload(&kWhite, 1, 1);
-      return white_.get();
+      return white_ ? white_->texture : nullptr;
     }
-    if (!quad.texture->onDevice)
-      quad.texture->onDevice =
-          Upload(quad.texture->Pixels().data(), quad.texture->width(), quad.texture->height());
-    return static_cast<SDL_Texture*>(quad.texture->onDevice.get());
+    auto* held = static_cast<Uploaded*>(quad.texture->onDevice.get());
+    if (!held || !*held->isAlive) {
+      auto made = Upload(quad.texture->Pixels().data(), quad.texture->width(), quad.texture->height());
+      held = made.get();
+      quad.texture->onDevice = std::move(made);
+      quad.texture->Release();
+    }
+    return held ? held->texture : nullptr;
   }
 
   // A clock's hand sweeps over the whole drawing; what the texture does not hold of it is clipped away.
@@ -123,7 +135,8 @@ class GpuRenderer : public Renderer {
 
   SDL_Renderer* renderer_;
   SDL_BlendMode over_, plus_;
-  std::shared_ptr<SDL_Texture> white_;
+  std::shared_ptr<bool> isAlive_ = std::make_shared<bool>(true);
+  std::shared_ptr<Uploaded> white_;
   std::vector<SDL_Vertex> vertices_;
   std::vector<int> indices_;
 };

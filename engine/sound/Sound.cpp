@@ -40,7 +40,7 @@ void OpenDevice() {
   wanted.freq = Sound::kRate;
   wanted.format = AUDIO_F32SYS;
   wanted.channels = 2;
-  wanted.samples = 512;
+  wanted.samples = Sound::blockSize;
   wanted.callback = [](void*, Uint8* out, int size) {
     Sound::Hear(reinterpret_cast<float*>(out), static_cast<size_t>(size) / (2 * sizeof(float)));
   };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -65,6 +66,8 @@ class Sound {
   static void Listen();
   static void Hear(float* out, size_t count);
   static constexpr int kRate = 44'100;
+  // How many pairs the device takes at a time: a small block is heard sooner, a large one breaks up less.
+  static inline uint16_t blockSize = 512;
 
   // The program's side.
   static void Open(const std::string& folder, bool withDevice);
