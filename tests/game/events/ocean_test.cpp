@@ -212,6 +212,23 @@ TEST(Ocean, WhatWasPaidForComesAfterThePopupHasClosed) {
   });
 }
 
+TEST(Ocean, ABoardThatCannotBeWonIsNamed) {
+  auto mistakes = [](int pearls, int secondId, int sale) {
+    TableOcean table;
+    table.gameStage = {{.stageId = 1,
+                        .numTile = 2,
+                        .pearlRequired = pearls,
+                        .seashellRequired = 5,
+                        .tileReward = {{1, {{RewardType::PEARL, 1}}}, {secondId, {{RewardType::Gem, 1}}}}}};
+    table.shop = {{.id = 7, .sale = sale}};
+    return table.Mistakes().size();
+  };
+  EXPECT_EQ(mistakes(1, 2, 99), 0u);
+  EXPECT_EQ(mistakes(2, 2, 0), 1u);
+  EXPECT_EQ(mistakes(1, 3, 0), 1u);
+  EXPECT_EQ(mistakes(1, 2, 100), 1u);
+}
+
 // --- whatever happens in between, each shell and gem can be accounted for
 
 using Balances = std::map<RewardType, int>;

@@ -2,7 +2,6 @@
 
 #include "game/core/EventManager.h"
 #include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/core/events/OceanEvents.h"
@@ -46,13 +45,11 @@ void GameBoardController::Move(int by) {
   int to = currentStageIndex + by;
   if (to < 0 || to > GetLastStageIndexInConfigData()) return;
   ShowStage(to);
-  AudioManager::Instance().PlayButtonAudio();
 }
 
 void GameBoardController::Open(TileItem& tile) {
   constexpr float kUntilSeen = 2;
   if (!tile.CanOpen()) return;
-  AudioManager::Instance().PlayButtonAudio();
   GameRewardItem prize;
   if (!GameBoardManager::Flip(currentStageIndex, tile.Id(), prize)) return TellShellsAreMissing();
   ShowPreventTouch();

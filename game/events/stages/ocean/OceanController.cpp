@@ -1,7 +1,6 @@
 #include "game/events/stages/ocean/OceanController.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataOcean.h"
@@ -37,6 +36,7 @@ void OceanController::OnShow() {
 }
 
 void OceanController::ClosePopup() {
+  if (!root->activeSelf()) return;  // it is closing
   OnHideAnimation();
   MapButton::RefreshAll();
   TopBarManager::Instance().UpdateTopBarConfig();
@@ -45,7 +45,6 @@ void OceanController::ClosePopup() {
 static void ShowPanel(UIPiggyBankInfor& panel) {
   panel.node().SetActive(true);
   panel.Show();
-  AudioManager::Instance().PlayButtonAudio();
 }
 void OceanController::OnClickBtnInfo() { ShowPanel(*uiInfo); }
 void OceanController::ShowLastTimePopup() { ShowPanel(*uiShowLastTime); }

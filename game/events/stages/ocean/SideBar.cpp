@@ -1,7 +1,6 @@
 #include "game/events/stages/ocean/SideBar.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/events/stages/ocean/ExchangeManager.h"
 #include "game/events/stages/ocean/GameBoardManager.h"
@@ -45,7 +44,6 @@ void SideBar::Select(const Ref<Node>& chosen) {
     one.selected->SetActive(isChosen);
     one.unselected->node().SetActive(!isChosen);
   }
-  AudioManager::Instance().PlayButtonAudio();
 }
 
 void SideBar::OnClickBtnShopUnselect() {

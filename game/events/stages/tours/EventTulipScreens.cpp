@@ -124,7 +124,6 @@ void UIEventTulip::OnClickBtnGift() {
 void UIEventTulip::OnClickBtnInfor() {
   uiInfo->node().SetActive(true);
   uiInfo->Show();
-  AudioManager::Instance().PlayButtonAudio();
 }
 void UIEventTulip::OnClickBtnPlay() {
   if (!HeartEventManager::CanPlay()) return Popups::Open<UIBuyHeartTulip>();

@@ -176,7 +176,6 @@ void UIWorldTour::OnClickBtnPlay() {
 static void ShowPanel(UIPiggyBankInfor& panel) {
   panel.node().SetActive(true);
   panel.Show();
-  AudioManager::Instance().PlayButtonAudio();
 }
 void UIWorldTour::OnClickBtnInfo() { ShowPanel(*uiInfo); }
 
