@@ -17,7 +17,8 @@ Each family of requests is a file of the folder "families" with a function add(a
 
 TABLES are made in the players' database when the server starts; they last as long as it does. What need not last is kept in
 module variables or app["state"], which also has the clock: state.now(). Ask no other clock: /control moves this one.
-calls.py says more about calls, control.py about steering and faults. Only programs on this machine can reach the server.
+calls.py says more about calls, control.py about steering and faults. Only programs on this machine can reach the server, until
+somebody opens it for a while: see network.py.
 """
 
 import argparse
@@ -46,15 +47,15 @@ def make_app(content: pathlib.Path, folder: pathlib.Path | None = None) -> web.A
 
 
 async def serve(app: web.Application, port: int, folder: pathlib.Path | None, players) -> None:
-    runner = web.AppRunner(app, access_log=None)
+    runner = app["runner"] = web.AppRunner(app, access_log=None)
     await runner.setup()
     await web.TCPSite(runner, "127.0.0.1", port).start()
-    app["state"].address = "http://127.0.0.1:%d" % runner.addresses[0][1]
+    app["state"].own_address = "http://127.0.0.1:%d" % runner.addresses[0][1]
     if folder:
         # Whole or not at all: somebody may be waiting for it.
-        (folder / "address.new").write_text(app["state"].address)
+        (folder / "address.new").write_text(app["state"].own_address)
         (folder / "address.new").rename(folder / "address")
-    print("The game server answers at", app["state"].address, flush=True)
+    print("The game server answers at", app["state"].own_address, flush=True)
     while not players or is_held(players):
         await asyncio.sleep(1)
 

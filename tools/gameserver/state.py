@@ -1,10 +1,13 @@
 """What the families of requests share."""
 
+import contextvars
 import dataclasses
 import datetime
 import pathlib
 import sqlite3
 import time
+
+asked_at = contextvars.ContextVar("asked_at", default="")  # this server's address, as a request from the network knows it
 
 
 @dataclasses.dataclass
@@ -27,7 +30,7 @@ class Fault:
 class State:
     def __init__(self, content: pathlib.Path, folder: pathlib.Path | None = None):
         self.content = content  # what the pack tool wrote
-        self.address = ""  # of this server
+        self.own_address = ""  # on this machine
         self.values = {}  # remote values that go before the built-in ones
         self.files = {}  # path -> bytes that go before the packed files
         self.country = {}  # replaces fields of the answer to the look-up
@@ -38,6 +41,10 @@ class State:
         self.is_alive = False  # the people whom the server made do things; see families/people.py
         self.steering = {}  # key of a wish to /control -> what carries it out; families add theirs
         self.db = open_database(folder)
+
+    @property
+    def address(self) -> str:
+        return asked_at.get() or self.own_address
 
     def now(self) -> datetime.datetime:
         return datetime.datetime.fromtimestamp(time.time() + self.clock, datetime.timezone.utc)

@@ -8,9 +8,21 @@ PAGE = pathlib.Path(__file__).resolve().parents[3] / "build/phone/www"
 
 
 def add(app):
-    async def page(request):
-        return web.FileResponse(PAGE / "index.html")
+    async def begin(_: web.Request) -> web.StreamResponse:
+        raise web.HTTPFound("/play")
 
-    if PAGE.exists():
-        app.router.add_get("/play", page)
-        app.router.add_static("/page", PAGE)
+    async def page(_: web.Request) -> web.StreamResponse:
+        if not (PAGE / "index.html").exists():
+            raise web.HTTPNotFound(text="./play --phone makes this page")
+        return web.FileResponse(PAGE / "index.html", headers={"Cache-Control": "no-cache"})
+
+    async def part(request: web.Request) -> web.StreamResponse:
+        # Its name changes with what is in it, so nobody needs to ask for it twice.
+        file = PAGE / request.match_info["name"]
+        if not file.exists():
+            raise web.HTTPNotFound()
+        return web.FileResponse(file, headers={"Cache-Control": "public, max-age=31536000, immutable"})
+
+    app.router.add_get("/", begin)
+    app.router.add_get("/play", page)
+    app.router.add_get(r"/page/{name:[0-9a-f]+\.\w+}", part)
