@@ -7,6 +7,7 @@
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/LevelResult.h"
+#include "game/tester/CheatManager.h"
 
 using GamePlay::GamePlayManager;
 
@@ -39,6 +40,7 @@ void UIFinishEndless::OnStart() {
 void UIFinishEndless::OnClickBtnContinue() {
   UIPopup::OnClickBtnClose();
   LevelResult::BackToMap();
+  CheatManager::Instance().ResetEndlessText();
 }
 
 }  // namespace EventEndless
