@@ -6,10 +6,11 @@
 #include "game/progression/UIDecorateController.h"
 #include "game/ui/UIPopup.h"
 
-void PlayNewest(UIPopup& popup) {
-  // Nothing may come between the two.
-  popup.SetOnHideCallBack({});
-  popup.OnClickBtnClose();
+void PlayNewest(UIPopup* popup) {
+  if (popup) {
+    popup->SetOnHideCallBack({});  // nothing may come between the two
+    popup->OnClickBtnClose();
+  }
   if (UIMap::Instance())
     GoalRoads::Play(GameUtils::GetNewestRestId());
   else if (UIDecorateController* decoration = UIDecorateController::Instance())

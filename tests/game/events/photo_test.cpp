@@ -87,6 +87,24 @@ TEST_F(Photos, CloversTurnPiecesAndGiftsArePaidWithThem) {
   EXPECT_FALSE(Album::CanAutoShowTimeBundle());
 }
 
+TEST_F(Photos, WithoutCloversTheWayLeadsIntoALevel) {
+  Popups::Open<UIPhotoPuzzle>();
+  Driver::Wait(1);
+  Driver::Tap("btnReveal");
+  Driver::Wait(1);
+  Pass(3601);
+  Driver::Until("UITimeBundle/btnClose", 3);
+  Driver::Wait(1);
+  Driver::Tap("UITimeBundle/btnClose");
+  Driver::Wait(1);
+  Driver::Tap("UIMsgBox/btnYes");
+  Driver::Wait(1);
+  EXPECT_TRUE(Driver::IsShown("UIMsgBox/btnYes")) << "there are none any more";
+  Album::SetFirstPhotoData(1);
+  Driver::Tap("UIMsgBox/btnYes");
+  EXPECT_TRUE(WaitFor([] { return GameUtils::InSceneGamePlay(); }));
+}
+
 TEST_F(Photos, FollowEachOtherWhateverTheDevicesClockSays) {
   Pass(0, 100000);
   EXPECT_NEAR(Album::GetRemainingTime(), 3600, 5);

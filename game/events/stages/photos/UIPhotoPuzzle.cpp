@@ -151,14 +151,15 @@ void UIPhotoPuzzle::TellNotEnoughClovers() {
   box.message = "PhotoPuzzle/not_enough_clover_content";
   box.yesText = "PhotoPuzzle/not_enough_clover_btn_collect";
   box.closeAfterChooseYes = false;
-  box.chooseYes = {this, [this] {
-                     auto* open = World::FindComponent<MsgBoxBase>();
-                     if (PhotoAlbumManager::GetRemainingTime() < 1)
-                       return TipText::Create(open ? &open->btnYes->node() : &btnReveal->node(),
-                                              TipDirection::Up, "PhotoPuzzle/event_ended");
-                     if (open) open->OnClickBtnClose();
-                     PlayNewest(*this);
-                   }};
+  // The photo's time may end meanwhile, and this screen with it.
+  box.chooseYes = [] {
+    auto* open = World::FindComponent<MsgBoxBase>();
+    if (!open) return;
+    if (PhotoAlbumManager::GetRemainingTime() < 1)
+      return TipText::Create(&open->btnYes->node(), TipDirection::Up, "PhotoPuzzle/event_ended");
+    open->OnClickBtnClose();
+    PlayNewest(Instance());
+  };
   UIUtils::ShowMsgBox(box);
 }
 

@@ -135,7 +135,7 @@ void UIGoldenTicket::ShowPlay(bool canPlay) {
 
 void UIGoldenTicket::OnClickBtnPlay() {
   if (!GoldenTicketManager::HasTimeEvent()) return OnClickBtnPlayDis();
-  PlayNewest(*this);
+  PlayNewest(this);
 }
 void UIGoldenTicket::OnClickBtnPlayDis() {
   TipText::Create(&btnPlay->node(), TipDirection::Up, "GoldenTicket/event_ended");
