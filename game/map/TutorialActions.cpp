@@ -21,6 +21,7 @@
 #include "game/map/NaviItem.h"
 #include "game/map/TutorialGetPosition.h"
 #include "game/map/TutorialMapManager.h"
+#include "game/map/UICompletedHotel.h"
 #include "game/map/UIMap.h"
 #include "game/minigames/UIMiniGame.h"
 #include "game/monetisation/bakery/OvenPanel.h"
@@ -31,7 +32,6 @@
 #include "game/monetisation/wheels/UIChooseSpinWheel.h"
 #include "game/monetisation/wheels/UISpinWheel.h"
 #include "game/progression/DecorateBtnMap.h"
-#include "game/progression/DecorateManager.h"
 #include "game/progression/UIDecorateController.h"
 #include "game/progression/UIFashion.h"
 #include "game/progression/UITaskDecorate.h"
@@ -106,10 +106,9 @@ static void ChooseSecondRestaurant() {
   if (NaviItem* item = list ? list->GetNaviItem(kSecondRestaurant) : nullptr) Press(item->btnChoose);
 }
 
-static void LeaveDecoration() {
-  PopupManager::Instance().CloseAllPopups();
-  Decorate::DecorateManager::cacheOpenNavi = true;
-  if (auto* scene = World::FindComponent<UIDecorateController>()) scene->OnClickBtnBack();
+static void OpenMiniGames() {
+  Open(UIConstants::UIMiniGame, AskMapAgain)();
+  if (auto* hub = UIMiniGame::Instance()) hub->OnClickBtnInfor();
 }
 
 // --- the goal before a level
@@ -166,7 +165,7 @@ Action<> TutorialMapManager::GetActionStep(const std::string& name) {
       {"open_navigation", OpenNavigation},
       {"click_hotel_2", ChooseSecondRestaurant},
       {"close_navigation", Tap<NaviController>(&UIBase::btnClose)},
-      {"click_letgo", LeaveDecoration},
+      {"click_letgo", Tap<UICompletedHotel>(&UICompletedHotel::btnLetGo)},
       {"open_task", Open(UIConstants::UITaskDecorate)},
       {"deco_doit", On(&Decorate::UITaskDecorate::TutClickDoit)},
       {"open_deco_screen", On(&Decorate::DecorateBtnMap::OnClickBtnDeco)},
@@ -192,7 +191,7 @@ Action<> TutorialMapManager::GetActionStep(const std::string& name) {
       {"open_fashion", Open(UIConstants::UIFashion)},
       {"choose_item_fashion", On(&Fashion::UIFashion::OnClickItemOfLesson)},
       {"dress", On(&Fashion::UIFashion::OnClickBtnUseThisWaiter)},
-      {"open_minigame", Open(UIConstants::UIMiniGame, AskMapAgain)},
+      {"open_minigame", OpenMiniGames},
       {"open_ballshot_game", On(&UIMiniGame::OnClickBallShotGame)},
       {"open_cupcake_bakery", Open(UIConstants::UICupcakeBakery)},
       {"get_cupcake", On(&OvenPanel::OnClickBtnGet)},
@@ -241,6 +240,7 @@ void TutorialMapManager::GetActionStart(const std::string& name) {
       {"focus_btn_daily_quest", [] { ShowMapButton("btn_daily_quest"); }},
       {"focus_btn_spin", [] { ShowMapButton("btn_spin"); }},
       {"focus_btn_minigame", [] { ShowMapButton("btn_minigame"); }},
+      {"focus_btn_piggy_bank", [] { ShowMapButton("btn_piggy_bank"); }},
       {"focus_btn_cupcake", [] { ShowMapButton("btn_cupcake"); }},
       {"show_win_info", On(&UIGameWin::OnClickBtnInfor)},
   };

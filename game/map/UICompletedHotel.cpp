@@ -3,6 +3,7 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/map/MapController.h"
 #include "game/map/RestaurantUtils.h"
+#include "game/map/TutorialMapManager.h"
 #include "game/map/UIComingSoon.h"
 #include "game/progression/DecorateManager.h"
 #include "game/progression/UIDecorateController.h"
@@ -16,6 +17,7 @@ void UICompletedHotel::InitEvents() { btnLetGo->AddListener({this, &UICompletedH
 void UICompletedHotel::Init(int nextHotelId) {
   I18nExtension::SetTextI18n(txtContent.Get(), "completed_rest_content",
                              {{"REST_NAME", RestaurantUtils::GetRestaurantNameI18n(nextHotelId)}});
+  TutorialMapManager::Instance().CheckCustomTut("mcomplete_hotel2");
 }
 
 // The list of restaurants comes next, before whatever else waits on the map.

@@ -11,6 +11,7 @@
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableWheels.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/map/TutorialMapManager.h"
 #include "game/monetisation/offers/DailyStamp.h"
 #include "game/ui/MessageBoxData.h"
 #include "game/ui/TopBarManager.h"
@@ -74,6 +75,21 @@ void SpinController::OnShow() {
   ShowPrice();
   TopBarManager::Instance().ShowTopBarCustom(
       {.regionId = Region(), .showGem = true, .showCoin = true, .showHeart = true}, true);
+  auto& lessons = TutorialMapManager::Instance();
+  if (lessons.IsRunning()) return;
+  // The first turn is made for the player, but never paid.
+  if (SpinManager::GetPriceToSpin() > 0 || !lessons.CheckCustomTut("mtut_spin")) ExplainCoins();
+}
+
+// In the first restaurant there are no other coins yet.
+void SpinController::ExplainCoins() {
+  if (GamePlay::GamePlayManager::currentRes != 1)
+    TutorialMapManager::Instance().CheckCustomTut("mtut_spin_cb");
+}
+
+void SpinController::OnCollected() {
+  ShowPrice();
+  TutorialMapManager::Instance().CheckCustomTut("mtut_spin_end", {this, &SpinController::ExplainCoins});
 }
 
 void SpinController::OnDestroy() {
@@ -101,7 +117,7 @@ void SpinController::OnClickBtnSpin() {
   for (const auto& button : {btnSpin, btnSpinFree, Ref<Button>(btnClose.Get())})
     button->node().SetActive(false);
   prizeWheel->Turn(slot, Random::Range(2, 4), {PaidWheel::Coins, price, Region()}, {},
-                   {this, &SpinController::ShowPrice});
+                   {this, &SpinController::OnCollected});
 }
 
 // Coins of other restaurants count there only.

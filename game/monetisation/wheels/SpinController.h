@@ -38,5 +38,7 @@ class SpinController : public SingletonOnce<SpinController, UIPopup> {
 
  private:
   void ShowPrice();
+  void OnCollected();
+  void ExplainCoins();
   void TellShortOfCoins(int price);
 };
