@@ -16,12 +16,16 @@ void CheatManager::SetEnabled(bool enabled) {
   if (UIMap* map = UIMap::Instance()) map->CheckShowBtnPlayCheat();
 }
 
+void CheatManager::AskServer(Action<bool> onAnswer) {
+  if (!GameUtils::HasInternet()) return;
+  APIHandler::Instance().Send(APITesterDevice(), [onAnswer](const APITesterDeviceResult& reply) {
+    onAnswer(reply.IsSucessRequest() && reply.t == 1);
+  });
+}
+
 void CheatManager::CheckShowCheatBtn() {
   HideCheat();
-  if (!GameUtils::HasInternet()) return;
-  APIHandler::Instance().Send(APITesterDevice(), {this, [this](const APITesterDeviceResult& reply) {
-                                                    SetEnabled(reply.IsSucessRequest() && reply.t == 1);
-                                                  }});
+  AskServer({this, &CheatManager::SetEnabled});
 }
 
 void CheatManager::RefreshUserSegmentInfo() {

@@ -17,7 +17,10 @@ class CheatManager : public SingletonPersistent<CheatManager> {
   bool IsDisableAds() const { return isHideAds; }
   void HideCheat() { SetEnabled(false); }
   void ShowCheatBtn() { SetEnabled(true); }
-  void CheckShowCheatBtn();  // asks the server whether this is a tester's device
+  void CheckShowCheatBtn();  // on a tester's device
+
+  // Whether this is a tester's device. Without an answer nothing is called.
+  static void AskServer(Action<bool> onAnswer);
 
   void RefreshUserSegmentInfo();
   void SetEndlessLv(int level);

@@ -28,6 +28,7 @@
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/hud/UiCanvasGameplay.h"
+#include "game/monetisation/adverts/IronsourceAdsController.h"
 #include "game/monetisation/offers/StarterPackManager.h"
 #include "game/progression/DecorateDataManager.h"
 #include "game/progression/DecorateManager.h"
@@ -89,7 +90,9 @@ void CheatPanel::OnStart() {
   btnHideAds->AddListener([] {
     CheatManager& tools = CheatManager::Instance();
     tools.isHideAds = !tools.isHideAds;
+    tools.RefreshUserSegmentInfo();
   });
+  btnTestMediation->AddListener({this, &CheatPanel::RefreshUserSegmentInfo});
   btnHideCheat->AddListener([] { CheatManager::Instance().HideCheat(); });
 
   std::vector<std::string> names;
@@ -222,9 +225,12 @@ void CheatPanel::OnClickBtnTeamQuest() {
 void CheatPanel::RefreshUserSegmentInfo() {
   DataCurrency& counted = DataManager::Get().currency;
   UserSegmentManager& player = UserSegmentManager::Instance();
-  txtUserSegment->SetText(
-      fmt::format("bought {} for {:g}  |  adverts {} / {} / {} for {:g}  |  days {}  |  {}",
-                  counted.TotalBuyIAP(), counted.TotalMoneySpent(), counted.TotalWatchAds(),
-                  counted.TotalWatchAdsInter(), counted.TotalWatchAdsAppOpen(), counted.TotalAdsRevenue(),
-                  player.GetDailyLoginCount(), player.GetCurrentUserSegment()));
+  const auto& adverts = IronsourceAdsController::Instance();
+  auto state = [](bool isReady) { return isReady ? "ready" : "none"; };
+  txtUserSegment->SetText(fmt::format(
+      "bought {} for {:g}  |  days {}  |  {}\nadverts {} / {} / {} for {:g}  |  video {}, picture {}{}",
+      counted.TotalBuyIAP(), counted.TotalMoneySpent(), player.GetDailyLoginCount(),
+      player.GetCurrentUserSegment(), counted.TotalWatchAds(), counted.TotalWatchAdsInter(),
+      counted.TotalWatchAdsAppOpen(), counted.TotalAdsRevenue(), state(adverts.CanShowRewardedVideo()),
+      state(adverts.CanShowInterstitial()), CheatManager::Instance().isHideAds ? "  |  SWITCHED OFF" : ""));
 }

@@ -20,7 +20,7 @@ class CheatPanel : public Component {
 
   Ref<Button> btnWin, btnLose, btnAddLevel, btnAddCard, btnUnlockRest, btnUnlockNextRest, btnFullUpgrade,
       btnSetBotId, btnSetFullTile, btnSetFullExchange, btnTeamQuest, btnHideCanvasTopbar, btnHideAds,
-      btnHideCheat;
+      btnTestMediation, btnHideCheat;
   Ref<InputField> inputHotel, inputLevel, inputCard, inputUnlockRest, intputRaceChef, inputChefRaceMode,
       inputBotList, inputTeamQuestId, inputTeamQuestScore;
   Ref<Text> txtEndlessLv, txtUserSegment;
@@ -32,8 +32,9 @@ class CheatPanel : public Component {
          inputFishCard, inputSeashell, inputClover, inputSilverLoyalty, inputGoldLoyalty, inputGoldenTicket,
          chooseCardDropdown, btnWin, btnLose, btnAddLevel, btnAddCard, btnUnlockRest, btnUnlockNextRest,
          btnFullUpgrade, btnSetBotId, btnSetFullTile, btnSetFullExchange, btnTeamQuest, btnHideCanvasTopbar,
-         btnHideAds, btnHideCheat, inputHotel, inputLevel, inputCard, inputUnlockRest, intputRaceChef,
-         inputChefRaceMode, inputBotList, inputTeamQuestId, inputTeamQuestScore, txtEndlessLv, txtUserSegment)
+         btnHideAds, btnTestMediation, btnHideCheat, inputHotel, inputLevel, inputCard, inputUnlockRest,
+         intputRaceChef, inputChefRaceMode, inputBotList, inputTeamQuestId, inputTeamQuestScore, txtEndlessLv,
+         txtUserSegment)
 
  private:
   void Toggle() { cheatRoot->SetActive(!cheatRoot->activeSelf()); }

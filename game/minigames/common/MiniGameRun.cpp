@@ -24,7 +24,8 @@ void MiniGameRun::OnStart() {
   btnPause->AddListener({this, &MiniGameRun::OnClickBtnPause});
   btnHelp->AddListener({this, &MiniGameRun::OnClickBtnHelp});
   btnCheat->AddListener({this, &MiniGameRun::OnClickBtnCheat});
-  btnCheat->node().SetActive(CheatManager::Instance().IsEnableCheat());
+  btnCheat->node().SetActive(false);
+  CheatManager::AskServer({this, [this](bool isTester) { btnCheat->node().SetActive(isTester); }});
   timer->onOver = {this, &MiniGameRun::OnTimeOver};
   NewRun();
   help->CheckHasTut();
@@ -159,3 +160,13 @@ void MiniGameRun::OnClickBtnCheat() {
   if (!isOver_ && !HasPanel()) SkipLevel();
 }
 void MiniGameRun::ShowPlayArea(bool isShown) { playArea->SetScale(isShown ? 1.f : 0.f); }
+
+void MiniGameRun::LayOut(GridLayout& grid, int columns, int cells, int size) const {
+  grid.columns = std::max(1, columns);
+  int rows = (cells + grid.columns - 1) / grid.columns;
+  Vec2 area = playArea->Size();
+  float across = (area.x + grid.spacing.x) / static_cast<float>(grid.columns) - grid.spacing.x;
+  float down = (area.y + grid.spacing.y) / static_cast<float>(std::max(1, rows)) - grid.spacing.y;
+  float side = std::min({static_cast<float>(size), across, down});
+  grid.cell = {side, side};
+}
