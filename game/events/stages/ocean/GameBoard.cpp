@@ -39,7 +39,7 @@ void TileItem::Bind(int stageIndex, int index, const TileReward& tile) {
   imgLock->node().SetActive(!isOpen_);
   imgReward->node().SetRotation(isOpen_ && isShown ? showImage : hideImage);
   imgHideReward->node().SetRotation(isOpen_ && !isShown ? showImage : hideImage);
-  for (const auto& effect : {sand, light, glint}) effect->SetActive(false);
+  HideEffects();
 }
 
 void TileItem::Reveal() {
@@ -62,6 +62,12 @@ Routine TileItem::Turn() {
   co_await Seconds(FLIP_TIME);
   RisePrize();
   Tween::Scale(light.Get(), 0, 2 * FLIP_TIME);
+  co_await Seconds(2 * FLIP_TIME);
+  HideEffects();
+}
+
+void TileItem::HideEffects() {
+  for (const auto& effect : {sand, light, glint}) effect->SetActive(false);
 }
 
 void TileItem::RisePrize() {

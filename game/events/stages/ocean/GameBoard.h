@@ -34,6 +34,7 @@ class TileItem : public Component {
  private:
   Routine Turn();
   void RisePrize();
+  void HideEffects();
 
   GameRewardItem reward;
   int tileId = 0, tileIndex = 0;

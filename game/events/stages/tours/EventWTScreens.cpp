@@ -157,12 +157,13 @@ void UIWorldTour::OnClickBtnPlay() {
   const LevelPlayData* rung = EventManagers::GetCurrentLevelPlay();
   if (eventIsEnd || !rung) return;
   if (!HeartEventManager::CanPlay()) return Popups::Open<UIBuyHeartWT>();
-  Action<> play = [level = rung->level] {
+  // Without this popup it would be played as a level of the restaurant.
+  Action<> play(this, [level = rung->level] {
     auto data = GamePlayDataManager::Instance().GetLevelData(level);
     if (!data) return;
     Popups::Open<LevelGoalController>(
         [&](auto& goal) { goal.Init(*data, level, EventManagers::GetCurrentLevel()); });
-  };
+  });
   if (Decorate::DecorateManager::IsOnDevice(rung->hotelId)) return GoalRoads::To(rung->hotelId, play);
   MessageBoxData box;
   box.title = "notice";
