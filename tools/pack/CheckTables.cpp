@@ -2,9 +2,11 @@
 
 #include "engine/data/Files.h"
 #include "game/data/tables/TableChefRace.h"
+#include "game/data/tables/TableGoldenTicket.h"
 #include "game/data/tables/TableLeaderboardEvents.h"
 #include "game/data/tables/TableOcean.h"
 #include "game/data/tables/TableOffers.h"
+#include "game/data/tables/TablePhotoPuzzle.h"
 #include "tools/pack/Steps.h"
 
 template <class Table>
@@ -31,4 +33,6 @@ void CheckTables(Packing& packing) {
   Check<TableEndless>(packing);
   Check<TableOcean>(packing);
   Check<TableTulipPack>(packing);
+  Check<TableGoldenTicket>(packing);
+  Check<TablePhotoPuzzle>(packing);
 }

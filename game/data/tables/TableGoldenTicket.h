@@ -46,6 +46,8 @@ struct TableGoldenTicket : ConfigTable<TableGoldenTicket> {
   UnlockData featureUnlock;
   UnlockData dropdownUnlock;
   int maxLevel = 30;
+  // Everything that is wrong with the table, a sentence each.
+  std::vector<std::string> Mistakes() const;
   FIELDS(TableGoldenTicket, price, product_id, loss_points, level_rewards, EVENT_TYPE, maxPoints,
          featureUnlock, dropdownUnlock, maxLevel)
 };

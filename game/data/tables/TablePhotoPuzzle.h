@@ -45,6 +45,8 @@ struct TablePhotoPuzzle : ConfigTable<TablePhotoPuzzle> {
   UnlockData featureUnlock;
   UnlockData dropdownUnlock;
   std::vector<EventPhotoPuzzle::PhotoModel> configs;
+  // Everything that is wrong with the table, a sentence each.
+  std::vector<std::string> Mistakes() const;
   FIELDS(TablePhotoPuzzle, eventTime, cloverAdded, timeBundleExtended, timeGemExtended, gemToActivate,
          timeBetween, price, productId, defaultPieces, featureUnlock, dropdownUnlock, configs)
 };

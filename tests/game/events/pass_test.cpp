@@ -159,3 +159,15 @@ TEST(GoldenPassGifts, ArePaidOnceWheneverTheGameIsKilled) {
   }
   play.RunEngine([] { EXPECT_EQ(DataManager::Get().GetGem(), 28); });
 }
+
+TEST(GoldenPassTable, NamesWhatCannotBePlayed) {
+  TableGoldenTicket table;
+  table.loss_points = {{GameMode::NORMAL, {{0, 10}}}};
+  table.level_rewards = {{0, 0, {{}, {}}}, {2, 50, {{}}}};
+  table.maxPoints = 60;
+  table.maxLevel = 1;
+  EXPECT_EQ(table.Mistakes(),
+            (std::vector<std::string>{"game mode 1 has no points", "level 2 stands in place 1",
+                                      "level 2 needs a free and a golden gift",
+                                      "the levels take 50 points, not 60"}));
+}
