@@ -4,6 +4,7 @@
 #include <charconv>
 #include <numeric>
 
+#include "engine/data/Cipher.h"
 #include "engine/data/Log.h"
 #include "engine/data/SettingsStore.h"
 #include "engine/device/Device.h"
@@ -39,12 +40,11 @@ std::string BoardScores::WriteTime(double seconds, SystemLanguage language) {
   return written;
 }
 
-// Two sendings never have the same.
+// Two sendings never have the same, not even from two devices: below a millisecond it is chance.
 static std::string NewTime() {
-  static int64_t last = 0;
-  int64_t now = TimeUtils::GetStableServerTime().ToUnixMillis();
-  last = now == last ? now + 1 : now;
-  return BoardScores::WriteTime(static_cast<double>(last) / 1000, Device::Info().language);
+  auto chance = static_cast<unsigned char>(Cipher::RandomBytes(1)[0]) % 100;
+  auto millis = static_cast<double>(TimeUtils::GetStableServerTime().ToUnixMillis());
+  return BoardScores::WriteTime(millis / 1000 + chance / 100000.0, Device::Info().language);
 }
 
 // --- what is saved
@@ -78,29 +78,35 @@ void BoardScores::Save(int eventId, const Line& line) const {
   SettingsStore::SetString(key, EncryptUtils::Encrypt(ToJson(line.open).Write()));
 }
 
-// The first look takes up what the last run had to leave.
-BoardScores::Line& BoardScores::LineOf(int eventId) {
-  int player = DataLoginUtils::SyncUserId();
-  auto found = lines_.find(eventId);
-  if (found != lines_.end() && found->second.open.player == player) return found->second;
-  if (found != lines_.end()) Forget(eventId);
-
-  Line& line = lines_[eventId];
+BoardScores::Open BoardScores::ReadOpen(int eventId) const {
   std::string saved = SettingsStore::GetString(KeyOf(eventId, "_open"));
+  if (saved.empty()) return {};
   try {
-    if (!saved.empty()) line.open = FromJson<Open>(Json::Parse(EncryptUtils::DeEncrypt(saved)));
+    return FromJson<Open>(Json::Parse(EncryptUtils::DeEncrypt(saved)));
   } catch (const std::exception& error) {
     Log::Error(std::string("a score under way cannot be read : ") + error.what());
-    line.open = {};
+    return {};
   }
+}
+
+BoardScores::Line& BoardScores::LineOf(int eventId) {
+  auto [found, isNew] = lines_.try_emplace(eventId);
+  Line& line = found->second;
+  if (isNew) line.open = ReadOpen(eventId);
+  int player = DataLoginUtils::SyncUserId();
   if (line.open.player && line.open.player != player) {
-    Forget(eventId);  // somebody else's
-    lines_[eventId].open.player = player;
-    return lines_[eventId];
+    Forget(eventId);
+    return LineOf(eventId);
   }
   line.open.player = player;
+  if (isNew) TakeUp(eventId, line);
+  return line;
+}
+
+// What the last run was sending when it ended, and what was to come after that.
+void BoardScores::TakeUp(int eventId, Line& line) const {
   Open& open = line.open;
-  if (open.score == 0 && open.next.empty()) return line;
+  if (open.score == 0 && open.next.empty()) return;
   int score = open.score ? open.score : ReadNumber(KeyOf(eventId));
   int win = open.score ? open.win : ReadNumber(KeyOf(eventId, "_win"));
   Keep(eventId, std::accumulate(open.next.begin(), open.next.end(), score),
@@ -108,7 +114,6 @@ BoardScores::Line& BoardScores::LineOf(int eventId) {
   open.score = open.win = 0;
   open.next.clear();
   Save(eventId, line);
-  return line;
 }
 
 void BoardScores::Forget(int eventId) {

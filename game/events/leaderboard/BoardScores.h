@@ -54,6 +54,8 @@ class BoardScores {
   };
 
   Line& LineOf(int eventId);
+  Open ReadOpen(int eventId) const;
+  void TakeUp(int eventId, Line& line) const;
   void SendNext(int eventId);
   void Send(int eventId, Waiting points);
   Line* Answered(int eventId, int sending);

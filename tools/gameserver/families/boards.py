@@ -1,11 +1,11 @@
-"""The events with a board: the replay race, the hotel tournament and the endless challenge. Players win points while one runs; then
-whoever has some may claim what the rank is worth. boards.json says what a tournament or a challenge counts, and what can be won.
+"""The events with a board: the replay race, the hotel tournament and the endless challenge. Players win points while one runs;
+then whoever has some may claim what the rank is worth. boards.json says what a tournament or a challenge counts, and what can be won.
 
-Everybody who plays the replay race or the endless challenge is on one board, which is given in pages. A tournament puts players into
-groups. The made people (see people.py) win points whenever they play: all of it follows from the clock, so nothing runs for them.
+Everybody who plays the replay race or the endless challenge is on one board, which is given in pages. A tournament puts players
+into groups. The made people (see people.py) win points whenever they play: all of it follows from the clock, so nothing runs for them.
 
-A game may not know whether its points have arrived. Then the next points come with the same time stamp and with the old ones among
-them; what was counted under that stamp is not counted again.
+A game may not know whether its points have arrived. Then the next points come with the same time stamp and with the old ones
+among them; what was counted under that stamp is not counted again.
 
 POST /control {"boards": {"replay": 100000}} puts so many more accounts with points on the board of the event that is shown.
 """
