@@ -51,7 +51,6 @@ bool OceanManager::HasShownFirstTime() {
   return APIManager::GetEventTimeLeft() > 0 && Saved().FirstTimeShow() != 1;
 }
 void OceanManager::SetKeyShowFirstTime() { Saved().SetFirstTimeShow(1); }
-void OceanManager::SetKeyShowLastTime() { Saved().SetLastTimeShow(1); }
 bool OceanManager::HasResetEventData() { return Saved().GetRandomTileListByIndex(0).empty(); }
 bool OceanManager::HasMinimumSeashellToConvert() {
   return Saved().Seashell() >= TableConfigs->convertSeashellRatio / 2;

@@ -21,7 +21,6 @@ class OceanManager {
   static bool IsUnlocked();
   static bool HasShownFirstTime();  // the introduction is still due
   static void SetKeyShowFirstTime();
-  static void SetKeyShowLastTime();
   static bool HasResetEventData();  // no run's progress is saved
   static bool HasMinimumSeashellToConvert();
   static bool HasMinimumFishCardToConvert();
