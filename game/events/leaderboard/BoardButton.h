@@ -11,11 +11,7 @@ class BoardButton : public MapButton {
  public:
   void OnCreate() override {
     MapButton::OnCreate();
-    Tween::Delay(this, RefreshSeconds()).UseRealTime().SetLoops(-1).OnLoop({this, [this] {
-                                                                              if (API::eventData &&
-                                                                                  !IsLookedAt())
-                                                                                Renew();
-                                                                            }});
+    Tween::Delay(this, RefreshSeconds()).UseRealTime().SetLoops(-1).OnLoop({this, &BoardButton::KeepFresh});
     if (!APIServerManager::Instance().IsLoggedIn()) return;  // the login asks for both
     // Whoever leaves the game open for days meets the next event too.
     if (API::GetTimeShowEvent() < 1) API::GetEventData();
@@ -29,5 +25,9 @@ class BoardButton : public MapButton {
 
   virtual bool IsLookedAt() const = 0;
   virtual float RefreshSeconds() const { return 30; }
-  virtual void Renew() { API::CheckToGetNewLeader(); }
+
+ private:
+  void KeepFresh() {
+    if (node().activeSelf() && API::eventData && !IsLookedAt()) API::CheckToGetNewLeader();
+  }
 };
