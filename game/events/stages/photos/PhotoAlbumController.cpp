@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/object/World.h"
-#include "game/core/device/AudioConstant.h"
 #include "game/core/device/AudioManager.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TablePhotoPuzzle.h"
@@ -83,7 +82,7 @@ void PhotoAlbumController::Flip(int direction) {
   falling.node().SetActive(true);
   falling.node().MoveToLast();
   rising.node().MoveToLast();
-  AudioManager::Instance().PlayAudio(AudioConstant::Room_Clean);
+  AudioManager::Instance().PlayAudio("page_turn");
   auto turn = [this](AlbumSide& side, float from, float to) {
     return Tween::Value(this, from, to, FLIP_TIME_DELAY / 2, [&side](float part) { side.SetTurn(part); })
         .UseRealTime();
