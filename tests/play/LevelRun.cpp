@@ -1,16 +1,21 @@
 #include "tests/play/LevelRun.h"
 
+#include <unistd.h>
+
 #include <algorithm>
 #include <filesystem>
 
 #include "engine/app/App.h"
 #include "engine/app/Driver.h"
+#include "engine/data/Cipher.h"
 #include "engine/data/Random.h"
 #include "engine/data/Zip.h"
 #include "game/data/DataDownLoad.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/DataUpgrade.h"
+#include "game/data/tables/TableManager.h"
+#include "game/data/tables/TableStageEvents.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
@@ -44,12 +49,30 @@ void LevelRun::BuyUpgrades(int restaurant, int level) {
       owned.SaveModel({.id = row.id, .level = row.level, .claim_dv = 1});
 }
 
+// A package is large: all games of this machine share what came out of it, until it changes.
+static std::string Unpacked(const std::string& archive) {
+  namespace fs = std::filesystem;
+  std::error_code error;
+  auto changed = fs::last_write_time(archive, error).time_since_epoch().count();
+  fs::path folder =
+               fs::temp_directory_path() / ("unpacked-" + Cipher::Md5Hex(archive + std::to_string(changed))),
+           made = folder.string() + "-" + std::to_string(getpid());
+  if (fs::exists(folder)) return folder;
+  if (std::string wrong = Zip::Unpack(archive, made); !wrong.empty()) throw DriverError(wrong);
+  fs::rename(made, folder, error);
+  if (error) fs::remove_all(made, error);  // somebody else was quicker
+  return folder;
+}
+
 void LevelRun::Install(int restaurant) {
   if (GamePlay::APIManager::IsRestReadLocal(restaurant)) return;
-  std::string number = std::to_string(restaurant),
-              archive = App::Settings().content + "/packages/restaurant" + number + ".zip",
-              folder = std::filesystem::path(BundleGamePlayManager::GetHotelPath(restaurant)).parent_path();
-  if (std::string wrong = Zip::Unpack(archive, folder); !wrong.empty()) throw DriverError(wrong);
+  std::string number = std::to_string(restaurant);
+  std::filesystem::path place = BundleGamePlayManager::GetHotelPath(restaurant);
+  if (!std::filesystem::exists(place)) {
+    std::filesystem::create_directories(place.parent_path());
+    std::string from = Unpacked(App::Settings().content + "/packages/restaurant" + number + ".zip");
+    std::filesystem::create_directory_symlink(from + "/" + place.filename().string(), place);
+  }
   DataManager::Get().download.SetInt("bundle_res" + number, 1);
 }
 
@@ -57,7 +80,9 @@ void LevelRun::Open(int restaurant, int level) {
   GamePlay::TutorialController::isOff = true;
   Until("the first level", 60, IsPlaying);  // where a new player lands
   auto& controller = *GamePlayManager::Instance();
+  if (GamePlayManager::hasGameResult || controller.isPaused) Driver::Wait(3);  // what follows a level opens
   PopupManager::Instance().CloseAllPopups();
+  controller.UnPause();
   controller.RefreshLevel();
   controller.CleanEveryThing();
   GamePlayManager::currentRes = restaurant;
@@ -66,13 +91,20 @@ void LevelRun::Open(int restaurant, int level) {
   DataManager::Get().SetLevel(restaurant, level - 1);
   GamePlay::ResourceManager::Instance().LoadGamePlayResource();
   GamePlay::ResourceManager::Instance().LoadAudioGameplay();
-  GamePlayDataManager::Instance().ParseLevelData();
+  bool isEvent = restaurant == TableManager::Instance().tableEventTulip->bundle_game_play.rest_id;
+  GamePlayManager::currentMode = isEvent ? GamePlay::LevelModeType::Tulip : GamePlay::LevelModeType::Normal;
+  if (isEvent)
+    GamePlayDataManager::Instance().ParseLevelDataTulip(restaurant);
+  else
+    GamePlayDataManager::Instance().ParseLevelData();
   BuyUpgrades(restaurant, level);
 }
 
 static void Enter(int level) {
   GamePlay::APIManager::LoadToGameplay(level);
-  Until("the level", 60, [] { return IsPlaying() && PopupManager::Instance().IsNoActivePopup(); });
+  Until("the level", 60, [] {
+    return IsPlaying() && !GamePlayManager::hasGameResult && PopupManager::Instance().IsNoActivePopup();
+  });
 }
 
 void LevelRun::Start(int restaurant, int level) {
@@ -85,15 +117,6 @@ void LevelRun::StartEndless(int restaurant) {
   GamePlayManager::currentMode = GamePlay::LevelModeType::Endless;
   GamePlayDataManager::Instance().ParseLevelDataEndless(restaurant);
   Enter(1);
-}
-
-// An endless game has no victory; whoever has served the last customer of its last stage has seen it all.
-static bool HasServedAllStages(const GamePlayManager& controller) {
-  return GamePlayManager::IsEndless() &&
-         GamePlayManager::currentLevel >= GamePlay::APIManager::GetMaxLevelEndless() &&
-         controller.countCusCreat >= controller.currentLevelData.num_cus &&
-         std::ranges::none_of(CustomerManager::Instance()->listCustomer,
-                              [](const auto& customer) { return customer->node().activeSelf(); });
 }
 
 static void Count(const LevelData& level, const GamePlay::LevelDataCount& count, LevelResult& result) {
@@ -138,9 +161,7 @@ LevelResult LevelRun::Play(const Hands& hands, const std::function<void()>& each
   Robot robot;
   LevelResult result;
   // A level that is paused offers a way to go on after all; who is offered it has lost.
-  auto isOver = [&] {
-    return GamePlayManager::hasGameResult || controller.isPaused || HasServedAllStages(controller);
-  };
+  auto isOver = [&] { return GamePlayManager::hasGameResult || controller.isPaused; };
   double untilTap = hands.UntilNextTap();
   for (; !isOver() && result.seconds < 1200; result.seconds += Driver::kFrame) {
     App::Step(Driver::kFrame);
@@ -161,8 +182,7 @@ LevelResult LevelRun::Play(const Hands& hands, const std::function<void()>& each
     result.guests /= result.seconds;
   }
   result.won =
-      HasServedAllStages(controller) ||
-      (GamePlayManager::hasGameResult && GamePlayManager::previousState == GamePlay::GamePreviousState::Win);
+      GamePlayManager::hasGameResult && GamePlayManager::previousState == GamePlay::GamePreviousState::Win;
   auto why = GamePlayManager::previousState;
   using GamePlay::GamePreviousState;
   result.isForbidden = why == GamePreviousState::Burn || why == GamePreviousState::Trash ||

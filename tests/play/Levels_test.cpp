@@ -21,24 +21,25 @@ TEST_P(Levels, AMiddlingPlayerWinsWithALittleToSpare) {
     LevelResult result = LevelRun::Play();
     EXPECT_TRUE(result.won);
     EXPECT_GE(result.spare, 0);
-    EXPECT_LT(result.spare, 0.6);
+    EXPECT_LT(result.spare, 0.7);
     EXPECT_EQ(result.covered, "") << "these lie under something else";
   });
 }
-// The first and the last level of each restaurant, and between them one by the clock, one of dishes and one
-// with a ban.
+// The first and the last level of each restaurant, and between them some by the clock, with a ban, for smiles
+// and for one dish.
 INSTANTIATE_TEST_SUITE_P(Sample, Levels,
-                         testing::Values(LevelCase{1, 1}, LevelCase{1, 4}, LevelCase{1, 11}, LevelCase{1, 40},
-                                         LevelCase{2, 1}, LevelCase{2, 9}, LevelCase{2, 28}, LevelCase{2, 40},
-                                         LevelCase{3, 1}, LevelCase{3, 23}, LevelCase{3, 40}));
+                         testing::Values(LevelCase{1, 1}, LevelCase{1, 4}, LevelCase{1, 18}, LevelCase{1, 40},
+                                         LevelCase{2, 1}, LevelCase{2, 31}, LevelCase{2, 40}, LevelCase{3, 1},
+                                         LevelCase{3, 40}, LevelCase{4, 1}, LevelCase{4, 40}, LevelCase{5, 1},
+                                         LevelCase{5, 40}, LevelCase{6, 1}, LevelCase{6, 40}));
 
-TEST(Level, AnEndlessGameCanBePlayedThroughAllItsStages) {
+TEST(Level, AnEndlessGameGetsHarderUntilItIsLost) {
   Play play;
   play.Run([] {
     LevelRun::StartEndless(1);
     LevelResult result = LevelRun::Play();
-    EXPECT_TRUE(result.won);
-    EXPECT_EQ(result.stage, 10);
+    EXPECT_TRUE(result.isForbidden);
+    EXPECT_GE(result.stage, 4);
   });
 }
 

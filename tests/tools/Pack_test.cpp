@@ -227,6 +227,8 @@ TEST_F(PackTest, NamesFileAndLineOfAMistake) {
       {"texts/en/more.json", "{\"bye\": \"Bye\",\n\"play\": \"Start\"}",
        "texts/en/more.json:2: play is already given in "},
       {"texts/en/more.json", "{\n\"bye\": \"Bye\"}", "texts/en/more.json:2: bye has no Vietnamese text"},
+      {"tables/table_map.json", "[\n{\"rest_id\": 9, \"region_id\": 4}]",
+       "tables/table_map.json:2: restaurant 9 has no name: the text rest9"},
       {"sounds/Beep.sound", "voice\nnotes A4 H4", "sounds/Beep.sound:2: not a note: H4"},
       {"bundles/a.bundle", "# comment\natlas shop", "bundles/a.bundle:2: there is no "},
       {"packages/a.package", "files\nfiles levels/*.json",

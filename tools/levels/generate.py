@@ -197,6 +197,11 @@ class Level:
         if self.by_clock:
             self.guests = round(self.seconds / self.pace * 1.2)
         self.shares = order_shares(hard_of(kitchen, level), self.ways)
+        hungry = kitchen.get("hungry", (0, 0))
+        if "crowd" in self.ways:
+            self.shares = max(self.shares[0], min(60, sum(hungry))), self.shares[1]
+        elif level > 6 and sum(self.shares) + self.shares[1] < sum(hungry) + hungry[1]:
+            self.shares = hungry
         if level < 8 and "crowd" not in self.ways:  # few dishes are known, and one guest alone leaves hands idle
             self.shares = max(self.shares[0], 40), max(self.shares[1], 25)
         self.plan()
@@ -205,7 +210,7 @@ class Level:
         kitchen, level, prices, guests = self.kitchen, self.level, self.prices, self.guests
         new = [dish for dish, parts in kitchen["dishes"].items() if dish in prices and any(kitchen["items"][part][0] == level for part in parts)][:1]
         self.new = new if level > 1 and self.mode < 2 else []
-        self.each = 1 + self.shares[0] / 200 + self.shares[1] / 150  # dishes in an order
+        self.each = 1 / (1 - self.shares[0] / 200 - self.shares[1] / 150)  # dishes in an order
         self.foods = []
         self.target = coins_for(guests, self.shares, prices, self.new)
         if self.mode == 0:
@@ -233,7 +238,7 @@ class Level:
         if self.by_clock:
             return [1e9] * len(self.ordered)
         spare = 1 if self.mode else self.ordered[0] / self.guests / 2
-        return [max(1, amount - (0 if "leave" in self.ways else spare)) for amount in self.ordered]
+        return [max(1, amount - spare) for amount in self.ordered]
 
     def least(self):
         return [max(1, amount * (0.3 if self.by_clock else 0.6 if self.mode == 1 else 0.7)) for amount in self.ordered]

@@ -5,6 +5,7 @@ items: name: (unlocked at level, price of the dish's part, seconds to make, how 
 dishes: what each consists of; made_in: the machine that its pace depends on
 cost: of the first upgrade, and how much more each next one costs; gems: beside it for the first and the last that need some
 sold_from: the level before which the shop opens; last_stage: how hard an endless game becomes; places: at the counter
+hungry: so many of a hundred dishes at least come in orders of two and of three
 burns: how long what is done may stand, as a share of the usual
 
 road: ten levels a line. Goal: coin smile dish food (the newest) two (dishes); +clock; what is forbidden: -burn -trash -leave;
@@ -47,11 +48,11 @@ RESTAURANTS = {
             food coin+clock coin smile/family two-trash  coin/crowd food dish-leave coin/family coin+clock*
             smile coin food/crowd coin-burn two  dish+clock smile-leave coin food coin/family*
             coin/crowd two-burn coin+clock dish/family smile-burn  coin food+clock coin/crowd dish-leave coin/family*""",
-        cost=(100, 28.5),
+        cost=(100, 36),
         gems=(5, 15),
         sold_from=5,
         harder=4,
-        last_stage=6.9,
+        last_stage=12,
     ),
     2: dict(
         items={
@@ -89,11 +90,12 @@ RESTAURANTS = {
             coin/crowd food-trash coin dish+clock food  coin/family smile-leave coin+clock* food coin/crowd
             two dish-burn coin/family food smile/crowd  coin-burn coin/family* food+clock coin two-leave
             smile/family coin+clock dish/crowd food-burn coin*  food coin/family smile-burn dish+clock coin/crowd*""",
-        cost=(470, 42),
+        cost=(450, 45),
         gems=(10, 30),
         sold_from=1,
-        harder=5,
-        last_stage=6.9,
+        hungry=(40, 35),
+        harder=6,
+        last_stage=12,
     ),
     3: dict(
         items={
@@ -133,11 +135,11 @@ RESTAURANTS = {
             food dish/family coin/crowd two coin-leave  food smile/family dish+clock coin/crowd coin/family*
             food coin+clock smile/crowd two-burn coin  dish+clock smile-leave coin/family* food coin
             food/family smile-burn coin+clock coin/crowd* dish/family  two-leave food+clock smile food/crowd coin/family*""",
-        cost=(880, 56),
+        cost=(820, 53),
         gems=(15, 40),
         sold_from=1,
         harder=3,  # who comes here has run two restaurants
-        last_stage=5.9,  # every second dish wants an oven
+        last_stage=12,
     ),
     # One press fills the whole grill, and what lies on it burns fast.
     4: dict(
@@ -178,11 +180,12 @@ RESTAURANTS = {
             food coin+clock smile/crowd coin food-leave  coin/crowd dish/family coin food+clock coin*
             two coin/family food smile+clock coin/crowd  dish food coin-leave coin+clock* smile
             food/crowd coin/family two dish+clock coin*  smile-leave food coin+clock two/crowd coin/family*""",
-        cost=(330, 33),
+        cost=(230, 50),
         gems=(15, 40),
         sold_from=1,
-        harder=3,
-        last_stage=6.5,
+        hungry=(35, 30),
+        harder=5,
+        last_stage=12.5,
         burns=0.55,
     ),
     # Cakes grow layer by layer, and what the ovens bake comes by itself. Three tables, large orders.
@@ -224,11 +227,12 @@ RESTAURANTS = {
             food smile-trash coin dish/crowd food  coin+clock two coin-leave coin food*
             smile/crowd coin food dish+clock coin/family  smile-leave food coin/crowd coin* two
             food+clock coin smile dish coin/crowd*  food coin+clock two-leave smile coin/family*""",
-        cost=(720, 50),
+        cost=(560, 49),
         gems=(20, 45),
         sold_from=1,
-        harder=3,
-        last_stage=6.2,
+        hungry=(25, 62),
+        harder=5,
+        last_stage=13,
         places=3,
     ),
     # Fruit waits in the glasses until the jug has gone over all of them.
@@ -269,11 +273,12 @@ RESTAURANTS = {
             food coin+clock smile/family dish coin-leave  coin/crowd food+clock coin smile dish+clock*
             coin/family two coin+clock food smile-leave  coin/crowd dish+clock coin* food+clock two
             coin smile/crowd food+clock coin/family coin+clock*  dish-leave smile two coin+clock coin/family*""",
-        cost=(1050, 62),
+        cost=(650, 60),
         gems=(20, 50),
         sold_from=1,
-        harder=3,
-        last_stage=6.2,
+        hungry=(25, 65),
+        harder=6,
+        last_stage=13,
     ),
     # The tulip event: the diner again, for everybody with the same things. Each stage ends with a hard level.
     101: dict(

@@ -4,6 +4,7 @@
 So many win as share_of says. Patience changes slowly along the road; the goal is what sets one level apart from the next."""
 import json
 import math
+import operator
 import sys
 
 import generate
@@ -39,7 +40,9 @@ def patience_for(share, plays, goal):
         det = a * c - b * b
         start += max(-2, min(2, (c * grad[0] - b * grad[1]) / det))
         slope = max(1.5, slope + max(-2, min(2, (a * grad[1] - b * grad[0]) / det)))
-    return math.exp(middle + (math.log(share / (100 - share)) - start) / slope)
+    wanted = middle + (math.log(share / (100 - share)) - start) / slope
+    tried = [math.log(play[3]) for play in plays]  # what nobody has played is a guess: it may go a little further each time
+    return math.exp(max(min(tried) - 0.1, min(max(tried) + 0.1, wanted)))
 
 
 def goals_of(level, plays):
@@ -79,11 +82,15 @@ def settle(number, all_plays):
     wanted = patience_wanted({level: min(LONGEST, max(SHORTEST, waits)) for level, waits in usual.items()})
     settled = {}
     for level, plays in all_plays.items():
-        calm = 34 if level < 4 else 28 if level < 7 else 0  # the first levels teach
+        calm = 34 if level < 4 else 28 if level < 6 else 0  # the first levels teach
         aim = max(calm, wanted[level])
-        waits, goal = min(choices[level], key=lambda choice: (round(abs(math.log(choice[0] / aim)), 2), choice[1]))
-        if levels[level].by_clock:
-            waits = plays[0][3]  # it was the same for all
+        # Of several that would do, the one that asks for most.
+        off = lambda choice: round(abs(math.log(min(LONGEST, max(SHORTEST, choice[0])) / aim)) * 20)
+        waits, goal = min(reversed(choices[level]), key=off)
+        if levels[level].by_clock:  # nobody's patience was changed there, so only the goal decides
+            share = generate.share_of(kitchen, level)
+            reach = lambda goal: 100 * sum(not play[0] and all(map(operator.ge, play[1], goal)) for play in plays) / len(plays)
+            waits, goal = plays[0][3], min((goal for _, goal in reversed(choices[level])), key=lambda goal: abs(reach(goal) - share))
         seconds = sorted(play[2] for play in plays)
         settled[str(level)] = dict(waits=round(max(calm, min(LONGEST, max(SHORTEST, waits))), 1), goal=goal,
                                    seconds=math.ceil(seconds[len(seconds) * 97 // 100] * (1.4 if level < 7 else 1.08) / 5) * 5)

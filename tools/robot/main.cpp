@@ -3,7 +3,7 @@
 // "idle" taps nothing, and must lose; "people" lets COUNT different people play, 100 if not said, and prints
 // a row for each, which tools/levels/people.py sums up; in a "trial" their guests are of varying patience and
 // nobody's time runs out, for the balance of the goals;
-// "endless" plays endless games with varying luck, and must come through all their stages; "careless" taps
+// "endless" lets people play endless games, which must be lost, but not at once; "careless" taps
 // anything for some minutes, before each of these levels, while the window changes its shape, and must still
 // get on afterwards; "pictures" saves what each level looks like after COUNT seconds in build/pictures.
 //   robot road [RESTAURANT] [LEVEL] [SERVER]
@@ -162,26 +162,30 @@ bool PlayLevel(int restaurant, int level, const std::string& way, int luck, int 
     Remove(settings);
     return good;
   }
+  if (way == "people" || way == "trial") {
+    for (int person = 0; person < count; ++person) {
+      Random::Seed(static_cast<uint64_t>(level + 1000 * (luck + person)));
+      LevelRun::Start(restaurant, level);
+      PlayAsAPerson(restaurant, level, way == "trial");
+    }
+    Remove(settings);
+    return true;
+  }
   if (way == "endless")
     LevelRun::StartEndless(restaurant);
   else
     LevelRun::Start(restaurant, level);
-  if (way == "people" || way == "trial" || way == "pictures") {
-    bool good = true;
-    if (way == "pictures")
-      good = TakePicture(restaurant, level, count);
-    else
-      PlayAsAPerson(restaurant, level, way == "trial");
+  if (way == "pictures") {
+    bool good = TakePicture(restaurant, level, count);
     Remove(settings);
     return good;
   }
   LevelResult result = LevelRun::Play(way == "endless" ? Hands::OfAPerson() : Hands{.isIdle = idle});
   Remove(settings);
   if (way == "endless") {
-    fmt::print("{:>2} {:>3}  {} at stage {:>2}{:>7.0f} s{:>7} coins{:>5} taps  {}\n", restaurant, level,
-               result.won ? "ended" : "lost ", result.stage, result.seconds, result.score, result.taps,
-               result.covered);
-    return result.won;
+    fmt::print("{:>2} {:>3}  lost at stage {:>2}{:>7.0f} s{:>7} coins{:>5} taps  {}\n", restaurant, level,
+               result.stage, result.seconds, result.score, result.taps, result.covered);
+    return result.isForbidden && result.stage > 2;
   }
   const LevelData& data = GamePlayManager::Instance()->currentLevelData;
   const char* goal = data.food_1_num > 0 ? "food"
@@ -232,18 +236,21 @@ int main(int count, char** arguments) {
     good[ended->second] = WIFEXITED(status) && WEXITSTATUS(status) == 0;
     running.erase(ended);
   };
-  int people = isCrowd ? most : 1;
-  for (int play = 0; play < (to - from + 1) * people; ++play) {
-    int level = from + play / people;
+  // Starting the game takes longer than playing a level: a few people play in each.
+  constexpr int kInOneGame = 25;
+  int games = isCrowd ? (most + kInOneGame - 1) / kInOneGame : 1;
+  for (int play = 0; play < (to - from + 1) * games; ++play) {
+    int level = from + play / games, first = play % games * kInOneGame;
     // Goals are set by other luck than they are tested with.
-    int luck = !isCrowd ? 0 : play % people + (way == "trial" ? 1 : 1001);
+    int luck = !isCrowd ? 0 : first + (way == "trial" ? 1 : 1001);
+    int each = isCrowd ? std::min(kInOneGame, most - first) : most;
     if (running.size() >= jobs) wait();
     std::fflush(nullptr);
     pid_t child = fork();
     if (child == 0) {
       bool isGood = false;
       try {
-        isGood = PlayLevel(restaurant, level, way, luck, most);
+        isGood = PlayLevel(restaurant, level, way, luck, each);
       } catch (const std::exception& error) {
         fmt::print(isCrowd ? stderr : stdout, "{:>2} {:>3}  {}\n", restaurant, level, error.what());
       }

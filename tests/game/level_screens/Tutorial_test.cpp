@@ -143,12 +143,16 @@ TEST(Tutorial, EveryLessonLeadsToItsEnd) {
   Play play;
   play.Run([] {
     ASSERT_TRUE(WaitFor(IsLevelOpen, 60));
-    for (int level : {2, 3, 6, 7, 9, 10, 13, 17, 21, 22, 28}) FollowLesson(level);
+    for (int level : {2, 3, 6, 7, 8, 9, 10, 13, 17, 21, 22, 28}) FollowLesson(level);
   });
 }
 
 TEST(Tutorial, LessonsOfLaterRestaurantsLeadToTheirEnd) {
-  const std::pair<int, std::vector<int>> lessons[] = {{2, {1, 2, 4, 7, 15, 29}}, {3, {1, 4, 7, 16, 21, 25}}};
+  const std::pair<int, std::vector<int>> lessons[] = {{2, {1, 2, 4, 7, 15, 29}},
+                                                      {3, {1, 4, 7, 16, 21, 25}},
+                                                      {4, {1, 4, 7, 15, 19, 31}},
+                                                      {5, {1, 4, 7, 11, 15, 19}},
+                                                      {6, {1, 4, 11, 19, 29}}};
   for (const auto& [restaurant, levels] : lessons) {
     SCOPED_TRACE(restaurant);
     Play play;

@@ -60,7 +60,7 @@ void OpenList() {
   Driver::Wait(0.5);
   Driver::Tap("UIMap/btnWorldMap");
   Driver::Until("UINavi/btnClose", 5);
-  Driver::Drag({600, -300}, {600, 400});
+  Driver::Drag({600, -100}, {600, 150});
   Driver::Wait(1);
 }
 
