@@ -1,5 +1,6 @@
 #include "game/events/stages/ticket/UIGoldenTicketNotices.h"
 
+#include "engine/device/StoreService.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataCommon.h"
@@ -8,7 +9,6 @@
 #include "game/data/tables/TableGoldenTicket.h"
 #include "game/events/stages/ticket/GoldenTicketManager.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "engine/device/StoreService.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "game/monetisation/store/Purchase.h"
 #include "game/ui/PopupManager.h"
