@@ -57,11 +57,9 @@ bool APIManager::CheckHasKeyDownloadGeneralData() {
   return DataManager::Get().download.GetInt("general") >= BuiltInVersion;
 }
 
-// A run goes on as it began, even while a new login asks for the event again.
 int APIManager::GetEndlessCountBy() {
-  static int countBy = 0;
-  if (const auto& event = EventEndless::APIManager::eventData) countBy = static_cast<int>(event->count_by);
-  return countBy;
+  const auto& event = EventEndless::APIManager::GetRunEvent();
+  return event ? static_cast<int>(event->count_by) : 0;
 }
 
 float APIManager::GetTimeInitCus() { return GamePlayDataManager::hardLevelCurrent.time_init_cus; }

@@ -84,9 +84,9 @@ void BandBoard::InitUI(const BandBoardSource::Rows* firstPage, BandBoardSource s
 
 // Whoever has risen since the last look sees it happen.
 void BandBoard::ShowMine() {
-  static std::map<std::pair<int, std::string>, int> lastSeen;
+  static std::map<std::tuple<int, int, std::string>, int> lastSeen;
   int rank = source_.mine.score > 0 ? source_.mine.rank_id : 0;
-  int& before = lastSeen[{source_.event, node().name}];
+  int& before = lastSeen[{source_.event, source_.mine.user_id, node().name}];
   source_.itemMe->InitData(source_.mine, source_);
   if (rank > 0 && rank < before) source_.itemMe->ClimbFrom(before);
   before = rank;

@@ -147,9 +147,12 @@ class BoardEvent {
   }
 
  protected:
-  // Points for the present event.
+  // Points for the present event, or for the one in which they were begun.
   static void AddScore(int score, Action<> onFailed = {}) {
-    Scores().Add(eventData->id, score, &Self::OnScoreAdded, std::move(onFailed));
+    AddScoreTo(eventData->id, score, std::move(onFailed));
+  }
+  static void AddScoreTo(int eventId, int score, Action<> onFailed = {}) {
+    Scores().Add(eventId, score, &Self::OnScoreAdded, std::move(onFailed));
   }
 
   // A page is named by the fields of its request, from the event on. One that is known answers at once; one
@@ -228,10 +231,10 @@ class BoardEvent {
 
   static void OnCurrentEvent(int id) {
     dicEvent[id] = eventData;
+    if (GetTimeRemainEvent() < 1) Scores().SendWhatWaits(id, &Self::OnScoreAdded);
     if (GetTimeShowEvent() < 1) return Log::Info("het event");
     GetNewMeData(id);
     Self::FetchBoards(id);
-    if (GetTimeRemainEvent() < 1) Scores().SendWhatWaits(id, &Self::OnScoreAdded);
   }
   static void Forget() {
     eventData = nullptr;

@@ -1,7 +1,17 @@
 #include "game/events/leaderboard/BoardPopup.h"
 
+#include <algorithm>
+
 #include "game/core/device/AudioManager.h"
 #include "game/server/UIUserProfile.h"
+
+void BoardPopup::OnCreate() {
+  UIPopup::OnCreate();
+  constexpr float kRibbon = 70;  // stands out above
+  Vec2 size = root->SizeDelta();
+  size.y = std::max(size.y, std::min(tallest, node().Size().y - 2 * kRibbon));
+  root->SetSizeDelta(size);
+}
 
 void BoardPopup::InitEvents() { btnPlay->AddListener({this, &BoardPopup::OnClickBtnPlay}); }
 

@@ -22,7 +22,9 @@ class BoardPopup : public UIPopup {
   Ref<RewardBubble> rewardBubble;
   Ref<Node> preventTouch;
   OptionalRef<UIPiggyBankInfor> uiInfor;
+  float tallest = 0;  // it grows so far where the screen has room, for more rows
 
+  void OnCreate() override;
   void InitEvents() override;
   virtual void OnClickBtnPlay() = 0;
 
@@ -33,7 +35,7 @@ class BoardPopup : public UIPopup {
   void ShowPreventTouchAutoHide();
   void HidePreventTouch();
 
-  FIELDS(BoardPopup, btnPlay, btnPlayDis, timeLeft, rewardBubble, preventTouch, uiInfor)
+  FIELDS(BoardPopup, btnPlay, btnPlayDis, timeLeft, rewardBubble, preventTouch, uiInfor, tallest)
 
  protected:
   void CheckTimeEvent(std::function<int()> secondsLeft);

@@ -57,6 +57,7 @@ void UILevelGoal::OnClickBtnInfo() {
 }
 
 void UILevelGoal::OnClickBtnPlay() {
+  APIManager::BeginRun();
   GamePlayDataManager::Instance().ParseLevelDataEndless(GamePlayManager::currentRes);
   GamePlayManager::currentMode = GamePlay::LevelModeType::Endless;
   PopupManager::Instance().CloseAllPopups();

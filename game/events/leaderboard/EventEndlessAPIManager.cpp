@@ -9,10 +9,14 @@
 
 namespace EventEndless {
 
+const std::shared_ptr<EventData>& APIManager::GetRunEvent() { return runEvent ? runEvent : eventData; }
+
 void APIManager::OnGameWin(int score) {
-  if (!eventData) return Log::Info("event null");
+  auto event = GetRunEvent();
+  runEvent = nullptr;
+  if (!event) return Log::Info("event null");
   cacheWinLevel = true;
-  AddScore(score);
+  AddScoreTo(event->id, score);
 }
 
 void APIManager::OnScoreAdded(int score) {
@@ -46,6 +50,11 @@ void APIManager::SetHotelPlay(int eventId) {
   }
   Ask(Boards::BoardRequest<>(PathOf("set_rest_play"), {{"event_id", eventId}, {"rest_id", told}}),
       [](const APIResultBase&) { Log::Info("save hotel id to play done"); });
+}
+
+void APIManager::ClearAll() {
+  runEvent = nullptr;
+  BoardEvent::ClearAll();
 }
 
 // --- the boards

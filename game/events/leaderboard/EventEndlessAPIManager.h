@@ -36,8 +36,12 @@ class APIManager : public BoardEvent<APIManager, EventData, MeData, ItemLeaderDa
 
   static void ResetCacheWinLevel() { cacheWinLevel = false; }
 
-  // A run counts even if the event has ended meanwhile.
+  // A run belongs to the event in which it began, whatever a new login or the calendar does meanwhile.
+  static void BeginRun() { runEvent = eventData; }
+  static const std::shared_ptr<EventData>& GetRunEvent();
   static void OnGameWin(int score);
+
+  static void ClearAll();
 
   static void GetLeaderBoardEvent(int eventId, int rankType, int page, Action<const Rows&> onFinish = {},
                                   Action<> onFail = {}, Action<> onMaxPage = {});
@@ -60,6 +64,8 @@ class APIManager : public BoardEvent<APIManager, EventData, MeData, ItemLeaderDa
 
  private:
   static void SetHotelPlay(int eventId);
+
+  static inline std::shared_ptr<EventData> runEvent;  // none between the runs
 };
 
 }  // namespace EventEndless

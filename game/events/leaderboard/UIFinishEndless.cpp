@@ -24,14 +24,15 @@ static int ScoreOfRun() {
 
 void UIFinishEndless::OnStart() {
   UIPopup::OnStart();
-  const MeData* me = APIManager::GetCurrentMeData();
+  const auto event = APIManager::GetRunEvent();
+  const MeData* me = event ? APIManager::GetMeData(event->id) : nullptr;
   int score = ScoreOfRun(), best = me ? me->best_score : 0;
   APIManager::OnGameWin(score);
   bool isHighScore = score > best;
   panelNormal->SetActive(!isHighScore);
   panelHighScore->SetActive(isHighScore);
   for (const Ref<Image>& icon : {iconScore, iconHighScore})
-    icon->SetSprite(CommonResources::GetSpriteCommonAtlas(APIManager::GetIconEvent()));
+    icon->SetSprite(CommonResources::GetSpriteCommonAtlas(APIManager::GetIconEvent(event.get())));
   txtBest->SetText(std::to_string(best));
   UIUtils::OnPlayCountAnimation(0, score, 1, isHighScore ? txtHighScore.Get() : txtScore.Get());
   if (isHighScore) AudioManager::Instance().PlayAudio(AudioConstant::Game_Win);

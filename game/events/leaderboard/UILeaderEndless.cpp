@@ -123,8 +123,9 @@ void UILeader::ShowRewardMe(const RewardMeData& goal) {
       event_.id, Me()->level_me + 1,
       [id = event_.id, rewards = goal.rewards, popup = Ref<UILeader>(this)] {
         UIUtils::HideLoadIndicator();
-        MeData& me = *APIManager::dicMeData[id];
-        ++me.level_me;
+        const auto& known = APIManager::dicMeData[id];
+        if (known) ++known->level_me;
+        const MeData me = known ? *known : MeData();
         AnalyticData analytic{
             {"event_endless_id", std::to_string(id)},      {"score_total", std::to_string(me.total_score)},
             {"score_best", std::to_string(me.best_score)}, {"rank_best", std::to_string(me.best_rank)},

@@ -87,8 +87,8 @@ void UILeader::InitUI(APIManager::Rows board, const std::vector<RewardEventInfor
 
 // Whoever has risen since the last look sees the others pass by.
 void UILeader::ShowMine(int eventId) {
-  static std::map<int, int> lastSeen;
-  auto [seen, isNew] = lastSeen.try_emplace(eventId, indexOfMe);
+  static std::map<std::pair<int, int>, int> lastSeen;
+  auto [seen, isNew] = lastSeen.try_emplace({eventId, DataLoginUtils::SyncUserId()}, indexOfMe);
   int from = std::exchange(seen->second, indexOfMe);
   scrollView->MoveToIndex(std::max(0, from - 2));
   if (from <= indexOfMe) return;

@@ -67,6 +67,25 @@ TEST(Endless, ARunIsPlayedLostAndShownOnTheBoards) {
   });
 }
 
+TEST(Endless, ARunBelongsToTheEventInWhichItBegan) {
+  GameServer server;
+  server.Steer(R"({"events": {"endless": {}}})");
+  Phone phone(server, 30);
+  phone.Run([&] {
+    WaitForChallenge();
+    int began = Endless::eventData->id;
+    Endless::BeginRun();
+    Endless::eventData = nullptr;  // asked for again
+    server.TakeBodies("");
+    Endless::OnGameWin(120);
+    Driver::Wait(1);
+    auto sent = server.TakeBodies("/event-endless/add_score");
+    ASSERT_EQ(sent.size(), 1u);
+    EXPECT_EQ(sent[0].Find("event_id")->AsInt(), began);
+    EXPECT_EQ(sent[0].Find("score")->AsInt(), 120);
+  });
+}
+
 TEST(Endless, GoalsThatAreReachedTogetherAndTheEndArePaidOnce) {
   GameServer server;
   server.Steer(R"({"events": {"endless": {"hours": 24, "shown": 48}}})");

@@ -221,6 +221,15 @@ TEST(Boards, ATournamentFromItsIntroductionToItsEnd) {
     EXPECT_TRUE(Driver::IsShown("UILeaderHT/leader_item"));
     PopupManager::Instance().CloseAllPopups();
 
+    // The last points reach the server after the end.
+    server.Steer(R"({"faults": [{"path": "/event-ht/add_score", "status": 500, "body": "no"}]})");
+    Tournament::OnGameWin(count, 500, false);
+    Driver::Wait(1);
+    server.Steer(R"({"events": {"tournament": "end"}})");
+    Tournament::StartGame();
+    Driver::Wait(2);
+    EXPECT_EQ(Tournament::GetCurrentMeData()->score, 4);
+
     server.Steer(R"({"events": {"tournament": "gone"}})");
     Tournament::StartGame();
     Driver::Wait(2);
