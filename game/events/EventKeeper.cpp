@@ -3,14 +3,16 @@
 #include "game/core/TimeUtils.h"
 #include "game/server/APIHandler.h"
 
-void EventKeeper::Fetch() {
+void EventKeeper::Fetch() { Ask(EventOcean::API::APIGetCurrent(Type())); }
+
+void EventKeeper::Ask(const Question& question) {
   if (!TimeUtils::useServerTime) return;
-  APIHandler::Instance().Send(EventOcean::API::APIGetCurrent(Type()),
-                              [this](const EventOcean::API::APIGetCurrentResult& reply) {
-                                // An answer to whoever played here before does not count.
-                                if (reply.IsSucessRequest() && !APIHandler::IsAnswerOld())
-                                  Accept(reply.payload);
-                              });
+  APIHandler::Instance().Send(question, [this, number = ++asked_](const Question::Result& reply) {
+    // Neither an answer to whoever played here before counts, nor one that a later one has overtaken.
+    if (!reply.IsSucessRequest() || APIHandler::IsAnswerOld() || number < answered_) return;
+    answered_ = number;
+    Accept(reply.payload);
+  });
 }
 
 void EventKeeper::Accept(std::shared_ptr<const Window> window) {

@@ -33,9 +33,12 @@ class EventKeeper {
   bool HasFetched() const { return hasFetched_; }
   // 0 or less when it is over, or when there is none.
   int SecondsToPlay() const;
-  int SecondsToShow() const;
+  virtual int SecondsToShow() const;
 
  protected:
+  using Question = APIRequest<EventOcean::API::APIGetCurrentResult>;
+
+  void Ask(const Question& question);
   virtual std::string Type() const = 0;  // its name at the server
   virtual int SavedRun() const = 0;      // whose progress is saved; 0: none
   virtual void BeginRun(int id) = 0;     // forget the old run's progress, and save this one's id
@@ -46,4 +49,5 @@ class EventKeeper {
  private:
   std::shared_ptr<const Window> window_;
   bool hasFetched_ = false;
+  int asked_ = 0, answered_ = 0;  // the last question, and the last that has its answer
 };

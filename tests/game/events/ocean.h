@@ -16,12 +16,11 @@ struct DuringEvent {
     Hold(R"({"hours": 24, "shown": 30})");
     phone.RunEngine([] {
       DataManager::Get().GetDataMap(2).SetUnLock(1);
+      DataManager::Get().GetDataMap(2).SetInt("reward_unlock", 1);  // its welcome was opened
       DataManager::Get().SetLevel(2, 24);
     });
   }
-  void Hold(const std::string& how) const {
-    server.Steer("{\"events\": {\"" + kind + "\": " + how + "}}");
-  }
+  void Hold(const std::string& how) const { server.Steer("{\"events\": {\"" + kind + "\": " + how + "}}"); }
   void Run(const std::function<void()>& play) {
     phone.Run([&] {
       Arrive();

@@ -109,6 +109,23 @@ TEST(WorldTour, TheLadderComesFromOpenRestaurantsAndStaysForOneRun) {
   });
 }
 
+TEST(WorldTour, AnAnswerThatWasOvertakenEndsNothing) {
+  DuringEvent event("world_tour");
+  event.Hold(R"("gone")");
+  event.Run([&] {
+    event.server.Steer(R"({"faults": [{"path": "/event_wt_get_current", "late": 2}]})");
+    EventManagers::GetEventData();  // "there is none", which takes its time
+    Driver::Wait(0.5);
+    event.Hold("{}");
+    EventManagers::GetEventData();
+    ASSERT_TRUE(WaitFor([] { return EventManagers::CheckRandomFinish(); }));
+    EventManagers::LevelUp();
+    Driver::Wait(4);
+    EXPECT_EQ(EventManagers::GetCurrentLevel(), 2);
+    EXPECT_GT(EventManagers::GetTimeRemainEvent(), 0);
+  });
+}
+
 TEST(WorldTour, IsClimbedByTapsAndLeavesTheRestaurantsAlone) {
   DuringEvent event("world_tour");
   event.Run([] {
@@ -191,5 +208,20 @@ TEST(Tulip, ACompleteStagePaysOnce) {
     Driver::Wait(4);
     EXPECT_EQ(Driver::TextOf("UIEventTulip/txtProgress"), "4/8");
     EXPECT_TRUE(Driver::IsShown("UIEventTulip/btnPlay"));
+  });
+}
+
+// Its last level was won when the time was up.
+TEST(Tulip, ACompleteStageIsPaidThoughTheEventIsGone) {
+  DuringEvent event("tulip");
+  event.Run([&] {
+    int gems = CurrencyManager::GetGem();
+    Bed().SetInt("lv", 4);
+    event.Hold(R"("gone")");
+    Tulip::GetEventData();
+    ASSERT_TRUE(WaitFor([] { return Tulip::GetRunId() == 0; }));
+    EXPECT_EQ(CurrencyManager::GetGem(), gems + Tulip::data->stage_data.at(1).reward[0].number);
+    Tulip::LevelUp();
+    EXPECT_EQ(Tulip::GetCurrentLevel(), 0) << "the next run begins at the beginning";
   });
 }

@@ -36,10 +36,14 @@ static void Forget() {
   APIManager::playTulip = false;
   APIManager::levelReset = -1;
 }
-static TourKeeper keeper{"event_tulip_get_current", []() -> ObjectDictItem& { return Saved(); }, &Forget,
+static TourKeeper keeper{"event_tulip_get_current", []() -> ObjectDictItem& { return Saved(); },
+                         [] {
+                           APIManager::ClaimStage();  // it may end before the player is back on the map
+                           Forget();
+                         },
                          &OnRun};
 
-void APIManager::GetEventData() { keeper.Ask(); }
+void APIManager::GetEventData() { keeper.Fetch(); }
 int APIManager::GetTimeRemainEvent() { return keeper.SecondsToPlay(); }
 int APIManager::GetRunId() { return keeper.Current() ? keeper.Current()->id : 0; }
 void APIManager::ClearAllData() {
@@ -103,7 +107,10 @@ bool APIManager::ClaimStage() {
   return true;
 }
 
-void APIManager::LevelUp() { Saved().SetInt(kLevel, GetCurrentLevel() + 1); }
+void APIManager::LevelUp() {
+  // A run that has ended meanwhile leaves nothing to the next.
+  if (Saved().GetInt(TourKeeper::kRun) != 0) Saved().SetInt(kLevel, GetCurrentLevel() + 1);
+}
 
 void APIManager::FallBack() {
   levelReset = GetCurrentLevel();

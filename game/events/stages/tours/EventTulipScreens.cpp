@@ -203,7 +203,7 @@ void UILevelGoalTulip::OnClickBtnClose() {
 
 void EventController::OnCreate() {
   SingletonOnce::OnCreate();
-  if (APIManager::GetTimeRemainEvent() < 1) APIManager::GetEventData();
+  if (APIManager::GetRunId() == 0) APIManager::GetEventData();
 }
 bool EventController::CanShow() { return APIManager::HotelDownloaded(); }
 int EventController::SecondsLeft() { return APIManager::GetTimeRemainEvent(); }

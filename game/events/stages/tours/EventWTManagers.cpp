@@ -46,7 +46,7 @@ static TourKeeper keeper{"event_wt_get_current", []() -> ObjectDictItem& { retur
                            HeartEventManager::Init();
                          }};
 
-void EventManagers::GetEventData() { keeper.Ask(); }
+void EventManagers::GetEventData() { keeper.Fetch(); }
 int EventManagers::GetTimeRemainEvent() { return keeper.SecondsToPlay(); }
 int EventManagers::GetRunId() { return keeper.Current() ? keeper.Current()->id : 0; }
 bool EventManagers::IsUnlocked() {

@@ -36,6 +36,8 @@ void RewardItemInfor::OnCreate() {
 }
 
 void RewardItemInfor::InitData(int index) {
+  if (index >= static_cast<int>(EventManagers::listLevel.size()))
+    return;  // the tour is gone, the popup closes
   currentIndex = index;
   const LevelPlayData& rung = EventManagers::listLevel.at(static_cast<size_t>(index));
   const RewardStage& rewards = EventManagers::data->reward_data.at(index + 1);
@@ -235,7 +237,8 @@ void UIWorldTourIntro::GoOn() {
 
 void EventController::OnCreate() {
   SingletonOnce::OnCreate();
-  if (EventManagers::GetTimeRemainEvent() < 1) EventManagers::GetEventData();
+  // One that has just ended stays until the game starts again: what was won last can still be claimed.
+  if (EventManagers::GetRunId() == 0) EventManagers::GetEventData();
 }
 void EventController::Open() {
   Popups::Open<UIWorldTour>();

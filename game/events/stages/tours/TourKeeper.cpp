@@ -1,25 +1,13 @@
 #include "game/events/stages/tours/TourKeeper.h"
 
-#include "game/core/TimeUtils.h"
 #include "game/map/MapButton.h"
-#include "game/server/APIHandler.h"
 
-using EventOcean::API::APIGetCurrentResult;
-
-struct APIGetTour : APIRequest<APIGetCurrentResult> {
+struct APIGetTour : APIRequest<EventOcean::API::APIGetCurrentResult> {
   explicit APIGetTour(const std::string& path)
       : APIRequest(path, {{"user_id", std::to_string(DataLoginUtils::SyncUserId())}}, Asker::Unnamed) {}
 };
 
-void TourKeeper::Ask() {
-  if (!TimeUtils::useServerTime) return;
-  APIHandler::Instance().Send(APIGetTour(request_), [this](const APIGetCurrentResult& reply) {
-    if (!reply.IsSucessRequest() || APIHandler::IsAnswerOld()) return;
-    auto window = reply.payload;
-    if (window) window->time_show_to = window->time_to;  // it is not shown any longer than it is played
-    Accept(window);
-  });
-}
+void TourKeeper::Fetch() { Ask(APIGetTour(request_)); }
 
 void TourKeeper::BeginRun(int id) {
   EndRun();

@@ -12,7 +12,8 @@ class TourKeeper : public EventKeeper {
   TourKeeper(const char* request, ObjectDictItem& (*saved)(), void (*forget)(), void (*go)())
       : request_(request), saved_(saved), forget_(forget), go_(go) {}
 
-  void Ask();
+  void Fetch();
+  int SecondsToShow() const override { return SecondsToPlay(); }
 
  protected:
   std::string Type() const override { return request_; }
