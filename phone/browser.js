@@ -67,34 +67,28 @@ mergeInto(LibraryManager.library, {
   BrowserSocketClose__deps: ['$Sockets'],
   BrowserSocketClose: function (id) { if (Sockets[id]) Sockets[id].close(); },
 
-  // A phone shows its keyboard for a field of the page; an unseen one lies under the game.
+  // A phone shows its keyboard for a field of the page. It lies above the game: the keyboard hides the game's own.
   BrowserKeyboard__deps: ['$Answer'],
-  BrowserKeyboard: function (isOpen, text) {
-    var field = Module.field;
-    if (!field) {
-      field = Module.field = document.createElement('input');
-      field.style = 'position:fixed;left:0;top:0;opacity:0;font-size:16px;pointer-events:none';
-      document.body.appendChild(field);
+  BrowserKeyboard: function (isOpen, text, limit, isNumeric) {
+    var field = document.getElementById('typed');
+    if (!field.oninput) {
       field.oninput = function () { Answer(new TextEncoder().encode(field.value), function (at, length) { _BrowserTyped(at, length); }); };
+      field.onblur = function () { if (!field.hidden) _BrowserTyped(0, 0); };
       ['keydown', 'keypress', 'keyup'].forEach(function (kind) {
         field.addEventListener(kind, function (event) {
           event.stopPropagation();
-          if (kind == 'keydown' && event.key == 'Enter') _BrowserTyped(0, 0);
+          if (kind == 'keydown' && event.key == 'Enter' && !event.isComposing) _BrowserTyped(0, 1);
         });
       });
     }
+    field.hidden = !isOpen;
+    if (!isOpen) return field.blur();
     field.value = UTF8ToString(text);
-    if (isOpen) field.focus(); else field.blur();
+    field.maxLength = limit > 0 ? limit : 100000;
+    field.inputMode = isNumeric ? 'numeric' : 'text';
+    field.focus();
   },
 
-  // Saved files go to the browser's own store, all of one frame together.
-  BrowserKeepFiles: function () {
-    if (Module.isKeeping) { Module.keepAgain = true; return; }
-    Module.isKeeping = true;
-    FS.syncfs(false, function (error) {
-      if (error) err('saved files: ' + error);
-      Module.isKeeping = false;
-      if (Module.keepAgain) { Module.keepAgain = false; _BrowserKeepFiles(); }
-    });
-  }
+  BrowserKeepFiles: function () { Module.keepFiles(); },
+  BrowserEnded: function () { Module.onQuit(); }
 });

@@ -54,8 +54,8 @@ static std::string Unpacked(const std::string& archive) {
   namespace fs = std::filesystem;
   std::error_code error;
   auto changed = fs::last_write_time(archive, error).time_since_epoch().count();
-  fs::path folder =
-               fs::temp_directory_path() / ("unpacked-" + Cipher::Md5Hex(archive + std::to_string(changed))),
+  fs::path folder = fs::temp_directory_path() /
+                    ("unpacked-" + Cipher::Md5Hex(archive + std::to_string(static_cast<int64_t>(changed)))),
            made = folder.string() + "-" + std::to_string(getpid());
   if (fs::exists(folder)) return folder;
   if (std::string wrong = Zip::Unpack(archive, made); !wrong.empty()) throw DriverError(wrong);

@@ -1,0 +1,162 @@
+"""Plays the first lesson in a browser with a phone's size and touch, closes the page, and sees that the game goes on.
+
+Uses the content and the page that are in build/; needs chromium. Others can drive the page by Phone as well.
+"""
+
+import asyncio
+import base64
+import contextlib
+import json
+import os
+import pathlib
+import shutil
+import sys
+import tempfile
+
+import aiohttp
+
+HERE = pathlib.Path(__file__).resolve().parent
+SIZE = (844, 390)
+QUIET = ("--disable-gpu", "--disable-quic", "--no-first-run", "--disable-background-networking", "--disable-component-update",
+         "--disable-sync", "--mute-audio")
+
+
+class Phone:
+    """One page. Places are points of the page."""
+
+    def __init__(self, session, socket):
+        self.session, self.socket = session, socket
+        self.last, self.waiting, self.errors, self.said = 0, {}, [], []
+        self.reader = asyncio.create_task(self.read())
+
+    async def read(self):
+        async for message in self.socket:
+            said = json.loads(message.data)
+            if "id" in said:
+                self.waiting.pop(said["id"]).set_result(said)
+            elif said["method"] == "Runtime.exceptionThrown":
+                self.errors.append(json.dumps(said["params"])[:1500])
+            elif said["method"] == "Runtime.consoleAPICalled":
+                self.said.append(" ".join(str(part.get("value", part.get("description"))) for part in said["params"]["args"]))
+
+    async def ask(self, method: str, **params):
+        self.last += 1
+        answer = self.waiting[self.last] = asyncio.get_running_loop().create_future()
+        await self.socket.send_json({"id": self.last, "method": method, "params": params})
+        said = await answer
+        if "error" in said:
+            raise RuntimeError("%s: %s" % (method, said["error"]))
+        return said["result"]
+
+    async def value(self, expression: str):
+        said = await self.ask("Runtime.evaluate", expression=expression, awaitPromise=True, returnByValue=True)
+        if "exceptionDetails" in said:
+            raise RuntimeError(json.dumps(said["exceptionDetails"])[:1500])
+        return said["result"].get("value")
+
+    async def until(self, expression: str, seconds: float):
+        for _ in range(int(seconds * 10)):
+            if await self.value(expression):
+                return
+            await asyncio.sleep(0.1)
+        raise TimeoutError("%s: not within %g s" % (expression, seconds))
+
+    async def tap(self, x: float, y: float):
+        await self.ask("Input.dispatchTouchEvent", type="touchStart", touchPoints=[{"x": x, "y": y}])
+        await asyncio.sleep(0.05)
+        await self.ask("Input.dispatchTouchEvent", type="touchEnd", touchPoints=[])
+
+    async def show(self, width: int = SIZE[0], height: int = SIZE[1]):
+        await self.ask("Emulation.setDeviceMetricsOverride", width=width, height=height, deviceScaleFactor=2.6, mobile=True)
+
+    async def go(self, address: str):
+        await self.ask("Page.navigate", url=address)
+
+    async def picture(self, file: str):
+        pathlib.Path(file).write_bytes(base64.b64decode((await self.ask("Page.captureScreenshot"))["data"]))
+
+
+@contextlib.asynccontextmanager
+async def browser(folder: str, *options):
+    """Gives a function that opens one more page. Who opens the same folder again has the saved games of before."""
+    if os.geteuid() == 0:
+        options += ("--no-sandbox",)
+    program = await asyncio.create_subprocess_exec(
+        shutil.which("chromium") or sys.exit("Please install chromium."), "--headless", "--remote-debugging-port=0",
+        "--user-data-dir=" + folder, *QUIET, *options, stderr=asyncio.subprocess.PIPE)
+    try:
+        while b"DevTools listening" not in (line := await program.stderr.readline()):
+            if not line:
+                sys.exit("chromium did not start")
+        address = "http://" + line.decode().split("ws://")[1].split("/")[0]
+        drain = asyncio.create_task(program.stderr.read())
+        async with aiohttp.ClientSession() as session:
+            async def open_page() -> Phone:
+                async with session.put(address + "/json/new?about:blank") as reply:
+                    page = await reply.json(content_type=None)
+                phone = Phone(session, await session.ws_connect(page["webSocketDebuggerUrl"], max_msg_size=0))
+                for part in ("Page", "Runtime"):
+                    await phone.ask(part + ".enable")
+                await phone.ask("Emulation.setTouchEmulationEnabled", enabled=True)
+                await phone.show()
+                return phone
+
+            yield open_page
+        drain.cancel()
+    finally:
+        if program.returncode is None:
+            program.terminate()
+            await program.wait()
+
+
+PLAYS = "typeof isRunning != 'undefined' && isRunning && $('loading').hidden"
+TAUGHT = """['', '-wal'].some(end => new TextDecoder('latin1').decode(
+  Module.FS.readFile('/save/save.db' + end)).includes('"gp_1_1":1'))"""
+CHOICE, MINCE, BUN, PAN, PLATE = (334, 275), (114, 362), (185, 362), (165, 287), (500, 315)
+
+
+@contextlib.asynccontextmanager
+async def game_server():
+    server = await asyncio.create_subprocess_exec(
+        "/usr/bin/python3", str(HERE.parent / "tools/gameserver/server.py"), "--port", "0", stdout=asyncio.subprocess.PIPE)
+    try:
+        yield (await server.stdout.readline()).decode().split()[-1]
+    finally:
+        server.kill()
+        await server.wait()
+
+
+async def cook(phone: Phone) -> None:
+    """Taps where the lesson's hand may be, until it has been followed to the end."""
+    for _ in range(40):
+        for place in (CHOICE, MINCE, BUN, PAN, PLATE):
+            await phone.tap(*place)
+            await asyncio.sleep(0.4)
+        if await phone.value(TAUGHT):
+            return
+    raise TimeoutError("the first lesson does not end")
+
+
+async def main() -> None:
+    with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as folder:
+        async with game_server() as server, browser(folder) as open_page:
+            phone = await open_page()
+            try:
+                await phone.go(server + "/play")
+                await phone.until(PLAYS, 60)
+                await cook(phone)
+                await asyncio.sleep(1)
+                await phone.go("about:blank")
+                await phone.go(server + "/play")
+                await phone.until(PLAYS, 60)
+                assert await phone.value(TAUGHT), "what was learnt is forgotten"
+            except Exception:
+                await phone.picture(str(HERE.parent / "build/phone/failed.png"))
+                print("\n".join(phone.said[-30:]), file=sys.stderr)
+                raise
+            assert not phone.errors, phone.errors
+    print("The phone's page plays and remembers.")
+
+
+if __name__ == "__main__":
+    asyncio.run(main())

@@ -1,0 +1,216 @@
+// Loads the game into the page, keeps what it saves, and sees to the phone around it.
+const $ = id => document.getElementById(id);
+const words = navigator.language.startsWith('vi') ? {
+  loading: 'Đang mở nhà hàng…', upright: 'Xoay ngang điện thoại nhé!', elsewhere: 'Bạn đang chơi ở một trang khác', here: 'Chơi ở đây',
+  ended: 'Hẹn gặp lại!', play: 'Chơi', failed: 'Không tải được trò chơi. Máy tính còn bật không?', retry: 'Thử lại'
+} : {
+  loading: 'Opening the restaurant…', upright: 'Turn your phone sideways!', elsewhere: "You're playing on another page", here: 'Play here',
+  ended: 'See you soon!', play: 'Play', failed: "The game didn't load. Is the computer still on?", retry: 'Try again'
+};
+$('loadingText').textContent = words.loading;
+$('uprightText').textContent = words.upright;
+$('again').onclick = () => location.reload();
+
+let isRunning = false, isStopped = false;
+function stop(text, button) {
+  isStopped = true;
+  tellAway();
+  $('stoppedText').textContent = text;
+  $('again').textContent = button;
+  $('stopped').hidden = false;
+}
+const fail = error => { console.error(error); if (!isStopped) stop(words.failed, words.retry); };
+
+// ---- Only the page that was opened last plays and saves: an older one would write its own game over the newer one's.
+const me = Math.random().toString(36).slice(2);
+const pages = new BroadcastChannel('pages');
+const isOwner = () => localStorage.owner === me;
+async function takeOver() {
+  await new Promise(done => {
+    let waiting = setTimeout(done, 300);  // nobody else is here
+    pages.onmessage = ({ data }) => {
+      if (data.to !== me) return;
+      clearTimeout(waiting);
+      waiting = setTimeout(done, 3000);  // somebody saves
+      if (data.isDone) done();
+    };
+    pages.postMessage({ opened: me });
+  });
+  localStorage.owner = me;
+  pages.onmessage = async ({ data }) => {
+    if (!data.opened || isStopped) return;
+    pages.postMessage({ to: data.opened });
+    stop(words.elsewhere, words.here);
+    await keepFiles();
+    pages.postMessage({ to: data.opened, isDone: true });
+  };
+}
+
+// ---- Saved files go to the browser's own store, all of one moment together.
+let keeping = null, keepAgain = false;
+function keepFiles() {
+  keepAgain = !!keeping;
+  return keeping ??= (async () => {
+    do {
+      keepAgain = false;
+      if (!isRunning || !isOwner()) break;
+      // A file that went away meanwhile ends the attempt, and nothing is written.
+      const error = await new Promise(done => Module.FS.syncfs(false, done));
+      if (error) {
+        console.warn('saved files:', error);
+        await new Promise(done => setTimeout(done, 500));
+        keepAgain = true;
+      }
+    } while (keepAgain);
+    keeping = null;
+  })();
+}
+
+// ---- Parts are named by what is in them, so the browser never asks again for one that it has.
+const url = name => 'page/' + name;
+let loaded = 0, toLoad = 0;
+function count(bytes) {
+  loaded += bytes;
+  $('bar').firstChild.style.width = 100 * loaded / toLoad + '%';
+}
+async function ask(name, signal) {
+  const reply = await fetch(url(name), { signal });
+  if (!reply.ok) throw new Error(name + ': ' + reply.status);
+  return reply;
+}
+async function load({ name, size }) {
+  const reader = (await ask(name)).body.getReader(), bytes = new Uint8Array(size);
+  for (let at = 0, part; !(part = await reader.read()).done; at += part.value.length) {
+    bytes.set(part.value, at);
+    count(part.value.length);
+  }
+  return bytes;
+}
+function put(path, bytes) {
+  Module.FS.mkdirTree(path.slice(0, path.lastIndexOf('/')));
+  Module.FS.writeFile(path, bytes, { canOwn: true });
+}
+
+// A file that comes later has its size at once. When the game opens it before it is there, it waits for it.
+const later = [];
+function putLater(path, { name, size }) {
+  put(path, new Uint8Array(0));
+  const node = Module.FS.lookupPath(path).node, plain = node.stream_ops, stop = new AbortController();
+  const file = {
+    name, stop, isHere: false,
+    take(bytes) { node.contents = bytes; node.stream_ops = plain; file.isHere = true; }
+  };
+  node.usedBytes = size;
+  node.stream_ops = { ...plain, open() { if (!file.isHere) { stop.abort(); file.take(loadNow(name, size)); } } };
+  later.push(file);
+}
+function loadNow(name, size) {
+  const request = new XMLHttpRequest(), bytes = new Uint8Array(size);
+  request.open('GET', url(name), false);
+  request.overrideMimeType('text/plain; charset=x-user-defined');  // the only way to get bytes without going on
+  try { request.send(); } catch (error) { console.warn(name, error); }
+  const text = request.status === 200 ? request.responseText : '';
+  for (let i = 0; i < text.length; ++i) bytes[i] = text.charCodeAt(i);
+  return bytes;
+}
+async function loadRest() {
+  for (const file of later)
+    try {
+      if (!file.isHere) {
+        const bytes = new Uint8Array(await (await ask(file.name, file.stop.signal)).arrayBuffer());
+        if (!file.isHere) file.take(bytes);
+      }
+    } catch { /* it comes when it is opened */ }
+}
+
+// ---- Hidden, or held upright, the game pauses and is silent.
+const upright = matchMedia('(orientation: portrait) and (pointer: coarse)');
+let wasAway = false;
+function tellAway() {
+  $('upright').hidden = !upright.matches;
+  const isAway = document.hidden || upright.matches || isStopped;
+  if (!isRunning || isAway === wasAway) return;
+  wasAway = isAway;
+  Module._BrowserAway(isAway);
+  hear();
+}
+function hear() {
+  const sound = Module.SDL2?.audioContext;
+  if (wasAway) sound?.suspend(); else if (sound && sound.state !== 'running') sound.resume();
+}
+upright.onchange = document.onvisibilitychange = tellAway;
+tellAway();
+
+// ---- Only while a finger is lifted may a page fill the screen, show the keyboard and begin to sound.
+function touched(event) {
+  if (!isRunning || wasAway || event.target !== $('canvas')) return;
+  hear();
+  Module._BrowserTouched();
+  if (!document.fullscreenElement && $('typed').hidden)
+    document.documentElement.requestFullscreen?.({ navigationUI: 'hide' }).then(() => screen.orientation.lock('landscape')).catch(() => {});
+}
+addEventListener('touchend', touched);
+
+// The phone's way back is the game's.
+function catchBack() { history.pushState('game', ''); }
+addEventListener('popstate', () => { if (isRunning && !wasAway) { catchBack(); Module._BrowserBack(); } });
+
+$('canvas').addEventListener('webglcontextlost', event => event.preventDefault());
+$('canvas').addEventListener('webglcontextrestored', () => Module._BrowserRedraw());
+
+// ---- Begin
+var Module = {
+  canvas: $('canvas'),
+  keepFiles,
+  onQuit: () => keepFiles().then(() => stop(words.ended, words.play)),
+  onAbort: fail,
+};
+async function begin() {
+  const { program, code, small, first, rest } = PARTS;
+  const firstFiles = Object.entries(first);
+  toLoad = [program, small, ...Object.values(first)].reduce((sum, part) => sum + part.size, 0);
+  const mine = takeOver();
+  const compiled = ask(program.name).then(async reply => {
+    const counted = reply.clone().body.getReader();
+    const made = WebAssembly.compileStreaming(reply);
+    for (let part; !(part = await counted.read()).done;) count(part.value.length);
+    return made;
+  });
+  const texts = load(small), files = firstFiles.map(([, part]) => load(part));
+  // What fails first is told; the others must not count as forgotten.
+  const all = await Promise.all([compiled, texts, mine, ...files]);
+  Module.instantiateWasm = (imports, done) => {
+    WebAssembly.instantiate(all[0], imports).then(made => done(made, all[0])).catch(fail);
+    return {};
+  };
+  Module.preRun = [() => {
+    const packed = all[1], end = packed.indexOf(10);
+    let at = end + 1;
+    for (const [path, size] of JSON.parse(new TextDecoder().decode(packed.subarray(0, end))))
+      put(path, packed.slice(at, at += size));
+    firstFiles.forEach(([path], i) => put(path, all[3 + i]));
+    for (const [path, part] of Object.entries(rest)) putLater(path, part);
+    Module.FS.mkdir('/save');
+    Module.FS.mount(Module.FS.filesystems.IDBFS, {}, '/save');
+    Module.addRunDependency('save');
+    Module.FS.syncfs(true, error => error ? fail(error) : Module.removeRunDependency('save'));
+  }];
+  Module.onRuntimeInitialized = () => {
+    if (isStopped) return;
+    try {
+      Module.callMain(['--width', '' + innerWidth, '--height', '' + innerHeight, '--server', location.origin]);
+    } catch (error) {
+      if (error !== 'unwind') return fail(error);
+    }
+    isRunning = true;
+    tellAway();
+    if (history.state !== 'game') catchBack();
+    requestAnimationFrame(() => requestAnimationFrame(() => { $('loading').hidden = true; loadRest(); }));
+    navigator.storage?.persist?.();  // asks the browser not to throw the saved game away
+  };
+  const script = document.createElement('script');
+  script.src = url(code.name);
+  script.onerror = fail;
+  document.body.append(script);
+}
+begin().catch(fail);
