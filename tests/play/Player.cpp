@@ -55,6 +55,11 @@ constexpr Step kSteps[] = {
     {"UIDailyHappiness/btnClaim", kAlways, nullptr, 3},
     {"UIDailyHappiness/btnStart", 4, nullptr, 35},  // until a breath is taken, or a line is written
     {"UIDailyHappiness/btnClose"},
+    {"UIBallSort/help/ground"},  // where a lesson leads
+    {"UIBallSort/finish/btnClaim"},
+    {"UIBallSort/finish/btnBack"},
+    {"UIBallSort/btnQuit"},
+    {"UIBallSort/btnPause"},
     {"UIMiniGame/btnClose"},
     {"UIUpgradeConvert/btnClose"},
     {"UIUpgrade/btnUpgrade", 4},
