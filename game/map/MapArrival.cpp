@@ -1,4 +1,5 @@
 // What the map shows by itself when the player arrives.
+#include <algorithm>
 #include <map>
 #include <vector>
 
@@ -106,6 +107,26 @@ static constexpr AutoPopup kOrder[] = {
     AutoPopup::UpdateVersion,
 };
 
+// Introductions and suggestions, which are as good at another visit. Offers are too, and see to it
+// themselves.
+static constexpr AutoPopup kCanWait[] = {
+    AutoPopup::RecommendJoinTeam, AutoPopup::TeamQuestIntro,
+    AutoPopup::Upgrade,           AutoPopup::Rate,
+    AutoPopup::RewardRate,        AutoPopup::HotelTournamentIntro,
+    AutoPopup::RecommendLogin,    AutoPopup::ChefRaceIntro,
+    AutoPopup::GoldenTicket,      AutoPopup::NextPhotoEvent,
+    AutoPopup::EndlessEvent,      AutoPopup::ReplayEvent,
+    AutoPopup::WorldTour,         AutoPopup::Tulip,
+    AutoPopup::OceanFirstTime,
+};
+// They open nothing that is in the way, or count themselves.
+static constexpr AutoPopup kNotCounted[] = {
+    AutoPopup::StarGift,         AutoPopup::LevelGoal, AutoPopup::Interstitial, AutoPopup::AchievementUnlock,
+    AutoPopup::DailyQuestUnlock, AutoPopup::NoAds,     AutoPopup::EventPopup,   AutoPopup::SpecialOffer,
+    AutoPopup::BeginnerPack,     AutoPopup::PiggyBank, AutoPopup::FailurePack,  AutoPopup::StarterPack,
+};
+static constexpr int kMostOfAVisit = 3;
+
 MAP_ARRIVAL(AutoPopup::LevelGoal, MapController::CanAutoPopLevelGoal);
 MAP_ARRIVAL(AutoPopup::Interstitial, MapController::CanAutoShowInterstital);
 MAP_ARRIVAL(AutoPopup::Upgrade, MapController::CanAutoUpgradeByWinLose);
@@ -120,10 +141,26 @@ void MapController::CanAutoPopupList() {
   if (isInitAutoPopup) return;
   isInitAutoPopup = true;
   for (AutoPopup id : kOrder)
-    for (auto ask : Features()[id]) AddAutoPopup(ask(), id);
+    for (auto ask : Features()[id]) AddAutoPopup(Counted(ask(), id), id);
   AddAutoPopup(MapButton::CanAutoAddScoreAnim(), AutoPopup::AddScore);
   SortPopupData();
   CheckInvokeAutoPopup();
+}
+
+bool MapController::IsRoomLeft() const {
+  return shownInVisit_ + hasOffered + IsWaiting(AutoPopup::LevelGoal) < kMostOfAVisit;
+}
+
+bool MapController::TakePlaceOfOffer() { return !hasOffered && (hasOffered = IsRoomLeft()); }
+
+Action<> MapController::Counted(Action<> show, AutoPopup id) {
+  if (!show || std::ranges::count(kNotCounted, id)) return show;
+  bool canWait = std::ranges::count(kCanWait, id) > 0;
+  return {this, [this, show, canWait] {
+            if (canWait && !IsRoomLeft()) return PopupManager::Instance().CheckShowMapAutoPopup();
+            ++shownInVisit_;
+            show();
+          }};
 }
 
 Action<> MapController::CanAutoPopLevelGoal() {

@@ -102,9 +102,12 @@ void MapController::OnChooseRestaurant(int restId, int regionId, Action<> mapCha
   }).UseRealTime();
 }
 
+bool MapController::IsWaiting(AutoPopup id) const {
+  return std::ranges::count(autoPopupDatas, id, &AutoPopupData::id) > 0;
+}
+
 void MapController::AddAutoPopup(Action<> action, AutoPopup id) {
-  bool waits = std::ranges::count(autoPopupDatas, id, &AutoPopupData::id) > 0;
-  if (action && !waits) autoPopupDatas.push_back({std::move(action), id, indexPopup++});
+  if (action && !IsWaiting(id)) autoPopupDatas.push_back({std::move(action), id, indexPopup++});
 }
 
 void MapController::SortPopupData() {

@@ -24,6 +24,7 @@ class MapController : public SingletonOnce<MapController> {
   bool isInitAutoPopup = false;
   int indexPopup = 0;
   bool isShowUpgrade = false;  // by the queue, in this scene
+  bool hasOffered = false;
 
   void OnStart() override;
 
@@ -36,6 +37,8 @@ class MapController : public SingletonOnce<MapController> {
   void CheckInvokeAutoPopup();
   void RemovePopupDataWithId(AutoPopup id);
   void ClearAllAutoPopup() { autoPopupDatas.clear(); }
+  // For an offer, of which one is enough for a visit: whether it may open now, which counts as done.
+  bool TakePlaceOfOffer();
   // Asks every feature once whether it has something to show.
   void CanAutoPopupList();
 
@@ -52,8 +55,13 @@ class MapController : public SingletonOnce<MapController> {
   FIELDS(MapController, uiMapCanvas, worldMapController)
 
  private:
+  bool IsWaiting(AutoPopup id) const;
+  bool IsRoomLeft() const;
+  Action<> Counted(Action<> show, AutoPopup id);
   void ShowRestaurant();
   void ShowScreen();
   void FollowServerData();
   Routine Arrive();
+
+  int shownInVisit_ = 0;  // what has opened by itself, without the offer
 };

@@ -7,9 +7,8 @@
 
 Action<> OneOfAVisit(Action<> open) {
   return [open] {
-    if (visitWithOffer && visitWithOffer == MapController::Instance())
-      return PopupManager::Instance().CheckShowMapAutoPopup();
-    visitWithOffer = MapController::Instance();
+    MapController* map = MapController::Instance();
+    if (map && !map->TakePlaceOfOffer()) return PopupManager::Instance().CheckShowMapAutoPopup();
     open();
   };
 }

@@ -12,12 +12,10 @@
 #include "game/ui/UIPopup.h"
 
 struct IAPData;
-class MapController;
 
 // What an offer shows by itself when the player arrives on the map. Only the first of a visit does: the next
 // ones keep to their buttons, or come another time.
 Action<> OneOfAVisit(Action<> open);
-inline Ref<MapController> visitWithOffer;  // on which one has
 
 // A pack that is sold for a while: what is in it, how long still, what it costs and cost before.
 class OfferPopup : public UIPopup {

@@ -134,8 +134,7 @@ TEST(Map, WhereDecoratingIsShutAFinishedRestaurantOpensTheNextOne) {
     ASSERT_TRUE(Reach([] { return Scenes::Active() == "Map"; }));
     TableManager::Instance().tableGlobal->unlockDecorate.level = 999999;
     Driver::Until("UICompletedHotel/btnLetGo", 30);
-    Driver::Wait(1);
-    Driver::Tap("UICompletedHotel/btnLetGo");
+    Lessons::Follow();  // to the list
     Driver::Until("UINavi/btnClose", 5);
     Driver::Until("UIFocusHelper/area1", 5);
     Lessons::Follow();  // into the second restaurant

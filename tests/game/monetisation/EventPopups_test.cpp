@@ -7,6 +7,7 @@
 #include "game/data/DataEventPopup.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableOffers.h"
+#include "game/map/MapController.h"
 #include "game/monetisation/event_popups/EventPopupChoices.h"
 #include "game/monetisation/event_popups/EventPopupController.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
@@ -29,7 +30,7 @@ void Fetch(const GameServer& server, const std::string& events) {
 
 // What the map would show by itself now.
 bool Arrives() {
-  visitWithOffer = nullptr;  // one of a visit is enough
+  MapController::Instance()->hasOffered = false;  // one of a visit is enough
   Action<> show = EventPopupManager::CanAutoPopup();
   show();
   Driver::Wait(1);
@@ -152,7 +153,7 @@ TEST_F(EventPopups, ComesNoMoreThanItsRulesAndThePlayerWish) {
 TEST_F(EventPopups, WaitsForTheNextVisitWhenSomethingElseWasOffered) {
   Play([&] {
     Fetch(server, R"({"id":7,"bundle":"UIEventFeast","condition":{"show_limit_per_day":1}})");
-    visitWithOffer = nullptr;
+    MapController::Instance()->hasOffered = false;
     Action<> offer = EventPopupManager::CanAutoPopup();
     OneOfAVisit([] { PopupManager::Instance().OpenPopup(UIConstants::UIReward); })();
     offer();

@@ -1,6 +1,7 @@
 #include "engine/device/Device.h"
 #include "game/core/UIUtils.h"
 #include "game/data/CurrencyManager.h"
+#include "game/map/MapController.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
 #include "game/monetisation/offers/OfferPopup.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
@@ -64,7 +65,7 @@ TEST(Sale, GoesOnAfterARestartThoughItsPopupHasHadItsDay) {
       WaitForQuietMap();
       EventPopupManager::Instance().FetchEventPopupData();
       Driver::Wait(2);
-      visitWithOffer = nullptr;
+      MapController::Instance()->hasOffered = false;
       Action<> show = EventPopupManager::CanAutoPopup();
       EXPECT_EQ(static_cast<bool>(show), !comesBack && !Driver::IsShown("UIEventSale"));
       show();
