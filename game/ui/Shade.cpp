@@ -49,6 +49,12 @@ void Shade::OnDisable() {
   Fade(*leaving, dark, 0);
 }
 
+void Shade::Drop() {
+  if (!leaving || leaving->color.a == 0) return;
+  fading.Kill();
+  leaving->SetAlpha(0);
+}
+
 void Shade::Lift() {
   if (!shades.empty() && shades.back()) Fade(shades.back()->Picture(), shades.back()->Picture().color.a, 0);
 }

@@ -11,6 +11,8 @@ class Shade : public Component {
 
   // Lets what lies behind be seen, for instance while coins fly there.
   static void Lift();
+  // What the last popup left need not fade: something covers the whole screen.
+  static void Drop();
 
   void OnEnable() override;
   void OnDisable() override;

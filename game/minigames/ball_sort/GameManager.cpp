@@ -239,7 +239,7 @@ void GameManager::TakeBooster(BoostType type) {
 }
 
 BoosterAdvertNames GameManager::BoosterAdvert(const MiniGameBoostData&) const {
-  return {"BallSortBuyBoost", "WATCH_BUY_BOOST_BALL_SORT_CLICK"};
+  return {"BallSortBuyBoost", "WATCH_BUY_BOOST_BALL_SORT_CLICK", true};
 }
 
 void GameManager::SkipLevel() { cheatPanel->SetActive(!cheatPanel->activeSelf()); }

@@ -42,6 +42,7 @@ class GameManager : public SingletonOnce<GameManager, MiniGameRun> {
   void TakeBooster(BoostType type) override;
   BoosterAdvertNames BoosterAdvert(const MiniGameBoostData& row) const override;
   void SkipLevel() override;
+  void FitScreen() override { tubeLayoutComponent->FitScreen(); }
 
   void OnCreate() override;
   void OnClickTubeObject(int tube);

@@ -79,7 +79,7 @@ void TubeLayout::Build(const Board& board) {
   Tween::KillAllOf(group.Get());
   group->SetAlpha(1);
   now_ = &PlacesFor(board.tubes().size());
-  node().SetScale(Zoom());
+  FitScreen();
   for (const Tube& tube : board.tubes()) AddTube(tube);
   for (size_t tube = 0; tube < tubes_.size(); ++tube)
     tubes_[tube]->node().SetLocalPosition(PlaceOf(static_cast<int>(tube)));
@@ -202,6 +202,10 @@ void TubeLayout::Cheer(int tube) {
   sparks->node().SetActive(true);
 }
 void TubeLayout::Unseal(int tube) { tubes_[tube]->SetDone(false); }
+
+void TubeLayout::FitScreen() {
+  if (now_) node().SetScale(Zoom());
+}
 
 void TubeLayout::FadeOut() { Tween::Fade(group.Get(), 0, 0.2f); }
 

@@ -65,6 +65,7 @@ class TubeLayout : public Component {
   void Cheer(int tube);   // it is finished
   void Unseal(int tube);  // no longer
   void FadeOut();
+  void FitScreen();
 
   FIELDS(TubeLayout, tubeTemplate, ballTemplate, winingFx, tubeRoot, itemBalls, places, group)
 

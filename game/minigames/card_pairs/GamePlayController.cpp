@@ -46,9 +46,7 @@ void GamePlayController::PrepareLevel() {
 }
 
 void GamePlayController::SetUpCard() {
-  float size = static_cast<float>(level_.img_size);
-  myGrid->columns = level_.num_row;
-  myGrid->cell = {size, size};
+  FitScreen();
   for (const auto& card : listItemCard) World::Destroy(&card->node());
   listItemCard.clear();
   listCardId.clear();

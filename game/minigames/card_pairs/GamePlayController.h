@@ -56,6 +56,7 @@ class GamePlayController : public SingletonOnce<GamePlayController, MiniGameRun>
   void OnMoreTime() override;
   bool UseBooster(BoostType type, Button& button) override;
   void SkipLevel() override { FinishLevel(level_.score_add); }
+  void FitScreen() override { LayOut(*myGrid, level_.num_row, level_.num_card, level_.img_size); }
 
   void AddCardClick(int cardId) { listCardClick.push_back(cardId); }
   void ResetCardClick() { listCardClick.clear(); }

@@ -86,13 +86,13 @@ static AnalyticData Parameters(const char* changeType) {
 void BoosterSale::Grant(int quantity, const char* changeType) {
   DataMiniGame::AddMiniGameBooster(row_.type, quantity, true, Parameters(changeType),
                                    CURRENCY_CHANGE_TYPE::PURCHASE);
-  ChapterManager::CountMinigameBuyItemShop(quantity);
 }
 
 void BoosterSale::OnClickBtnBuy() {
   if (row_.quantity < 1) return;
   if (CurrencyManager::GetGem() < row_.cost) return UIUtils::OfferGems(row_.cost);
   Grant(row_.quantity, "BUY_MINIGAME_BOOST");
+  ChapterManager::CountMinigameBuyItemShop(row_.quantity);
   AnalyticData data = Parameters("BUY_MINIGAME_BOOST");
   data["detail"] = ToString(row_.type);
   CurrencyManager::CostGem(row_.cost, data);
@@ -102,12 +102,17 @@ void BoosterSale::OnClickBtnBuy() {
 void BoosterSale::OnClickBtnWatchAds() {
   const BoosterAdvertNames names = Run().BoosterAdvert(row_);
   GameAnalytics::TrackEvent(names.clickEvent);
-  RewardedAdvert::Watch(*btnWatchAds, names.place, {this, [this] {
-                                                      if (!IsShown()) return;
-                                                      AchievementManager::CountWatchAds();
-                                                      Grant(row_.quantity_ads, "BUY_MINIGAME_BOOST_ADS");
-                                                      Close();
-                                                    }});
+  Action<> grant(this, [this, isEarned = names.countsAsEarned] {
+    if (!IsShown()) return;
+    AchievementManager::CountWatchAds();
+    if (isEarned)
+      DataMiniGame::AddMiniGameBooster(row_.type, row_.quantity_ads);
+    else
+      Grant(row_.quantity_ads, "BUY_MINIGAME_BOOST_ADS");
+    ChapterManager::CountMinigameBuyItemShop(row_.quantity_ads);
+    Close();
+  });
+  RewardedAdvert::Watch(*btnWatchAds, names.place, grant);
 }
 
 void BoosterSale::Close() {

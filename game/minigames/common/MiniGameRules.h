@@ -28,6 +28,7 @@ struct MiniGameNames {
 
 struct BoosterAdvertNames {
   std::string place, clickEvent;
+  bool countsAsEarned = false;  // for analytics; otherwise as a purchase
 };
 
 // An offer to go on: its price grows with each one bought in a run.

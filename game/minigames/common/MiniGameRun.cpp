@@ -1,20 +1,31 @@
 #include "game/minigames/common/MiniGameRun.h"
 
 #include "engine/app/App.h"
+#include "engine/canvas/Screen.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataMiniGame.h"
 #include "game/data/tables/TableMiniGame.h"
+#include "game/map/MapController.h"
 #include "game/minigames/MiniGameController.h"
 #include "game/tester/CheatManager.h"
 
+// Behind a game nobody sees it, but all that moves there would be drawn.
+static void ShowMap(bool isShown) {
+  if (auto* map = MapController::Instance())
+    map->node().GetOrAddComponent<CanvasGroup>()->SetAlpha(isShown ? 1.f : 0.f);
+}
+
 void MiniGameRun::OnCreate() {
   SingletonOnce::OnCreate();
+  ShowMap(false);
   App::onFocus.Add({this, &MiniGameRun::OnAway});
   App::onPause.Add({this, &MiniGameRun::OnAway});
+  Screen::onResize.Add({this, [this] { FitScreen(); }});
 }
 void MiniGameRun::OnDestroy() {
+  ShowMap(true);
   App::onFocus.Remove({this, &MiniGameRun::OnAway});
   App::onPause.Remove({this, &MiniGameRun::OnAway});
   SingletonOnce::OnDestroy();
@@ -29,6 +40,16 @@ void MiniGameRun::OnStart() {
   timer->onOver = {this, &MiniGameRun::OnTimeOver};
   NewRun();
   help->CheckHasTut();
+  StartRoutine(Appear());
+}
+
+// The ground comes first and alone. It takes some pictures until it is at hand in the screen's size, and as
+// long would be drawn slowly wherever something moves before it.
+Routine MiniGameRun::Appear() {
+  constexpr int kPictures = 5;
+  stage->SetAlpha(0);
+  for (int i = 0; i < kPictures; ++i) co_await NextFrame();
+  stage->SetAlpha(1);
 }
 
 std::string MiniGameRun::GameName() {
@@ -95,7 +116,7 @@ void MiniGameRun::TakeBooster(BoostType type) {
 }
 
 BoosterAdvertNames MiniGameRun::BoosterAdvert(const MiniGameBoostData& row) const {
-  return {"MiniGameWatchAdsBoostByGame_" + GameName(), "WATCH_ADS_BOOST" + row.name + "_CLICK"};
+  return {"MiniGameWatchAdsBoostByGame_" + GameName(), "WATCH_ADS_BOOST" + row.name + "_CLICK", false};
 }
 
 // --- time

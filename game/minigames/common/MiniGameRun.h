@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/Layout.h"
 #include "game/minigames/common/MiniGameBoosters.h"
 #include "game/minigames/common/MiniGameFinish.h"
 #include "game/minigames/common/MiniGamePanels.h"
@@ -26,6 +27,7 @@ class MiniGameRun : public SingletonOnce<MiniGameRun> {
   Ref<MiniGameHelp> help;
   Ref<MiniGameFinish> finish;
   Ref<BoosterSale> boosterSale;
+  Ref<CanvasGroup> stage;   // all but the ground
   Ref<CanvasGroup> header;  // gives way to the top bar
   Ref<Node> playArea;       // hidden while the game waits
   Ref<Node> blockTouch;     // lies over the board and takes its taps
@@ -60,6 +62,9 @@ class MiniGameRun : public SingletonOnce<MiniGameRun> {
   virtual BoosterAdvertNames BoosterAdvert(const MiniGameBoostData& row) const;
   virtual void SkipLevel() = 0;  // for testers
   virtual void ShowPlayArea(bool isShown);
+  virtual void FitScreen() {}  // the play area has another size
+  // So many cells side by side: as large as they should be, or as the play area has room for.
+  void LayOut(GridLayout& grid, int columns, int cells, int size) const;
 
   // --- the run
   void OnCreate() override;
@@ -101,12 +106,13 @@ class MiniGameRun : public SingletonOnce<MiniGameRun> {
 
   static std::string GameName();
 
-  FIELDS(MiniGameRun, timer, milestones, secondChance, moreTime, pausePanel, help, finish, boosterSale,
+  FIELDS(MiniGameRun, timer, milestones, secondChance, moreTime, pausePanel, help, finish, boosterSale, stage,
          header, playArea, blockTouch, btnPause, btnHelp, btnCheat, txtLevel, txtScore)
 
  private:
   void OnClickBtnCheat();
   void OnAway(bool) { OnPauseByDevice(); }
+  Routine Appear();
   Tween Plan(float seconds, Action<> action, bool waits);
 
   struct Planned {

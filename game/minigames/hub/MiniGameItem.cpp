@@ -13,6 +13,7 @@
 #include "game/minigames/hub/UIBuyTicketMiniGame.h"
 #include "game/ui/MessageBoxData.h"
 #include "game/ui/Popups.h"
+#include "game/ui/Shade.h"
 
 COMPONENT(MiniGameItem);
 
@@ -75,7 +76,11 @@ void MiniGameItem::Play() {
   TicketMiniGameManager::Minus();
   ChapterManager::CountMinigamePlay(model.game_id);
   AchievementManager::CountMinigamePlay();
-  if (auto* hub = UIMiniGame::Instance()) hub->Release();
+  if (auto* hub = UIMiniGame::Instance()) {
+    hub->node().SetActive(false);
+    hub->Release();
+  }
+  Shade::Drop();
 }
 
 // --- the download

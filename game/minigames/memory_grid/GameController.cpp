@@ -65,9 +65,7 @@ void GameController::ShowFound() {
 // Squares are used again from level to level.
 void GameController::CreatSquareItem() {
   auto count = static_cast<size_t>(std::max(level_.num_square, level_.num_item_active));
-  float size = static_cast<float>(level_.square_size);
-  myGrid->columns = level_.num_row;
-  myGrid->cell = {size, size};
+  FitScreen();
   std::vector<int> rest(count);
   std::iota(rest.begin(), rest.end(), 0);
   listIndexItemActive.clear();

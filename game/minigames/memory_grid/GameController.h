@@ -58,6 +58,9 @@ class GameController : public SingletonOnce<GameController, MiniGameRun> {
   bool AcceptsBoosters() const override { return phase_ != Phase::Decided; }
   bool UseBooster(BoostType type, Button& button) override;
   void SkipLevel() override;
+  void FitScreen() override {
+    LayOut(*myGrid, level_.num_row, std::max(level_.num_square, level_.num_item_active), level_.square_size);
+  }
 
   void HandleClickCorrect(ItemSquare& square);
   void HandleClickWrong();
