@@ -5,6 +5,7 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
+#include "game/data/DataTutorial.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableWheels.h"
 #include "game/monetisation/wheels/SpinController.h"
@@ -94,5 +95,27 @@ TEST_F(Wheels, GemsSpentAddUpToSilverCards) {
   for (auto [spent, cards] : {std::pair{60, 0}, {60, 1}, {0, 1}, {80, 2}, {250, 4}}) {
     CurrencyManager::CostGem(spent);
     EXPECT_EQ(Cards(), cards) << spent;
+  }
+}
+
+TEST_F(Wheels, TheCoinWheelsLessonTurnsItOnlyForFree) {
+  Driver::Wait(1);
+  for (int turnsOfToday : {1, 0}) {
+    for (const char* lesson : {"mtut_spin", "mtut_spin_end"}) DataManager::Get().tutorial.SetInt(lesson, 0);
+    DataManager::Get().common.SetInt("csp", turnsOfToday);
+    DataManager::Get().SetCoin(1, 5000);
+    Popups::Open<SpinController>();
+    Driver::Wait(1.5);
+    EXPECT_EQ(Lessons::Follow(), turnsOfToday == 0);
+    if (turnsOfToday == 0) {
+      Driver::Until("UISpinWheel/btnCollect", 10);
+      Driver::Wait(1);
+      EXPECT_GE(CurrencyManager::GetCoin(1), 5000);
+      Driver::Tap("UISpinWheel/btnCollect");
+      Driver::Wait(2);
+      EXPECT_EQ(Lessons::FollowAll(), 1);
+    }
+    Driver::Tap("UISpinWheel/btnClose");
+    Driver::Wait(1);
   }
 }
