@@ -1,6 +1,7 @@
 #include "game/gameplay/ResourceManager.h"
 
 #include <filesystem>
+#include <utility>
 
 #include "engine/app/App.h"
 #include "engine/canvas/ScreenFile.h"
@@ -60,6 +61,8 @@ std::shared_ptr<const Atlas> ResourceManager::LoadRestaurantAtlas(const std::str
 void ResourceManager::LoadGeneralBundle() { commonAtlas = Sprites::GetAtlas("general"); }
 
 void ResourceManager::LoadGamePlayResource() {
+  // The player may have travelled before the first level, when nobody has cleared up yet.
+  if (std::exchange(loadedRes_, GamePlayManager::currentRes) != GamePlayManager::currentRes) ClearCache();
   LoadAtlasGameplay();
   LoadUpgradeGameplay();
   LoadBundleFood();

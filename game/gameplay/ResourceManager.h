@@ -58,6 +58,7 @@ class ResourceManager : public SingletonPersistent<ResourceManager> {
   static std::shared_ptr<const Atlas> LoadRestaurantAtlas(const std::string& kind);
 
   std::map<std::string, std::shared_ptr<const Node>, std::less<>> dicFood;
+  int loadedRes_ = 0;  // whose all that is
 };
 
 }  // namespace GamePlay
