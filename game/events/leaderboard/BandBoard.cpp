@@ -126,5 +126,6 @@ void BandBoard::LoadNextPageLeader() {
                unblock, {this, [=, this] {
                            unblock();
                            hasAllPages = true;
+                           nobody->SetActive(dataLeader.empty());
                          }});
 }

@@ -65,9 +65,13 @@ struct BandBoardSource {
 //   board->InitUI(APIManager::GetLeaderCache(id, 0), {.bands = table.config, ...});
 class BandBoard : public BoardList {
  public:
+  Ref<Node> nobody;  // said while no player has points
+
   void OnCreate() override;
   void InitUI(const BandBoardSource::Rows* firstPage, BandBoardSource source);
   const BandBoardSource& source() const { return source_; }
+
+  FIELDS(BandBoard, nobody)
 
  private:
   void Append(const BandBoardSource::Rows& page);
