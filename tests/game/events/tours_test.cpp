@@ -126,6 +126,25 @@ TEST(WorldTour, AnAnswerThatWasOvertakenEndsNothing) {
   });
 }
 
+TEST(WorldTour, APassThatArrivesTooLateIsForTheNextTour) {
+  DuringEvent event("world_tour");
+  event.Run([] {
+    Device::Steer("store", "defer");
+    EventManagers::BuyPass({});
+    Driver::Wait(0.5);
+    Play::Kill();
+  });
+  event.Hold(R"("gone")");
+  event.Run([&] {
+    Device::Steer("store", "agree");
+    EXPECT_TRUE(WaitFor([] { return DataManager::Get().common.GetInt("wt_owed") == 1; }));
+    EXPECT_FALSE(EventManagers::IsVipUser());
+    event.Hold("{}");
+    EventManagers::GetEventData();
+    EXPECT_TRUE(WaitFor(&EventManagers::IsVipUser));
+  });
+}
+
 TEST(WorldTour, IsClimbedByTapsAndLeavesTheRestaurantsAlone) {
   DuringEvent event("world_tour");
   event.Run([] {

@@ -8,6 +8,7 @@
 #include "game/core/GameUtils.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/events/GoalEvents.h"
+#include "game/data/DataCommon.h"
 #include "game/data/DataHeartEvent.h"
 #include "game/data/DataManager.h"
 #include "game/data/SavedText.h"
@@ -30,8 +31,18 @@ MAP_ARRIVAL(AutoPopup::WorldTour, EventManagers::CanAutoShowWorldTour);
 
 static constexpr const char *kLevel = "level", *kLadder = "level_play", *kPass = "buy_vip", *kShown = "show",
                             *kPassCode = "BUY_EVENT_WT";
+static constexpr const char* kOwedPass = "wt_owed";  // paid for, and not used by a tour yet
 
 static DataWorldTour& Saved() { return DataManager::Get().worldTour; }
+
+// One that arrives when the tour is over is for the next.
+static void UseOwedPass() {
+  DataCommon& common = DataManager::Get().common;
+  if (common.GetInt(kOwedPass) != 1 || EventManagers::GetTimeRemainEvent() < 1 || EventManagers::IsVipUser())
+    return;
+  common.SetInt(kOwedPass, 0);
+  Saved().SetInt(kPass, 1);
+}
 
 // --- when it runs
 
@@ -43,6 +54,7 @@ static void ForgetLadder() {
 static TourKeeper keeper{"event_wt_get_current", []() -> ObjectDictItem& { return Saved(); }, &ForgetLadder,
                          [] {
                            EventManagers::CreatLevelToPlay();
+                           UseOwedPass();
                            HeartEventManager::Init();
                          }};
 
@@ -136,7 +148,8 @@ bool EventManagers::Claim(int index, bool isVip) {
 // --- the pass
 
 PURCHASED(kPassCode, [](const PurchaseData& pass) {
-  Saved().SetInt(kPass, 1);  // one that arrives late is for the run that there is then
+  DataManager::Get().common.SetInt(kOwedPass, 1);
+  UseOwedPass();
   EventManager::Fire(BuyIAPSuccessEvent{pass.productId});
 });
 

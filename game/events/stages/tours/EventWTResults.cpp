@@ -25,13 +25,17 @@ using GamePlay::GamePlayManager;
 
 void UIWorldTourWin::InitEvents() {
   btnContinue->AddListener({this, &UIWorldTourWin::OnClickBtnContinue});
-  I18nExtension::SetTextI18n(txtLevel.Get(), "WorldTour/stop",
-                             {{"NUM", std::to_string(EventManagers::GetCurrentLevel() - 1)}});
+  int won = EventManagers::GetCurrentLevel() - 1;
+  // The tour may have ended while its level was played.
+  I18nExtension::SetTextI18n(txtLevel.Get(), won > 0 ? "WorldTour/stop" : "WorldTour/over",
+                             {{"NUM", std::to_string(won)}});
   AudioManager::Instance().PlayAudio(AudioConstant::Game_Win);
   mainChar->Enter();
 }
 void UIWorldTourWin::OnClickBtnContinue() {
   btnContinue->SetInteractable(false);
+  GamePlayManager::ResetPreviousState();  // the map goes on with the tour, not with the restaurant's next
+                                          // level
   OnHideAnimation();
   LevelResult::BackToMap();
 }

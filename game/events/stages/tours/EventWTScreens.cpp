@@ -18,6 +18,7 @@
 #include "game/ui/MessageBoxData.h"
 #include "game/ui/Popups.h"
 #include "game/ui/Rewards.h"
+#include "game/ui/TipPopupData.h"
 #include "game/ui/TopBarManager.h"
 
 namespace EventWT {
@@ -122,6 +123,7 @@ void UIWorldTour::ShowEnd() {
   eventIsEnd = true;
   btnPlay->node().SetActive(false);
   btnGetMore->node().SetActive(false);
+  uiOffer->node().SetActive(false);
   timeLeft->txtTime->SetTerm("txt_finish");
   eventEnded->SetActive(true);
 }
@@ -194,6 +196,7 @@ static bool IsCard(RewardType type) {
 }
 
 void UIWorldTour::OnClickBtnGetMore() {
+  if (eventIsEnd) return UIUtils::ShowTipPopup({.message = "WorldTour/over"}, 1.5f);
   int gems = 0, boosters = 0, cards = 0;
   for (const auto& [rung, rewards] : EventManagers::data->reward_data)
     for (const auto* column : {&rewards.reward_free, &rewards.reward_buy})
