@@ -1,5 +1,7 @@
 #include "game/ui/UIPopup.h"
 
+#include <algorithm>
+
 #include "game/core/GameUtils.h"
 #include "game/core/device/AudioManager.h"
 #include "game/data/tables/AdsConfig.h"
@@ -45,12 +47,20 @@ void UIPopup::OnShow() {
   AudioManager::Instance().PlayAudio(AudioConstant::Open_Popup);
 }
 
+// Below 1 for a wide popup on a tablet: its close button stands out at the side.
+static float ScaleToFit(const Node& popup, const Node& root) {
+  constexpr float kSides = 90;
+  float screen = popup.Size().x, width = root.SizeDelta().x;
+  return width > 0 && screen > 0 ? std::min(1.f, screen / (width + kSides)) : 1;
+}
+
 void UIPopup::OnShowAnimation() {
   if (!root) return;
   LockButtons();
-  root->SetScale(0.8f);
-  mySequence =
-      Bounce(root.Get(), {{1.03f, 0.15f}, {0.99f, 0.15f}, {1, 0.15f}}).OnComplete({this, &UIPopup::OnShown});
+  float full = ScaleToFit(node(), *root);
+  root->SetScale(0.8f * full);
+  mySequence = Bounce(root.Get(), {{1.03f * full, 0.15f}, {0.99f * full, 0.15f}, {full, 0.15f}})
+                   .OnComplete({this, &UIPopup::OnShown});
 }
 
 void UIPopup::OnShown() {
