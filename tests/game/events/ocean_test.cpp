@@ -164,11 +164,13 @@ TEST(Ocean, WhatIsLeftBecomesGemsOnce) {
       EXPECT_FALSE(OceanManager::CanAutoShowConvertPopup());
       EXPECT_FALSE(OceanManager::CanAutoShowEventOnLastTime());
       EXPECT_FALSE(OceanManager::CanAutoShowEventOnFirstTime());
+      Saved().SetSeashell(60);  // of a pack that comes late
     });
     reef.Hold("{}");
     reef.phone.Run([&] {
       ASSERT_TRUE(WaitFor([] { return !OceanManager::HasResetEventData(); })) << "the next run begins";
-      EXPECT_EQ(Saved().Seashell(), 0);
+      EXPECT_EQ(Saved().Seashell(), 60);
+      EXPECT_EQ(Saved().FishCard(), 0);
     });
   }
 }

@@ -22,8 +22,14 @@ class OceanKeeper : public EventKeeper {
     if (id == DataManager::Get().common.OceanEventShowConvertGem()) return;
     if (auto* popup = OceanController::Instance()) popup->ClosePopup();  // it shows the old run
     DataManager::Get().common.SetOceanEventPlaying(id);
+    DataOcean& progress = DataManager::Get().ocean;
+    // What came between two runs, such as a pack that was paid for in the last, is for this one.
+    bool isBetween = progress.GetInt(kRun) == 0;
+    int shells = isBetween ? progress.Seashell() : 0, cards = isBetween ? progress.FishCard() : 0;
     APIManager::ResetData();
-    DataManager::Get().ocean.SetInt(kRun, id);
+    progress.SetInt(kRun, id);
+    if (shells > 0) progress.SetSeashell(shells);
+    if (cards > 0) progress.SetFishCard(cards);
     GameTab::GameBoardManager::SetInitialGridBoard();
   }
   void ContinueRun() override { GameTab::GameBoardManager::SetInitialGridBoard(); }
