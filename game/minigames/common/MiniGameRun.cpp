@@ -40,6 +40,7 @@ void MiniGameRun::OnStart() {
   timer->onOver = {this, &MiniGameRun::OnTimeOver};
   NewRun();
   help->CheckHasTut();
+  milestones->rewardBubble->node().SetParent(&stage->node());  // it reaches over the board
   StartRoutine(Appear());
 }
 

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "engine/canvas/Screen.h"
 #include "engine/data/Files.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCurrency.h"
@@ -359,6 +360,36 @@ TEST_F(MiniGames, MissingRubiesAreMadeUpWithGems) {
     EXPECT_EQ(DataMiniGame::GetNumRuby(), 0);
     EXPECT_EQ(CurrencyManager::GetGem(), 0);
     EXPECT_EQ(Saved().MiniGameHint(), 7);
+  });
+}
+
+// Also when the window changes in the middle of a level.
+TEST_F(MiniGames, TheBoardFitsEveryScreen) {
+  OnTheMap([] {
+    auto fits = [](const MiniGameRun& game, const GridLayout& grid) {
+      Layout::Rebuild(*game.playArea);
+      Vec2 board = grid.node().Size(), area = game.playArea->Size();
+      return board.x <= area.x + 1 && board.y <= area.y + 1 && grid.cell.x * Screen::CanvasScale() > 36;
+    };
+    Start("CardPairs");
+    for (auto [width, height] : {std::pair{844, 390}, {1024, 768}, {1280, 720}})
+      for (int level : {1, 9, 17, 30}) {
+        Cards().currentLevelPlay = level;
+        Cards().StartLevel();
+        Screen::SetSize(width, height);
+        App::Step(Driver::kFrame);
+        EXPECT_TRUE(fits(Cards(), *Cards().myGrid)) << width << "x" << height << ", level " << level;
+      }
+    MiniGameController::Instance().QuitGame();
+    Driver::Wait(0.6);
+    Start("MemoryGrid");
+    Screen::SetSize(844, 390);
+    for (int level : {1, 20, 30}) {
+      Grid().currentLevelPlay = level;
+      Grid().StartLevel();
+      App::Step(Driver::kFrame);
+      EXPECT_TRUE(fits(Grid(), *Grid().myGrid)) << "level " << level;
+    }
   });
 }
 
