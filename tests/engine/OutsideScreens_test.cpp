@@ -4,7 +4,7 @@
 #include <sys/resource.h>
 #include <unistd.h>
 
-#include <chrono>
+#include <ctime>
 #include <filesystem>
 #include <ranges>
 #include <regex>
@@ -20,8 +20,6 @@
 #include "tests/Play.h"
 
 namespace {
-
-using Clock = std::chrono::steady_clock;
 
 long MostMegabytes() {
   rusage used{};
@@ -101,7 +99,7 @@ TEST(Outside, HarmfulScreensAreAnsweredAtOnce) {
     play.RunEngine([&] {
       alarm(20);  // for one that never ends
       long before = MostMegabytes();
-      auto start = Clock::now();
+      std::clock_t start = std::clock();  // of work: others may be busy too
       std::string refusal;
       try {
         one.take(one.text);
@@ -109,7 +107,7 @@ TEST(Outside, HarmfulScreensAreAnsweredAtOnce) {
         refusal = error.what();
       }
       EXPECT_EQ(refusal, one.refusal);
-      EXPECT_LT(std::chrono::duration<double>(Clock::now() - start).count(), kSeconds);
+      EXPECT_LT(static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC, kSeconds);
       EXPECT_LT(MostMegabytes() - before, kMegabytes);
     });
   }

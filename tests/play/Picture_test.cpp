@@ -65,16 +65,16 @@ void TapAnything() {
 
 // Through levels, popups and maps, with particles, masks and windows of all shapes.
 TEST(Picture, WhatIsDrawnAgainLeavesNoTraceOfWhatWasThere) {
-  static constexpr std::pair<int, int> kWindows[] = {{1280, 720}, {844, 390}, {701, 523}};
+  static constexpr std::pair<int, int> kWindows[] = {{640, 360}, {844, 390}, {501, 373}};
   Play play;
   play.Run([] {
     LevelRun::Start(1, 12);
+    Screen::SetSize(640, 360);
     TwoWindows windows;
     for (int frame = 0; frame < 3000; ++frame) {
       App::Step(Driver::kFrame);
       windows.Draw();
-      // A trace stays until something is drawn there: it need not be looked for in every frame.
-      if (frame % 5 == 0) ASSERT_EQ(windows.Difference(), "") << "frame " << frame;
+      ASSERT_EQ(windows.Difference(), "") << "frame " << frame;
       if (frame % 12 == 0) TapAnything();
       if (frame % 400 == 399) {
         auto [width, height] = kWindows[Random::Range(0, 3)];

@@ -65,7 +65,8 @@ void CheckScreens(Packing& packing) {
       std::string name = kind + std::to_string(restaurant);
       Sprites::AddAtlas(name, Atlas::Load(packing.PathOf("atlas/" + name)));
     }
-  for (const auto& entry : fs::directory_iterator(packing.content + "/art"))
+  std::error_code none;  // without art there is nothing to look through
+  for (const auto& entry : fs::directory_iterator(packing.content + "/art", none))
     if (std::string name = entry.path().filename().string(); name.starts_with("minigame_"))
       Sprites::AddAtlas(name, Atlas::Load(packing.PathOf("atlas/" + name)));
   UsedTerms().clear();
