@@ -94,10 +94,11 @@ void PhotoPuzzleManager::LoadPhotoPuzzleImage(const std::string& url, Action<Spr
   });
 }
 
-// A failure ends it; the rest is fetched when it is looked at.
+// Those that the player can come to now. A failure ends it; the rest is fetched when it is looked at.
 static void FetchMissing(size_t from) {
   const auto& photos = Table().configs;
   for (size_t i = from; i < photos.size(); ++i) {
+    if (!GameUtils::IsFeatureUnlocked(photos[i].unlockData)) continue;
     auto place = DownloadManager::PlaceOf(kFolder, Md5Utils::CreateMD5Hash(photos[i].url));
     if (photos[i].url.empty() || !place || Files::Exists(*place)) continue;
     return WebPicture::Load(photos[i].url, kFolder, [i](const SpritePtr& picture) {
