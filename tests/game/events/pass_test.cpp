@@ -2,6 +2,7 @@
 #include <random>
 
 #include "engine/object/Guarded.h"
+#include "game/data/CurrencyManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataGoldenTicket.h"
 #include "game/data/tables/TableGoldenTicket.h"
@@ -105,6 +106,20 @@ TEST_F(GoldenPass, FillsItsBarOnceAndPaysEachGiftOnce) {
   EXPECT_FALSE(Driver::IsShown("UIGoldenTicket/preventTouch"));
 }
 
+TEST_F(GoldenPass, LeftOpenInTheNextEventItGivesAndSellsNothing) {
+  Saved().SetTotalScores(60);
+  OpenPass();
+  Driver::Wait(6);
+  int coins = CurrencyManager::GetCoin(1);
+  BeginEvent(8);
+  Driver::Tap("ticket_item_col(1)/free/btnClaim");
+  EXPECT_EQ(CurrencyManager::GetCoin(1), coins);
+  EXPECT_TRUE(Pass::GetListClaim(TicketType::FREE).empty());
+  BeginEvent(8, "2001/01/01 00:00:00");
+  Driver::Tap("UIGoldenTicket/btnBuy");
+  EXPECT_FALSE(PopupManager::Instance().IsActivePopup(UIConstants::UIGoldenTicketPurchase));
+}
+
 TEST_F(GoldenPass, ReachesTheTopWithoutHoldingThePlayer) {
   Saved().SetTotalScores(200);
   OpenPass();
@@ -144,6 +159,7 @@ TEST(GoldenPassGifts, ArePaidOnceWheneverTheGameIsKilled) {
     play.RunEngine([&] {
       UsePlainTable();
       BeginEvent(7);
+      Saved().SetBuyGoldenTicket(1);
       int claimed = static_cast<int>(Pass::GetListClaim(TicketType::GOLDEN).size());
       EXPECT_EQ(DataManager::Get().GetGem(), 7 * claimed);
       EXPECT_EQ(Saved().TotalScores(), std::min(200, 10 * DataManager::Get().common.GetInt("wins")));

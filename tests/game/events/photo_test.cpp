@@ -2,6 +2,7 @@
 #include <random>
 
 #include "engine/time/Time.h"
+#include "game/core/UIUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataPhotoAlbum.h"
 #include "game/data/tables/TableManager.h"
@@ -140,6 +141,28 @@ TEST_F(Photos, ABoughtBundleGivesTimeAndTwiceTheClovers) {
   Driver::Wait(3);
   EXPECT_EQ(CurrencyManager::GetClover(), 1);
   EXPECT_TRUE(UIPhotoPuzzle::Instance());
+}
+
+TEST_F(Photos, WhatIsPaidLateIsNotLost) {
+  Pass(7200);
+  Album::CanAutoShowTimeBundle()();
+  Driver::Wait(1);
+  CurrencyManager::SetClover(1);
+  Device::Steer("store", "defer");
+  Driver::Tap("UITimeBundle/btnBuy");
+  UIUtils::HideLoadIndicator();
+  Driver::Wait(1);
+  Driver::Tap("UITimeBundle/btnClose");
+  EXPECT_EQ(CurrencyManager::GetClover(), 1) << "the store has not answered yet";
+  CurrencyManager::SetClover(12);
+  for (int piece = 1; piece <= 6; ++piece) PhotoPuzzleManager::RevealPiece(piece);
+  Device::Steer("store", "agree");
+  Driver::Wait(1);
+  EXPECT_LT(Album::GetRemainingTime(), 1) << "a complete photo has no use for it";
+  Pass(1900);
+  Album::CanAutoShowNextPhotoEvent()();
+  EXPECT_NEAR(Album::GetRemainingTime(), 3600 + 2 * 86400, 5);
+  EXPECT_EQ(PhotoPuzzleManager::GetCloverAddAmount(), 10);
 }
 
 TEST_F(Photos, TheAlbumTurnsItsPagesAndWakesAnOldPhoto) {

@@ -10,6 +10,7 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/events/OceanEvents.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataPhotoAlbum.h"
 #include "game/data/DataTutorial.h"
@@ -66,10 +67,35 @@ int PhotoAlbumManager::GetActivePhotoPage() {
 
 // --- one photo after another
 
+static constexpr const char* kOwedTime = "photo_time_owed";
+
+static void UseOwedTime() {
+  DataCommon& common = DataManager::Get().common;
+  PhotoData active = Active();
+  if (common.GetInt(kOwedTime, 0) == 0 || Saved().ActivePhotoId() == 0 ||
+      PhotoAlbumManager::IsPhotoRevealed(active))
+    return;
+  common.SetInt(kOwedTime, 0);
+  Saved().SetTimeBundlePurchased(1);
+  Saved().SetDoubleClover(1);
+  // A photo that runs keeps what it has left.
+  int left = std::max(0, PhotoAlbumManager::GetRemainingTime(active));
+  Saved().AddPhotoTime(active.id, Table().timeBundleExtended + left);
+  Saved().SetLastTimeShow(active.id, 0);
+  EventManager::Fire(EventPhotoPuzzle::TimeExtended{});
+}
+
+void PhotoAlbumManager::AddPaidTime() {
+  DataManager::Get().common.SetInt(kOwedTime, 1);
+  UseOwedTime();
+}
+
 static void Begin(int photoId, int seconds) {
   Saved().SetActivePhotoId(photoId);
   Saved().SetActivePhoto(photoId, 1);
   Saved().AddPhotoTime(photoId, seconds);
+  Saved().SetTimeBundlePurchased(0);
+  UseOwedTime();
 }
 
 void PhotoAlbumManager::SetFirstPhotoData(int photoId) { Begin(photoId, Table().eventTime); }
@@ -93,7 +119,6 @@ Action<> PhotoAlbumManager::CanAutoShowNextPhotoEvent() {
   if (next == photos.end()) return {};
   return [photoId = next->photoId] {
     Begin(photoId, Table().eventTime);
-    Saved().SetTimeBundlePurchased(0);
     CurrencyManager::SetClover(0);
     Popups::Open<UIPhotoPuzzle>();
     MapButton::RefreshAll();

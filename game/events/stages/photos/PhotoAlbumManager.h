@@ -30,6 +30,9 @@ class PhotoAlbumManager {
   static Action<> CanAutoShowTimeBundle();
   static Action<> CanAutoShowPhotoAlbumTutorial(Action<> nextAction);
 
+  // The time bundle that was paid for. If it comes late and the photo is complete, the next one gets it.
+  static void AddPaidTime();
+
   // Another while for a photo whose time is over, for gems. False: the player has not enough of them, and is
   // offered some.
   static bool Reactivate(int photoId);

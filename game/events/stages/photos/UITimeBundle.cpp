@@ -28,16 +28,7 @@ static const TablePhotoPuzzle& Table() { return *TableManager::Instance().tableP
 
 static constexpr const char* kCode = "PUZZLE_BUY_TIME_BUNDLE_IAP";
 
-// One that is paid late may meet a photo that runs: its time is not cut short.
-PURCHASED(kCode, [](const PurchaseData&) {
-  int photoId = Saved().ActivePhotoId();
-  Saved().SetTimeBundlePurchased(1);
-  Saved().SetDoubleClover(1);
-  Saved().AddPhotoTime(
-      photoId, Table().timeBundleExtended + std::max(0, PhotoAlbum::PhotoAlbumManager::GetRemainingTime()));
-  Saved().SetLastTimeShow(photoId, 0);
-  EventManager::Fire(TimeExtended{});
-});
+PURCHASED(kCode, [](const PurchaseData&) { PhotoAlbum::PhotoAlbumManager::AddPaidTime(); });
 
 void UITimeBundle::InitEvents() {
   btnBuy->AddListener({this, &UITimeBundle::OnClickBtnBuy});
@@ -59,13 +50,15 @@ void UITimeBundle::UpdatePrice() {
 
 void UITimeBundle::OnClickBtnBuy() {
   int photoId = Saved().ActivePhotoId();
+  isAsking_ = true;
   Purchase({.productId = Table().productId,
             .price = Table().price,
             .code = kCode,
             .name = std::string(kCode) + "_" + std::to_string(photoId),
             .id = photoId},
            {.onSucess = {this, &UITimeBundle::ShowBought},
-            .onFail = {this, [photoId](PurchaseFailure reason) {
+            .onFail = {this, [this, photoId](PurchaseFailure reason) {
+                         isAsking_ = false;
                          GameAnalytics::TrackEvent(
                              "PUZZLE_BUY_TIME_BUNDLE_FAILED",
                              {{"detail", Table().price}, {"des", NameOf(reason)}, {"photoId", photoId}});
@@ -96,7 +89,8 @@ void UITimeBundle::OnClickBtnClose() {
   UIPopup::OnClickBtnClose();
   if (Saved().TimeBundlePurchased() == 1) return;
   if (UIPhotoPuzzle* puzzle = UIPhotoPuzzle::Instance()) puzzle->ClosePopup();
-  CurrencyManager::SetClover(0);
+  // The store may still say yes, and the clovers belong to what it sells.
+  if (!isAsking_) CurrencyManager::SetClover(0);
 }
 
 }  // namespace EventPhotoPuzzle

@@ -134,6 +134,9 @@ bool GoldenTicketManager::Claim(TicketType type, int level) {
   if (std::ranges::find(claimed, level) != claimed.end() || row == Table().level_rewards.end() ||
       row->rewards.size() <= column)
     return false;
+  // The pass may still be open from an event that has made room for the next one.
+  bool isReached = row - Table().level_rewards.begin() < GetLadder().Reached(Saved().TotalScores());
+  if (!isReached || (isGolden && Saved().BuyGoldenTicket() != 1)) return false;
   AnalyticData analytic{{"change_type", "GOLDEN_TICKET"},
                         {"event_id", std::to_string(APIManager::EventId())},
                         {"level", std::to_string(level)},

@@ -55,7 +55,7 @@ class GoldenTicketManager {
 
   static std::vector<int> GetListClaim(TicketType type);
   static bool CanShowNotification();  // something can be claimed
-  // Hands out the gift of a level that is reached. False: it was taken before.
+  // Hands out the gift of a level. False: it was taken before, or is not the player's yet.
   static bool Claim(TicketType type, int level);
 
   static void OnBuyGoldenTicketSuccess();

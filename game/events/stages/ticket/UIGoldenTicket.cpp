@@ -92,7 +92,7 @@ void UIGoldenTicket::InitEvents() {
   btnInfoPoints->AddListener({this, [this] { ShowPanel(*infoPoints); }});
   btnPlay->AddListener({this, &UIGoldenTicket::OnClickBtnPlay});
   btnPlayDis->AddListener({this, &UIGoldenTicket::OnClickBtnPlayDis});
-  btnBuy->AddListener({this, [] { Popups::Open<UIGoldenTicketPurchase>(); }});
+  btnBuy->AddListener({this, &UIGoldenTicket::OnClickBtnBuy});
   ladder->onBeginDrag.Add({this, &UIGoldenTicket::HideHintText});
   EventManager::Subscribe(this, &UIGoldenTicket::OnBought);
   EventManager::Subscribe(this, &UIGoldenTicket::OnEventEnded);
@@ -136,6 +136,10 @@ void UIGoldenTicket::ShowPlay(bool canPlay) {
 void UIGoldenTicket::OnClickBtnPlay() {
   if (!GoldenTicketManager::HasTimeEvent()) return OnClickBtnPlayDis();
   PlayNewest(this);
+}
+void UIGoldenTicket::OnClickBtnBuy() {
+  if (GoldenTicketManager::HasTimeEvent()) return Popups::Open<UIGoldenTicketPurchase>();
+  TipText::Create(&btnBuy->node(), TipDirection::Up, "GoldenTicket/event_ended");
 }
 void UIGoldenTicket::OnClickBtnPlayDis() {
   TipText::Create(&btnPlay->node(), TipDirection::Up, "GoldenTicket/event_ended");

@@ -67,6 +67,7 @@ class UIGoldenTicket : public SingletonOnce<UIGoldenTicket, UIPopup> {
   void ShowPlay(bool canPlay);
   void OnClickBtnPlay();
   void OnClickBtnPlayDis();
+  void OnClickBtnBuy();
   void OnBought(BuyGoldenTicket) { ShowCounter(); }
   void OnEventEnded(EventEnded) { ShowPlay(false); }
   Routine MoveOn();

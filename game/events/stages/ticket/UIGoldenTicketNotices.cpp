@@ -12,6 +12,7 @@
 #include "game/monetisation/store/IAPManager.h"
 #include "game/monetisation/store/Purchase.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/TipText.h"
 #include "game/ui/TopBarManager.h"
 
 namespace GoldenTicket {
@@ -39,6 +40,8 @@ void UIGoldenTicketPurchase::UpdatePrice() {
 }
 
 void UIGoldenTicketPurchase::OnClickBtnBuy() {
+  if (!GoldenTicketManager::HasTimeEvent())
+    return TipText::Create(&btnBuy->node(), TipDirection::Up, "GoldenTicket/event_ended");
   std::string event = std::to_string(DataManager::Get().common.GoldenTicketEventId());
   Purchase({.productId = Table().product_id,
             .price = Table().price,
