@@ -168,7 +168,7 @@ struct TableGlobal : ConfigTable<TableGlobal> {
   int maxTextName = 15;
   int buyFashionWinLevelShow = 2;
   float exchange_gem_to_fashioncard = 5;
-  std::vector<int> countShowRate = {20, 70, 1000};
+  std::vector<int> countShowRate = {21, 70, 1000};
   GameRewardItem rewardRate = GameRewardItem(RewardType::Gem, 5);
   std::string evtPopupABTest = "control_group";
   int enable_api_tracking = 0;

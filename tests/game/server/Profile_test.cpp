@@ -55,17 +55,21 @@ TEST(Profile, ANameThatTheServerMissedIsTold) {
 TEST(Support, AsksAfterMoreAndMoreWins) {
   EngineTest engine;
   TableManager::Instance().tableGlobal = std::make_shared<TableGlobal>();
-  DataManager::Get().SetLevel(1, 10);
   std::vector<int> asked;
-  for (int win = 1; win <= 35; ++win) {
+  for (int win = 1; win <= 500; ++win) {
+    DataManager::Get().SetLevel(1, std::min(win, 40));
     UISupport::CountPlayRate();
-    if (!UISupport::CanShowRate()) continue;
-    asked.push_back(win);
-    UISupport::CountShowRate();
-    UISupport::ResetCountPlayRate();
+    if (UISupport::CanAutoShowRateReward()) {  // its gift leads to the question
+      asked.push_back(win);
+      UISupport::SetKeyClaimRate();
+    } else if (UISupport::CanShowRate()) {
+      asked.push_back(win);
+      UISupport::CountShowRate();
+      UISupport::ResetCountPlayRate();
+    }
   }
-  EXPECT_EQ(asked, (std::vector{5, 10, 20, 30}));
+  EXPECT_EQ(asked, (std::vector{10, 30, 100}));
   UISupport::SetKeyRate();
-  for (int win = 0; win < 20; ++win) UISupport::CountPlayRate();
+  for (int win = 0; win < 2000; ++win) UISupport::CountPlayRate();
   EXPECT_FALSE(UISupport::CanShowRate());
 }
