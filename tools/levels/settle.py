@@ -9,7 +9,7 @@ import sys
 
 import generate
 
-SHORTEST, LONGEST = 11, 42
+SHORTEST, LONGEST = 9.5, 42
 USUAL_SLOPE, BELIEF = 5, 0.4  # how much patience helps, and how firmly that is believed before there is evidence
 
 
