@@ -103,6 +103,18 @@ TEST(Ocean, TheLastPearlPaysOnceAndOpensTheNextStage) {
   }
 }
 
+TEST(Ocean, TheBoardOpensWhereTilesAreLeft) {
+  Reef reef;
+  reef.Run([] {
+    Saved().SetFullOcean();
+    EXPECT_EQ(GameBoardManager::GetStageToPlay(), 1) << "nothing is left at all";
+    Saved().SetString("st1", "[1,2,3]");
+    EXPECT_EQ(GameBoardManager::GetStageToPlay(), 0);
+    Saved().SetString("st2", "[1,2,3]");
+    EXPECT_EQ(GameBoardManager::GetStageToPlay(), 1);
+  });
+}
+
 TEST(Ocean, TilesKeepTheirPlacesAndCostTheirPrice) {
   Reef reef;
   reef.Run([] {

@@ -5,8 +5,6 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/core/events/OceanEvents.h"
-#include "game/data/DataManager.h"
-#include "game/data/DataOcean.h"
 #include "game/events/stages/ocean/GameBoardManager.h"
 #include "game/events/stages/ocean/OceanController.h"
 #include "game/ui/MessageBoxData.h"
@@ -26,7 +24,7 @@ void GameBoardController::OnStart() {
   btnBack->AddListener({this, [this] { Move(-1); }});
   btnNext->AddListener({this, [this] { Move(1); }});
   seashellMoveFx->node().SetActive(false);
-  ShowStage(DataManager::Get().ocean.LastUnlockedStageIndex());
+  ShowStage(GameBoardManager::GetStageToPlay());
 }
 
 void GameBoardController::ShowStage(int stageIndex) {

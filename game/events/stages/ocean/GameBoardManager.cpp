@@ -30,13 +30,21 @@ void GameBoardManager::SetInitialGridBoard() {
   for (int i = 0; i < static_cast<int>(gameStages.size()); ++i) GetOrder(i);
 }
 
+static bool HasClosedTiles(int stageIndex) {
+  return ReadNumbers(Saved().GetShownTileList(stageIndex)).size() < Stage(stageIndex).tileReward.size();
+}
 bool GameBoardManager::HasFlipAllTiles() {
-  size_t open = 0, all = 0;
-  for (int i = 0; i < static_cast<int>(gameStages.size()); ++i) {
-    open += ReadNumbers(Saved().GetShownTileList(i)).size();
-    all += Stage(i).tileReward.size();
-  }
-  return open >= all;
+  for (int i = 0; i < static_cast<int>(gameStages.size()); ++i)
+    if (HasClosedTiles(i)) return false;
+  return true;
+}
+
+int GameBoardManager::GetStageToPlay() {
+  int newest = Saved().LastUnlockedStageIndex();
+  if (HasClosedTiles(newest) || !Saved().GetClaimStageStatusByIndex(newest)) return newest;
+  for (int i = newest; i >= 0; --i)
+    if (HasClosedTiles(i)) return i;
+  return newest;
 }
 
 bool GameBoardManager::HasEnoughSeashells() {
