@@ -1,6 +1,7 @@
 #include "game/progression/UITaskDecorate.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/canvas/Input.h"
 #include "engine/object/World.h"
@@ -101,6 +102,7 @@ void UITaskDecorate::InitGift() {
 
 void UITaskDecorate::CreatGift(const std::vector<GameRewardItem>& rewards, Vec3 from, bool needResetGift) {
   rootItem->SetActive(false);
+  ++unclaimedGifts_;
   UIRewardBoxData box;
   box.rewards = rewards;
   box.addReward = false;
@@ -112,9 +114,12 @@ void UITaskDecorate::CreatGift(const std::vector<GameRewardItem>& rewards, Vec3 
                                                                    }});
 }
 
+// Several gifts may be due together; what follows must not cover one that is still there.
 void UITaskDecorate::OnClaimed(bool needResetGift) {
+  isStageClaimed_ |= needResetGift;
+  if (--unclaimedGifts_ > 0) return;
   rootItem->SetActive(true);
-  if (!needResetGift) return CheckShowTutDecoNextRest();
+  if (!std::exchange(isStageClaimed_, false)) return CheckShowTutDecoNextRest();
   if (!DecorateDataManager::Instance().IsFinished()) return InitGift();
   OnClickBtnClose();
   DecorateManager::ShowPopupCompleteRestaurant();

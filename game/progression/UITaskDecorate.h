@@ -53,6 +53,9 @@ class UITaskDecorate : public SingletonOnce<UITaskDecorate, UIPopup> {
 
  private:
   void OnClaimed(bool needResetGift);
+
+  int unclaimedGifts_ = 0;
+  bool isStageClaimed_ = false;
 };
 
 }  // namespace Decorate
