@@ -227,7 +227,7 @@ RESTAURANTS = {
             food smile-trash coin dish/crowd food  coin+clock two coin-leave coin food*
             smile/crowd coin food dish+clock coin/family  smile-leave food coin/crowd coin* two
             food+clock coin smile dish coin/crowd*  food coin+clock two-leave smile coin/family*""",
-        cost=(560, 49),
+        cost=(680, 74),
         gems=(20, 45),
         sold_from=1,
         hungry=(25, 62),
@@ -273,7 +273,7 @@ RESTAURANTS = {
             food coin+clock smile/family dish coin-leave  coin/crowd food+clock coin smile dish+clock*
             coin/family two coin+clock food smile-leave  coin/crowd dish+clock coin* food+clock two
             coin smile/crowd food+clock coin/family coin+clock*  dish-leave smile two coin+clock coin/family*""",
-        cost=(650, 60),
+        cost=(1000, 78),
         gems=(20, 50),
         sold_from=1,
         hungry=(25, 65),
