@@ -144,7 +144,8 @@ void MapController::CanAutoPopupList() {
     for (auto ask : Features()[id]) AddAutoPopup(Counted(ask(), id), id);
   AddAutoPopup(MapButton::CanAutoAddScoreAnim(), AutoPopup::AddScore);
   SortPopupData();
-  CheckInvokeAutoPopup();
+  // What a quick player has opened already comes first; the queue goes on when it is closed.
+  if (PopupManager::Instance().uiPool.empty()) CheckInvokeAutoPopup();
 }
 
 bool MapController::IsRoomLeft() const {

@@ -35,7 +35,7 @@ void HaveWon(Play& play, int level, int coins, int gems) {
     HaveBeenGreeted();
     DataManager::Get().SetCoin(1, coins);
     DataManager::Get().SetGem(gems);
-    for (const char* lesson : {"first_upgrade", "delivery1", "delivery2", "piggy_bank"})
+    for (const char* lesson : {"first_upgrade", "delivery1", "delivery2"})
       DataManager::Get().tutorial.SetInt(lesson, 1);
   });
 }
