@@ -194,8 +194,7 @@ void ReadList(const FieldType& type, void* place, const Json& from) {
   if (from.IsNull()) return kind.resize(place, 0);
   const Json::List& given = from.Items();
   if (!SkipBadItems::IsOn())
-    return Append(kind, place, given.size(),
-                  [&](void* item, size_t i) { kind.item->Read(item, given[i]); });
+    return Append(kind, place, given.size(), [&](void* item, size_t i) { kind.item->Read(item, given[i]); });
   for (const Json& one : given)
     ReadItem([&] { Append(kind, place, 1, [&](void* item, size_t) { kind.item->Read(item, one); }); });
 }

@@ -215,8 +215,8 @@ bool IsRecord(const std::string& text) {
 }
 
 // In a sound file a value may still be garbled: it does not agree with its sum, or was a record at the start
-// of the last run and is none now. It is taken from there, before the copy is renewed. So is one whose key was
-// garbled, and which nobody would find any more.
+// of the last run and is none now. It is taken from there, before the copy is renewed. So is one whose key
+// was garbled, and which nobody would find any more.
 void MendFromCopy() {
   std::string bytes = Files::Read(file + ".copy").value_or("");
   sqlite3* copy = OpenCopy(bytes);

@@ -31,7 +31,7 @@ class Texture {
   int width() const { return width_; }
   int height() const { return height_; }
   std::span<const uint32_t> Pixels() const;
-  void ReadAhead() const;  // see Atlas
+  void ReadAhead() const;                 // see Atlas
   void Release() const { pixels_ = {}; }  // until they are asked for again
 
   // What the renderers keep for this picture; destroyed with it.

@@ -10,8 +10,8 @@ enum class RewardType;
 
 // The one way by which the player earns and spends: it changes the balance, feeds the goals that count the
 // change, fires the balance's event and reports to the analytics. A cost is taken unasked: who offers
-// something for sale looks at the balance first. Amounts are 0 or more. `trackingItemType` says where
-// something came from or went.
+// something for sale looks at the balance first. Amounts are 0 or more. `trackingItemType` is
+// handed on by all callers and read by nobody.
 class CurrencyManager {
  public:
   // Coins belong to a region.

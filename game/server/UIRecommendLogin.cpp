@@ -21,7 +21,7 @@ static constexpr const char* kPaid = "login_fb_reward";
 
 static bool IsSocial() { return DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK; }
 
-static bool isOwed = false;   // as far as the server knows the account's saved game
+static bool isOwed = false;    // as far as the server knows the account's saved game
 static bool isUnseen = false;  // paid, and not shown yet
 
 static void Show() {

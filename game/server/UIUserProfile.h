@@ -37,7 +37,8 @@ class UIUserProfile : public UIPopup {
   void InitEvents() override;
   void OnDestroy() override;
   void ForceChangeName();
-  // Whoever will be seen by others chooses a name first. True if that is still to be done: the popup is open now.
+  // Whoever will be seen by others chooses a name first. True if that is still to be done: the popup is open
+  // now.
   static bool AskForName(Action<> onHide = {});
 
   FIELDS(UIUserProfile, inputName, btnOke, btnOkeDis, btnLogin, prefabAvatar, parentAvt)

@@ -18,7 +18,6 @@
 #include "game/server/SocialPlatformManager.h"
 #include "game/social/RecordCache.h"
 
-
 static void SendRequest(const std::vector<int>& ids);
 static RecordCache<MemberData> members{SendRequest, [] { EventManager::Fire(MemberDataLoaded{}); }};
 
@@ -88,7 +87,8 @@ void UserResourceManager::LoadLocalAvatar(int avatarId, Action<SpritePtr> onLoad
 // Another player chose the address: only the social network is asked.
 void UserResourceManager::LoadFacebookAvatar(const std::string& url, Action<SpritePtr> onLoaded) {
   if (!FacebookManager::IsAvatarUrl(url)) return onLoaded(DefaultAvatar());
-  WebPicture::Load(url, "UserData", [=](SpritePtr picture) { onLoaded(picture ? picture : DefaultAvatar()); });
+  WebPicture::Load(url, "UserData",
+                   [=](SpritePtr picture) { onLoaded(picture ? picture : DefaultAvatar()); });
 }
 
 void UserResourceManager::GetAvatarProfileSetting(int avatarId, Action<SpritePtr> onLoaded) {

@@ -25,5 +25,6 @@ void BackButton::Press() {
     if (screen->btnClose && IsOnTop(*screen->btnClose)) return screen->btnClose->OnPointerClick({});
   for (std::string_view name : kWaysOut)
     for (Button* button : World::FindComponents<Button>())
-      if (button->node().name == name && !IsAnswer(*button) && IsOnTop(*button)) return button->OnPointerClick({});
+      if (button->node().name == name && !IsAnswer(*button) && IsOnTop(*button))
+        return button->OnPointerClick({});
 }

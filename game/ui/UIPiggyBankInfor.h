@@ -12,7 +12,7 @@ class UIPiggyBankInfor : public Component {
   std::vector<Ref<EventHT::ItemInfor>> listEventInfor;  // the rows
   float timeDelayShowItemInfor = 0.15f;
   OptionalRef<Button> btnBlur;  // without one it stays
-  Action<> onClick;  // once it is closed
+  Action<> onClick;             // once it is closed
 
   virtual void Show();
   void HideBubble();

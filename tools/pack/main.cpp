@@ -57,9 +57,9 @@ int main(int count, char** arguments) {
 
   ReadPalette(packing);
   FindDownloadedRestaurants(packing);
-  for (auto step : {PackArt, PackSounds, PackData, PackCopies, PackFonts, PackBundles, PackRestaurants,
-                    PackMiniGames, PackPhotos, PackPackages, CheckTables, CheckRestaurants, CheckScreens,
-                    CheckPuppets, CheckTexts})
+  for (auto step :
+       {PackArt, PackSounds, PackData, PackCopies, PackFonts, PackBundles, PackRestaurants, PackMiniGames,
+        PackPhotos, PackPackages, CheckTables, CheckRestaurants, CheckScreens, CheckPuppets, CheckTexts})
     step(packing);
   if (int mistakes = packing.Mistakes()) {
     fmt::print(stderr, "{} mistake{} in the content\n", mistakes, mistakes == 1 ? "" : "s");

@@ -25,7 +25,9 @@ COMPONENT(UISpinWheel);
 static constexpr const char* kFreeTurn = "fr_spin";  // 1 once it was used
 static constexpr int kTurns = 3;
 
-const char* UISpinWheel::NameOf(SpinWheelType type) { return type == SpinWheelType::Gold ? "Gold" : "Silver"; }
+const char* UISpinWheel::NameOf(SpinWheelType type) {
+  return type == SpinWheelType::Gold ? "Gold" : "Silver";
+}
 static RewardType CardOf(SpinWheelType type) {
   return type == SpinWheelType::Gold ? RewardType::GoldLoyaltyCard : RewardType::SilverLoyaltyCard;
 }
