@@ -120,6 +120,22 @@ TEST_F(GoldenPass, LeftOpenInTheNextEventItGivesAndSellsNothing) {
   EXPECT_FALSE(PopupManager::Instance().IsActivePopup(UIConstants::UIGoldenTicketPurchase));
 }
 
+TEST_F(GoldenPass, GiftsThatWaitAreGivenAfterItsEnd) {
+  Saved().SetTotalScores(60);
+  EventKeeper::Window window;
+  window.id = 7;
+  window.time_to = "2001/01/01 00:00:00";
+  window.time_show_to = "2099/01/01 00:00:00";
+  APIManager::Keeper().Accept(std::make_shared<EventKeeper::Window>(window));
+  Pass::CanAutoShowLastTime()();
+  Driver::Wait(1);
+  Driver::Tap("UIGoldenTicketEnd/btnOk");
+  Driver::Wait(7);
+  EXPECT_FALSE(Pass::CanAutoShowLastTime());
+  Driver::Tap("ticket_item_col(1)/free/btnClaim");
+  EXPECT_EQ(Pass::GetListClaim(TicketType::FREE), std::vector<int>{1});
+}
+
 TEST_F(GoldenPass, ReachesTheTopWithoutHoldingThePlayer) {
   Saved().SetTotalScores(200);
   OpenPass();

@@ -31,6 +31,7 @@ void PhotoPuzzleDropDrown::Fly() {
       .UseRealTime()
       .OnComplete({this, [this] {
                      flyingClover->SetActive(false);
+                     txtAdded->node().SetActive(false);  // the count has it now
                      UIUtils::OnPlayCountAnimation(before_, after_, 0.5f, txtClover.Get());
                    }});
 }

@@ -1,13 +1,9 @@
 #include "game/events/stages/photos/UITimeBundle.h"
 
-#include <algorithm>
-
 #include "engine/device/StoreService.h"
-#include "game/core/EventManager.h"
 #include "game/core/device/AudioConstant.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
-#include "game/core/events/OceanEvents.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"

@@ -194,7 +194,10 @@ Action<> GoldenTicketManager::CanAutoShowFirstTime() {
 Action<> GoldenTicketManager::CanAutoShowLastTime() {
   if (!CanShowLastTutorial()) return {};
   return [] {
-    Popups::Open<UIGoldenTicketEnd>();
+    // What was earned last may still be taken.
+    Popups::Open<UIGoldenTicketEnd>(Action<>([] {
+      if (CanShowNotification()) Popups::Open<UIGoldenTicket>();
+    }));
     Saved().SetShowLastTut(1);
   };
 }
