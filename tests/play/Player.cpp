@@ -211,7 +211,9 @@ bool Player::MoveOn() {
       !RestDataManager::IsUnLock(next->rest_id))
     return false;
   if (!Driver::IsShown("UINavi")) return TapAtMost(1, "UIMap/btnWorldMap") || TapAtMost(3, "UIMap/btnMenu");
-  std::string cell = "navi_item(" + std::to_string(RestDataManager::GetHotelOrder(next->rest_id)) + ")";
+  int order = RestDataManager::GetHotelOrder(next->rest_id);
+  // The first of a region stands below its title.
+  std::string cell = (order % 3 == 0 ? "navi_item_title(" : "navi_item(") + std::to_string(order) + ")";
   if (TapAtMost(1, cell + "/btnDownload")) {
     Driver::Wait(8);
     return true;
