@@ -66,8 +66,9 @@ void UpgradeItem::UpdatePriceBar() {
   bool isBoth = coins > 0 && gems > 0, isFree = coins < 1 && gems < 1;
   rectTransformCoinRoot->SetActive(coins > 0);
   rectTranformGemRoot->SetActive(gems > 0 || isFree);
-  rectTransformCoinRoot->SetAnchoredPosition({isBoth ? -37.f : 0.f, 0, 0});
-  rectTranformGemRoot->SetAnchoredPosition({isBoth ? 48.f : 0.f, 0, 0});
+  rectTransformCoinRoot->SetAnchoredPosition({isBoth ? -38.f : 0.f, 0, 0});
+  rectTranformGemRoot->SetAnchoredPosition({isBoth ? 55.f : 0.f, 0, 0});
+  for (const auto& price : {rectTransformCoinRoot, rectTranformGemRoot}) price->SetScale(isBoth ? 0.82f : 1);
   txtCoin->SetText(std::to_string(coins));
   txtGem->SetText(isFree ? I18nExtension::GetTextI18n("Upgrade/free") : std::to_string(gems));
   imgCoin->SetSprite(CommonResources::LoadIconCoin(controller->upgradeArgs.regionId));
