@@ -1,5 +1,7 @@
 #include "tests/play/Lessons.h"
 
+#include <utility>
+
 #include "engine/app/Driver.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataTutorial.h"
@@ -7,12 +9,13 @@
 #include "game/map/TutorialMapManager.h"
 #include "game/ui/TutorialManager.h"
 
-static constexpr const char* kPlace = "UIFocusHelper/area1";
+static constexpr const char *kPlace = "UIFocusHelper/area1", *kAround = "UIFocusHelper/_coverImage";
 
 bool Lessons::IsShown() { return Driver::IsShown("UIFocusHelper/rootNode"); }
 
 bool Lessons::Follow() {
   if (!IsShown()) return false;
+  bool hasTappedAround = false;
   for (double waited = 0; waited < 3; waited += 0.1) {
     Driver::Wait(0.1);
     if (!IsShown()) return true;  // ended by itself
@@ -20,7 +23,8 @@ bool Lessons::Follow() {
     try {
       Driver::Tap(kPlace);
       return true;
-    } catch (const DriverError&) {  // its screen is still sliding in
+    } catch (const DriverError&) {  // its screen is still sliding in, or nothing is lit up
+      if (waited > 1.5 && !std::exchange(hasTappedAround, true)) Driver::Tap(kAround);
     }
   }
   throw DriverError("a lesson shows nothing to tap");
