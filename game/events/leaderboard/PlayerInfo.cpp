@@ -5,7 +5,6 @@
 #include "game/core/device/AudioManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableChefRace.h"
-#include "game/events/leaderboard/ChefRaceManager.h"
 #include "game/events/leaderboard/UIChefRace.h"
 #include "game/tester/CheatManager.h"
 #include "game/ui/Rewards.h"
@@ -37,7 +36,7 @@ void PlayerInfo::Init(const PlayerModel& racer) {
   txtBotId->node().SetActive(CheatManager::Instance().IsEnableCheat());
   txtBotId->SetText("BOT " + std::to_string(racer.bot));
   runner->SetPuppet(racer.order <= 1 ? "runner" : "runner_" + std::to_string(racer.order));
-  racer.id == ChefRaceManager::myId ? Run() : PlaceOther();
+  IsMe() ? Run() : PlaceOther();
 }
 
 void PlayerInfo::ShowIsMe(bool isMe) {
@@ -47,7 +46,7 @@ void PlayerInfo::ShowIsMe(bool isMe) {
 
 // Others who have arrived have taken theirs.
 void PlayerInfo::ShowGift() {
-  bool hasGift = playerModel.id == ChefRaceManager::myId || playerModel.sc < goal_;
+  bool hasGift = IsMe() || playerModel.sc < goal_;
   for (size_t place = 0; place < gifts.size(); ++place)
     gifts[place]->node().SetActive(hasGift && playerModel.rank == static_cast<int>(place) + 1);
 }
@@ -88,6 +87,12 @@ void PlayerInfo::OnRan() {
   DataManager::Get().chefRace.SetAnimScore(playerModel.sc);
   runner->Play("idle");
   UIChefRace::Instance()->HidePreventTouch();
+}
+
+void PlayerInfo::Arrive() {
+  Tween::KillAllOf(runnerRoot.Get());
+  PutAt(*runnerRoot, completePoint->LocalPosition().x);
+  Finish();
 }
 
 // The round is over and paid in one step: whoever ends the game before it runs again, and nobody is paid

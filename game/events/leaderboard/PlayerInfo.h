@@ -4,6 +4,7 @@
 
 #include "engine/effects/Puppet.h"
 #include "game/data/DataChefRace.h"
+#include "game/events/leaderboard/ChefRaceManager.h"
 #include "game/social/PersonRow.h"
 
 namespace EventChefRace {
@@ -21,6 +22,9 @@ class PlayerInfo : public PersonRow {
 
   void OnCreate() override;
   void Init(const PlayerModel& racer);
+  bool IsMe() const { return playerModel.id == ChefRaceManager::myId; }
+  // At once, for whoever does not wait for the runner.
+  void Arrive();
 
   FIELDS(PlayerInfo, runner, runnerRoot, flag, flagMe, startPos, endPos, completePoint, gifts, txtBotId)
 

@@ -66,6 +66,14 @@ void UIChefRace::Celebrate(const Node& winner) {
   confetti->SetActive(true);
 }
 
+// The first tap of a winner in a hurry brings the gift, or the race would open again at every visit.
+void UIChefRace::OnClickBtnClose() {
+  if (ChefRaceManager::IsRewardDue())
+    for (PlayerInfo* lane : scrollView->node().GetInChildren<PlayerInfo>(false))
+      if (lane->IsMe()) return lane->Arrive();
+  UIPopup::OnClickBtnClose();
+}
+
 void UIChefRace::OnClickBtnPlay() {
   OnClickBtnClose();
   UIMap::Instance()->OnClickBtnPlay();

@@ -24,6 +24,7 @@ class UIChefRace : public SingletonOnce<UIChefRace, UIPopup> {
 
   void InitEvents() override;
   void OnStart() override;
+  void OnClickBtnClose() override;
   void Celebrate(const Node& winner);
   void ShowPreventTouch() { preventTouch->SetActive(true); }
   void HidePreventTouch() { preventTouch->SetActive(false); }

@@ -167,6 +167,28 @@ TEST(ChefRaceEvent, AFinishedRoundIsPaidEvenIfTheNextEventHasBegun) {
   });
 }
 
+TEST(ChefRaceEvent, AWinnerInAHurryIsPaidByClosing) {
+  GameServer server;
+  server.Steer(R"({"events": {"chef_race": {}}})");
+  Phone phone(server, 12);
+  phone.Run([&] {
+    WaitForRace(server);
+    WaitForQuietMap();
+    ChefRaceManager::CheckGetPlayerData();
+    ASSERT_TRUE(WaitFor(&ChefRaceManager::IsRoundAvailable));
+    for (int level = 0; level < 10; ++level) Win();
+    int gems = CurrencyManager::GetGem();
+    ChefRaceManager::CanAutoPopupRoundEnd()();
+    Driver::Wait(1);
+    Driver::Tap("UIChefRace/btnClose");
+    EXPECT_EQ(CurrencyManager::GetGem(), gems + 12);
+    Driver::Tap("UIChefRace/btnClose");
+    Driver::Wait(1);
+    EXPECT_FALSE(Driver::IsShown("UIChefRace"));
+    EXPECT_FALSE(ChefRaceManager::CanAutoPopupRoundEnd());
+  });
+}
+
 TEST(ChefRaceEvent, ARoundNeedsFourOthersAndBeginsOnce) {
   GameServer server;
   server.Steer(R"({"events": {"chef_race": {}}})");
