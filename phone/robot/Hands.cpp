@@ -1,29 +1,30 @@
-// The page's test has the robot's hands in it: it plays on without waiting, or taps once between real frames.
-#include <cstdio>
+// The page's test has the robot's hands in it.
 #include <memory>
 
 #include "engine/app/Driver.h"
+#include "game/data/DataManager.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/level_screens/TutorialController.h"
+#include "game/ui/PopupManager.h"
+#include "tests/play/Lessons.h"
 #include "tests/play/Player.h"
 #include "tests/play/Robot.h"
 
-extern "C" {
-__attribute__((used)) int RobotPlayTo(int level) {
-  try {
-    Player().PlayTo(1, level);
-    return 1;
-  } catch (const DriverError& error) {
-    std::fprintf(stderr, "%s\n", error.what());
-    return 0;
-  }
-}
-__attribute__((used)) int RobotTap() {
+// Lets so much time go by at once and then taps what leads on; answers how many levels are won.
+extern "C" __attribute__((used)) int RobotPlay(double seconds) {
   static std::unique_ptr<Robot> robot;
-  static int learnt = -1;
+  static Player player;
   using GamePlay::GamePlayManager;
-  if (!GamePlayManager::Instance() || !GamePlayManager::Instance()->inGame) return 0;
-  if (std::exchange(learnt, GamePlayManager::currentLevel) != GamePlayManager::currentLevel)
-    robot = std::make_unique<Robot>();
-  return robot->Act();
-}
+  GamePlay::TutorialController::isOff = true;  // cooks without lessons
+  if (seconds > 0) Driver::Wait(seconds);
+  auto* level = GamePlayManager::Instance();
+  bool isCooking = level && level->inGame && PopupManager::Instance().IsNoActivePopup();
+  if (!isCooking) robot = nullptr;
+  if (isCooking) {
+    if (!robot) robot = std::make_unique<Robot>();
+    robot->Act();
+  } else if (!Lessons::Follow()) {
+    player.TapOnwards();
+  }
+  return DataManager::Get().GetHotelLevel(1);
 }

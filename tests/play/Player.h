@@ -15,9 +15,10 @@ class Player {
   // Until that many levels of the restaurant are won, wherever the player stands now. Throws a DriverError
   // when the game leads nowhere.
   void PlayTo(int restaurant, int level, const LevelReport& afterLevel = {});
+  // One tap towards the next level, when nothing else is going on.
+  void TapOnwards();
 
  private:
-  void TapOnwards();
   bool TapAtMost(int times, const std::string& button);
   bool MoveOn();
 

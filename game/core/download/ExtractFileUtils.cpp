@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <future>
 #include <mutex>
+#include <thread>
 
 #include "engine/app/App.h"
 #include "engine/data/Files.h"
@@ -49,11 +50,22 @@ bool ExtractFileUtils::IsWhole(const ModelDownload& file) {
   }
 }
 
+// A browser's page has none, and some libraries then wait for ever instead of saying so.
+static bool HasThreads() {
+  try {
+    std::thread([] {}).join();
+    return true;
+  } catch (const std::system_error&) {
+    return false;
+  }
+}
+
 // Beside the game, which goes on meanwhile: a restaurant takes longer than a picture may. Without threads it
 // is done when it is asked for.
 static std::shared_future<std::string> Unpack(const std::string& archive) {
   static std::mutex one;  // archives of one folder are unpacked in the same place
-  return std::async([archive] {
+  static const bool hasThreads = HasThreads();
+  return std::async(hasThreads ? std::launch::async : std::launch::deferred, [archive] {
     std::lock_guard lock(one);
     return UnpackAndList(archive);
   });
