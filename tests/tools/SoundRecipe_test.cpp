@@ -122,5 +122,5 @@ TEST(SoundRecipe, TheSoundsOfTheGameAreClean) {
       ++count, tunes += isMusic;
     }
   EXPECT_GT(count, 50);
-  EXPECT_EQ(tunes, 4);
+  EXPECT_EQ(tunes, 13);
 }
