@@ -25,9 +25,16 @@ using GamePlay::LevelModeType;
 
 // A life, or one of the event's own.
 static bool CostsLife() {
-  return GamePlayManager::currentMode == LevelModeType::Normal      ? !HeartManager::IsUnLimit()
-         : GamePlayManager::currentMode == LevelModeType::WorldTour ? !EventWT::HeartEventManager::IsUnLimit()
-                                                                    : false;
+  switch (GamePlayManager::currentMode) {
+    case LevelModeType::Normal:
+      return !HeartManager::IsUnLimit();
+    case LevelModeType::WorldTour:
+      return !EventWT::HeartEventManager::IsUnLimit();
+    case LevelModeType::Tulip:
+      return !EventTulip::HeartEventManager::IsUnLimit();
+    default:
+      return false;
+  }
 }
 
 void UILoseHeart::OnStart() {
@@ -39,7 +46,7 @@ void UILoseHeart::OnStart() {
   if (!costsLife) txtMsg->node().SetAnchoredPosition({0, 50});  // in place of the heart
   if (GamePlayManager::currentMode == LevelModeType::Tulip) {
     const EventTulip::StageData* stage = EventTulip::APIManager::GetCurrentStageData();
-    I18nExtension::SetTextI18n(txtMsg.Get(), "TulipEvent/lose_heart",
+    I18nExtension::SetTextI18n(txtMsg.Get(), costsLife ? "TulipEvent/lose_heart" : "TulipEvent/lose_no_heart",
                                {{"LEVEL", std::to_string(stage ? stage->level_from : 1)}});
   } else {
     I18nExtension::SetTextI18n(txtMsg.Get(), costsLife ? "LoseHeart/text" : "LoseHeart/text_no_life");

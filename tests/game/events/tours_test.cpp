@@ -175,7 +175,13 @@ TEST(Tulip, ALostLevelLeadsBackToTheStagesFirst) {
   DuringEvent event("tulip");
   auto lose = [] {
     Driver::Tap("UIMap/btnTulip");
-    PlayNext("UIEventTulip", "UILevelGoalTulip").HandleGameLose();
+    GamePlayManager& level = PlayNext("UIEventTulip", "UILevelGoalTulip");
+    Driver::Tap("btnPause");
+    Driver::Wait(1);
+    Driver::Tap("UIGamePause/btnQuit");
+    Driver::Wait(1);
+    EXPECT_NE(Driver::TextOf("UILoseHeart/txtMsg").find("life"), std::string::npos);
+    level.HandleGameLose();
     Driver::Wait(1.5);
   };
   event.Run([&] {
