@@ -26,6 +26,7 @@ COUNT = 224
 BEGINNING = datetime.datetime(2026, 1, 1, tzinfo=datetime.timezone.utc)
 PICTURES = 12
 HIGHEST_LEVEL = 9999
+LONGEST_NAME = 12  # letters, which is what the game has room for
 
 COUNTRIES = {
     "US": ("United States", "Ava Mason Harper Logan Chloe Wyatt Zoe Tyler Brooke Kayla Dylan Megan Ruby Cody Hazel Jake Nora Owen"),
@@ -54,6 +55,8 @@ def make_people(db) -> None:
             first = dice.choice(firsts.split("|") if "|" in firsts else firsts.split())
             name = dice.choice(SHAPES).format(first, n=dice.choice((7, 11, 22, 88, 95, 99, 2001, 2010)))
         names.add(name)
+        if len(name) > LONGEST_NAME:
+            name = name.replace(first, first.split()[-1])  # "Chef Bảo Ngọc" is called "Chef Ngọc"
         level = int(20 + 70 * dice.random() ** 1.7)
         db.execute(
             "INSERT INTO person VALUES (?, ?, ?, ?, ?, ?)",
