@@ -57,6 +57,11 @@ void UIChat::OnCreate() {
   hideArrow();
   CheckBlocks();
   ShowTeam();
+  // Once the box itself is drawn, which is enough for its first frame.
+  Tween::Delay(this, 0.01f, {this, &UIChat::FetchMessages}).UseRealTime();
+}
+
+void UIChat::FetchMessages() {
   if (!SocialManager::IsJoinTeam()) return;
   UIUtils::ShowLoadIndicator(5, {}, kIndicator);
   GameSocketManager::Instance().EmitGetCurrentMsg();
@@ -114,13 +119,25 @@ void UIChat::ShowList(bool toNewest) {
   emptyPanel->SetActive(count == 0 && !topic_.empty());
   if (scrollView->IsInit()) {
     scrollView->SetItemCount(count, false);
-    scrollView->RefreshAllShown();
   } else {
     scrollView->Init(count, this, &UIChat::MakeRow);
   }
   if (!toNewest) return;
   scrollView->MoveToIndex(count);
   btnNewMsgArrow->node().SetActive(false);
+}
+
+// The newest row first, and one in each frame: its words and pictures are drawn for the first time, while the
+// box is still opening.
+void UIChat::ShowRowsInTurn() {
+  constexpr float kFrame = 1 / 60.f;
+  float wait = 0;
+  for (int index = scrollView->ItemCount() - 1; Node* row = scrollView->ShownRow(index); --index) {
+    row->SetActive(false);
+    Tween::Delay(this, wait += kFrame, [this, index] {
+      if (Node* shown = scrollView->ShownRow(index)) shown->SetActive(true);
+    }).UseRealTime();
+  }
 }
 
 Node* UIChat::MakeRow(int index) {
@@ -170,6 +187,7 @@ void UIChat::OnCurrentMessages(ChatGetCurrentMsgEvent event) {
   for (const MsgChatPtr& message : listCurrentChat) senders.push_back(message->user_id);
   UserResourceManager::FetchListMemberIds(senders);
   ShowList(isFirst || scrollView->IsAtEnd());
+  if (isFirst) ShowRowsInTurn();
 }
 
 void UIChat::DropOldest() {

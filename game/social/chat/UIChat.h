@@ -59,8 +59,10 @@ class UIChat : public SingletonOnce<UIChat> {
   void OnEditedTeam(Social::OnEditTeamEvent event);
   void OnLogout(ServerLogoutEvent) { Forget(); }
 
+  void FetchMessages();
   void ShowTeam();
   void ShowList(bool toNewest);
+  void ShowRowsInTurn();
   void FollowMember(const MsgChatData& message);
   void DropOldest();
   void MarkRead();
