@@ -324,11 +324,11 @@ TEST(Chat, ClosesAndForgetsTheTeamOfWhoWasRemoved) {
     mate.Say("Hello!");
     OpenChat();
     mate.Ask("kick_member", Member(mate.team, DataLoginUtils::SyncUserId()));
-    EXPECT_TRUE(WaitFor([] { return !UIChat::Instance(); }, 5));
+    EXPECT_TRUE(WaitFor([] { return !UIChat::Instance(); }));
     EXPECT_FALSE(Social::SocialManager::IsJoinTeam());
     bool isIn = false;
     Social::APITeamManager::JoinTeam(3, Social::TeamType::Public, [&] { isIn = true; });
-    EXPECT_TRUE(WaitFor([&] { return isIn; }, 5));
+    EXPECT_TRUE(WaitFor([&] { return isIn; }));
   });
 }
 
