@@ -10,6 +10,7 @@
 #include "engine/app/App.h"
 #include "engine/canvas/Input.h"
 #include "engine/canvas/InputField.h"
+#include "engine/device/Device.h"
 #include "engine/object/World.h"
 #include "engine/sound/Sound.h"
 #include "game/Game.h"
@@ -103,5 +104,8 @@ int main(int count, char** arguments) {
   settings.height = std::stoi(options["--height"]);
   Sound::blockSize = 2048;  // the page mixes between its frames
   Game::Open(settings);
+  // A browser does not tell the phone's name, which is what the social account is called at first: two phones
+  // with the same one would have the same account.
+  Device::Info().name = "Phone " + Device::Info().id.substr(0, 5);
   emscripten_set_main_loop(RunFrame, 0, 0);
 }
