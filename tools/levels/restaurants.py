@@ -22,7 +22,7 @@ RESTAURANTS = {
             "soda_machine": (3, (0, 0, 0), (3, 2.7, 2.5), (1, 2, 3)),
             "cheese": (6, (4, 5, 7), (0, 0, 0), (1, 1, 1)),
             "fries": (9, (8, 10, 13), (0, 0, 0), (1, 1, 1)),
-            "fryer": (9, (0, 0, 0), (3.6, 3.2, 2.8), (1, 1, 1)),
+            "fryer": (9, (0, 0, 0), (3.3, 3, 2.8), (1, 1, 1)),
             "lettuce": (13, (4, 6, 8), (0, 0, 0), (1, 1, 1)),
             "toast": (17, (5, 7, 9), (0, 0, 0), (1, 1, 1)),
             "egg": (17, (9, 11, 14), (0, 0, 0), (1, 1, 1)),
@@ -58,10 +58,10 @@ RESTAURANTS = {
         items={
             "noodle": (1, (9, 12, 16), (0, 0, 0), (1, 1, 1)),
             "bowl": (1, (8, 10, 13), (0, 0, 0), (2, 2, 2)),
-            "pot": (1, (0, 0, 0), (2.6, 2.4, 2.1), (2, 2, 2)),
+            "pot": (1, (0, 0, 0), (2.3, 2, 1.9), (2, 2, 2)),
             "egg_half": (2, (7, 9, 12), (0, 0, 0), (1, 1, 1)),
             "tea": (4, (9, 12, 15), (0, 0, 0), (1, 1, 1)),
-            "teapot": (4, (0, 0, 0), (3.4, 2.8, 2.4), (2, 3, 3)),
+            "teapot": (4, (0, 0, 0), (2.6, 2.4, 2.2), (2, 3, 3)),
             "rice": (7, (8, 10, 13), (0, 0, 0), (1, 1, 1)),
             "salmon": (7, (10, 13, 17), (0, 0, 0), (1, 1, 1)),
             "board": (7, (0, 3, 6), (0, 0, 0), (2, 2, 2)),
@@ -134,7 +134,7 @@ RESTAURANTS = {
             coin food smile food dish+clock  coin/family food smile-trash coin coin+clock*
             food dish/family coin/crowd two coin-leave  food smile/family dish+clock coin/crowd coin/family*
             food coin+clock smile/crowd two-burn coin  dish+clock smile-leave coin/family* food coin
-            food/family smile-burn coin+clock coin/crowd* dish/family  two-leave food+clock smile food/crowd coin/family*""",
+            food/family smile-burn coin+clock coin/crowd* dish/family  two-leave food+clock smile two/crowd coin/family*""",
         cost=(820, 53),
         gems=(15, 40),
         sold_from=1,

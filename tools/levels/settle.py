@@ -70,16 +70,18 @@ def patience_wanted(known):
     return wanted
 
 
-def settle(number, all_plays):
+def settle(number, all_plays, before):
+    """Levels that nobody played stay as they were settled before, and count as neighbours."""
     kitchen = generate.RESTAURANTS[number]
     levels = {level: generate.Level(number, level) for level in all_plays}
     choices = {}
     for level, plays in all_plays.items():
         share = generate.share_of(kitchen, level)
         choices[level] = [(patience_for(share, plays, goal), goal) for goal in goals_of(levels[level], plays)]
-    usual = {level: sorted(found)[len(found) // 2][0] for level, found in choices.items()
-             if not levels[level].by_clock and "leave" not in levels[level].ways and level > 5}
-    wanted = patience_wanted({level: min(LONGEST, max(SHORTEST, waits)) for level, waits in usual.items()})
+    usual = {int(level): found["waits"] for level, found in before.items()}
+    usual |= {level: sorted(found)[len(found) // 2][0] for level, found in choices.items()}
+    is_usual = lambda level: level > 5 and not {"clock", "leave"} & generate.road_of(kitchen)[level - 1][1]
+    wanted = patience_wanted({level: min(LONGEST, max(SHORTEST, waits)) for level, waits in usual.items() if is_usual(level)})
     settled = {}
     for level, plays in all_plays.items():
         calm = 34 if level < 4 else 28 if level < 6 else 0  # the first levels teach
@@ -107,5 +109,6 @@ if __name__ == "__main__":
     for (number, level), plays in read_plays(sys.argv[1:]).items():
         crowds.setdefault(number, {})[level] = plays
     for number, plays in crowds.items():
-        all_settled.setdefault(str(number), {}).update(settle(number, plays))
+        before = all_settled.setdefault(str(number), {})
+        before.update(settle(number, plays, before))
     write(all_settled)
