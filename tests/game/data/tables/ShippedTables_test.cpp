@@ -146,9 +146,10 @@ TEST_F(ShippedTables, FeaturesOpenAtALevelThatExistsOrStayShut) {
   for (const std::string& file : TableFiles())
     ForEachMap(Json::Parse(TableBase::GetConfigLocalText(file)), [&](const Json& record) {
       for (const auto& [key, value] : record.Members())
-        if (value.IsMap() && value.Find("level") && value.Members().size() <= 3)
+        if (value.IsMap() && value.Find("level") && value.Members().size() <= 3) {
           EXPECT_TRUE(value.Find("level")->AsInt() <= 41 || value.Find("level")->AsInt() == kNever)
               << file << " " << key;
+        }
     });
 }
 
