@@ -44,6 +44,7 @@ void DataFashion::LoadObjectValues(const std::string& text) {
 void DataFashion::ForgetObjectValues() {
   if (!IsLoose()) SettingsStore::Settle(GetObjectKey());
   model_.reset();
+  seen_.reset();
 }
 
 void DataFashion::Commit(const char* key) {

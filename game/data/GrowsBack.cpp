@@ -19,8 +19,10 @@ void GrowsBack::Fill() const {
 
 bool GrowsBack::Take() const {
   if (count() < 1 || UnlimitedSeconds() > 0) return false;
+  bool wasFull = IsFull();
   setCount(count() - 1);
-  if (saved()->GetString(TimeRecoverKey).empty()) BeginNow();
+  // One that was given may have ended a wait whose start is still there, and made more than the most.
+  if (!IsFull() && (wasFull || saved()->GetString(TimeRecoverKey).empty())) BeginNow();
   return true;
 }
 

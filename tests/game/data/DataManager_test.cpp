@@ -270,6 +270,12 @@ TEST(DataFashion, TheWornOutfitHelpsWhereItsListSays) {
   fashion.AddListFashionShowed(9);
   fashion.AddListFashionShowed(9);
   EXPECT_EQ(fashion.GetString("fs_show"), "[9]");
+
+  // Another saved game has taken the place of this one.
+  StoredSettingsManager::SetString("fashion_s", R"({"fs_show":"[5]"})");
+  Data().ReloadAll();
+  fashion.AddListFashionShowed(6);
+  EXPECT_EQ(fashion.GetString("fs_show"), "[5,6]");
 }
 
 TEST(DataGoldenTicket, ClaimsAreKeptByColumn) {

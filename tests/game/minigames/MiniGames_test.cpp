@@ -338,6 +338,11 @@ TEST_F(MiniGames, TicketsComeBackAndAreSold) {
     Driver::Tap("UIBuyTicketMiniGame/btnStone");
     EXPECT_EQ(TicketMiniGameManager::GetHeart(), 4);
     EXPECT_EQ(DataMiniGame::GetNumStone(), 1);
+
+    // The wait that a bought ticket ended is not part of the next one.
+    Saved().SetString(GrowsBack::TimeRecoverKey, DateTime::Now().AddSeconds(-3000).ToString());
+    for (int i = 0; i < 2; ++i) TicketMiniGameManager::Minus();
+    EXPECT_EQ(TicketMiniGameManager::GetTimeRecoverTimeLeft(), 3600);
   });
 }
 
