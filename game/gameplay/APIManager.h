@@ -58,7 +58,8 @@ class APIManager {
   static std::string GetIconGoal(const LevelData& level);
   static std::string GetTextGoalLevel(const LevelData& level);
 
-  // What the outfits worn in the current restaurant add; the level itself does not ask.
+  // What the outfits worn in the current restaurant add. Coins and patience count in levels; the others are
+  // only told.
   static float GetSpeedMainChar(float speed);
   static float GetSpeedReceptionist(float speed);
   static int GetCoinByFashion(int coins);

@@ -13,6 +13,7 @@
 #include "game/gameplay/GamePlayConfig.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/BundleGamePlayManager.h"
+#include "game/tester/CheatManager.h"
 
 using GamePlay::GamePlayManager;
 
@@ -41,6 +42,7 @@ void GamePlayDataManager::ParseLevelData() {
 }
 void GamePlayDataManager::ParseLevelDataEndless(int restId) {
   allLevelDataEndless = Parsed<std::vector<LevelData>>(restId, "DataEndless", ReadFile);
+  CheatManager::Instance().SetEndlessLv(1);
 }
 void GamePlayDataManager::ParseLevelDataTulip(int restId) {
   if (!allLevelDataTulip.empty()) return;

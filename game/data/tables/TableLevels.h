@@ -16,7 +16,7 @@ struct StageReplayData {
 };
 
 struct ReplayLevelData {
-  int restId = 0;
+  int restId = -1;  // all restaurants without a row of their own
   int hideReplay = 0;
   int startLevelData = 0;
   std::vector<StageReplayData> stageData;

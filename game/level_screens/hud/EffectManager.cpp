@@ -3,7 +3,6 @@
 #include "engine/data/Log.h"
 #include "game/core/device/AudioConstant.h"
 #include "game/core/device/AudioManager.h"
-#include "game/core/download/CommonResources.h"
 #include "game/data/tables/TableLevels.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
@@ -85,7 +84,7 @@ void EffectItem::ShowAnim(Vec3 place) {
   BoostGameplayController* buttons = BoostGameplayController::Instance();
   switch (fxType) {
     case EffectType::AddCoin:
-      iconFly->SetSprite(CommonResources::LoadIconCoin(GamePlayManager::currentRegion));
+      iconFly->SetSprite(UiTopbarGameplay::CoinPicture());
       After(this, 0.25f, {this, &EffectItem::FlyToGoal});
       return;
     case EffectType::AddSmile:

@@ -80,11 +80,14 @@ void UiTopbarGameplay::InitData() {
   CheckUsingBoostIcon();
 }
 
+SpritePtr UiTopbarGameplay::CoinPicture() {
+  return GamePlayManager::currentMode == GamePlay::LevelModeType::Tulip
+             ? CommonResources::GetSpriteCommonAtlas("coin_default")
+             : CommonResources::LoadIconCoin(GamePlayManager::currentRegion);
+}
+
 SpritePtr UiTopbarGameplay::GoalPicture(const LevelData& level) {
-  if (APIManager::IsLevelCoin(level) && !GamePlayManager::IsEndless())
-    return GamePlayManager::currentMode == GamePlay::LevelModeType::Tulip
-               ? CommonResources::GetSpriteCommonAtlas("coin_default")
-               : CommonResources::LoadIconCoin(GamePlayManager::currentRegion);
+  if (APIManager::IsLevelCoin(level) && !GamePlayManager::IsEndless()) return CoinPicture();
   std::string name = APIManager::IsLevelCoin(level) ? "coin" : APIManager::GetIconGoal(level);
   return GamePlay::ResourceManager::Instance().GetSpriteCommon(name);
 }
@@ -297,7 +300,8 @@ void UiTopbarGameplay::OnPause() {
 void UiTopbarGameplay::OnUnPause() {
   if (!GamePlayManager::isPuddingActive) tweenCountTime.Play();
   if (GamePlayManager::boostData.freezeCombo) {
-    tCombo.SetSpeed(static_cast<float>(Global().timeCombo) / static_cast<float>(Global().timeComboFreeze));
+    // One that began without the booster is stretched to last as long as with it.
+    tCombo.SetSpeed(tCombo.Duration() / static_cast<float>(Global().timeComboFreeze));
     imgComboTime->SetSprite(sprComboFreeze);
   }
   tCombo.Play();

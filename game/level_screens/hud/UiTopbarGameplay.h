@@ -65,6 +65,7 @@ class UiTopbarGameplay : public SingletonOnce<UiTopbarGameplay> {
 
   // The picture of what the level asks for.
   static SpritePtr GoalPicture(const LevelData& level);
+  static SpritePtr CoinPicture();
 
   FIELDS(UiTopbarGameplay, txtTime, txtNumCus, txtCurrentScore, txtScoreFood1, txtScoreFood2, txtNumCombo,
          imgBgTime, imgProcess, iconGoal, processFood1, processFood2, imgComboTime, bgTime, bgCus,

@@ -86,6 +86,28 @@ TEST(LevelPlay, AGuestWhoWasCalmedByADishTipsAccordingly) {
   });
 }
 
+// Seconds until the next dish begins a new combo, with a pause after the first.
+static double ComboLasts(bool fromTheStart) {
+  auto& bar = *UiTopbarGameplay::Instance();
+  auto& level = *GamePlayManager::Instance();
+  GamePlayManager::boostData.freezeCombo = fromTheStart;
+  bar.ResetCombo();
+  bar.CheckCombo({});
+  level.PauseGame(false);
+  GamePlayManager::boostData.freezeCombo = true;
+  level.UnPause();
+  int frames = 0;
+  while (bar.currentCombo > 0 && frames < 60 * 20) App::Step(Driver::kFrame), ++frames;
+  return frames * Driver::kFrame;
+}
+
+TEST(LevelPlay, APauseDoesNotStretchALongComboFurther) {
+  InLevel(8, [](GamePlayManager&) {
+    EXPECT_NEAR(ComboLasts(false), 4, 0.1) << "bought during the pause, the booster works at once";
+    EXPECT_NEAR(ComboLasts(true), 4, 0.1);
+  });
+}
+
 TEST(LevelPlay, TheListOfWantedDishesStaysWhileItIsHeld) {
   constexpr int kDishes = 17;
   InLevel(kDishes, [](GamePlayManager&) {
