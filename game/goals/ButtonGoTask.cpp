@@ -47,7 +47,7 @@ void ButtonGoTask::Go(TaskGoActionType action) {
     case TaskGoActionType::Play:
       return GoalRoads::Play();
     case TaskGoActionType::PlaySpecificRest:
-      return GoalRoads::Play(saved.RestIdWinSpecific());
+      return GoalRoads::PlayThere(saved.RestIdWinSpecific());
     case TaskGoActionType::Upgrade:
       return GoalRoads::Upgrade(saved.RestIdUpgradeItem(), saved.UpgradeItemId());
     case TaskGoActionType::Decorate:

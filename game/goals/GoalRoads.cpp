@@ -3,6 +3,7 @@
 #include "engine/canvas/ScreenFile.h"
 #include "game/core/UIUtils.h"
 #include "game/data/tables/UnlockData.h"
+#include "game/gameplay/GamePlayManager.h"
 #include "game/goals/AchievementController.h"
 #include "game/goals/ChapterController.h"
 #include "game/goals/DailyBonusManager.h"
@@ -28,6 +29,13 @@ void GoalRoads::To(int restId, const Action<>& arrive) {
 
 void GoalRoads::Play(int restId) {
   To(restId, [] { UIMap::Instance()->OnClickBtnPlay(); });
+}
+void GoalRoads::PlayThere(int restId) {
+  if (restId == GamePlay::GamePlayManager::currentRes) return Play();
+  To(restId, [] {
+    CloseLists();
+    Play();
+  });
 }
 void GoalRoads::Upgrade(int restId, int itemId) {
   To(restId, [itemId] {

@@ -17,6 +17,7 @@ class GoalRoads {
   static void To(int restId, const Action<>& arrive);
   static void Play(int restId = -1);
   static void Upgrade(int restId, int itemId = -1);  // with the item selected
+  static void PlayThere(int restId);                 // and leaves the list behind, if that is elsewhere
   static void Decorate(int restId);                  // the restaurant after this one
 
   // Opens a popup in the place of the list of goals.

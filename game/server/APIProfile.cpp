@@ -25,4 +25,5 @@ static std::string Trimmed(const std::string& name) {
 APIUserChangeProfile::APIUserChangeProfile(const std::string& user_name, int avatar_id,
                                            const std::string& avatar_url)
     : APIRequest("player/change_profile",
-                 {{"fullname", Trimmed(user_name)}, {"avatar_id", avatar_id}, {"avatar_url", avatar_url}}) {}
+                 {{"fullname", Trimmed(user_name)}, {"avatar_id", avatar_id}, {"avatar_url", avatar_url}},
+                 Asker::Unnamed) {}

@@ -13,6 +13,7 @@
 #include "game/data/tables/TableDailyQuest.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
+#include "game/gameplay/GamePlayManager.h"
 #include "game/goals/DailyQuestManager.h"
 #include "tests/game/goals/QuietMap.h"
 
@@ -234,6 +235,30 @@ TEST(DailyQuests, ARowShowsTheNextQuestAfterAClaim) {
     Driver::Tap("UIDailyQuest/btnClose");
     Driver::Wait(2);
     EXPECT_TRUE(Driver::IsShown("btnDailyQuest/redDot"));
+  });
+}
+
+TEST(DailyQuests, AQuestLeadsToTheRestaurantWhereItIsDone) {
+  Play play;
+  play.RunEngine([] {
+    WithQuestsDone();
+    DataManager::Get().GetDataMap(1).SetLevel(30);
+    TaskData task;
+    task.id = 22;
+    task.type = 2;
+    task.rt = "2999/01/01 00:00:00";
+    Saved().ClearTaskDataById(21);
+    Saved().SaveModel(task);
+    Saved().SetRestIdWinSpecific(1);
+  });
+  play.Run([] {
+    OpenQuests();
+    EXPECT_EQ(GamePlay::GamePlayManager::currentRes, 2);
+    Driver::Tap("task_item(2)/btnGo");
+    Driver::Wait(3);
+    EXPECT_EQ(GamePlay::GamePlayManager::currentRes, 1);
+    EXPECT_TRUE(Driver::IsShown("UILevelGoal"));
+    EXPECT_FALSE(Driver::IsShown("UIDailyQuest"));
   });
 }
 
