@@ -42,7 +42,12 @@ void ProfileChange::ForgetKept() { DataUtils::DeleteKey(kKept); }
 void ProfileChange::SendKept() {
   std::string kept = DataUtils::GetString(kKept);
   if (kept.empty()) return;
-  auto change = JsonUtils::DeserializeObject<NameObject>(kept);
+  NameObject change;
+  try {
+    change = JsonUtils::DeserializeObject<NameObject>(kept);
+  } catch (const std::exception&) {
+    return ForgetKept();  // whoever is called after a login must not miss it for this
+  }
   if (change.userId != 0 && change.userId != DataLoginUtils::SyncUserId()) return ForgetKept();
   APIUserChangeProfile request(change.name, change.avatarIndex, change.avatarUrl);
   APIHandler::Instance().Send(request, [change, kept](const APIResultBase& reply) {

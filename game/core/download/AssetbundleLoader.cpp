@@ -43,11 +43,9 @@ static std::string LastPart(const std::string& path) { return path.substr(path.r
 
 AssetbundleLoader::TemplatePtr AssetbundleLoader::TakeTemplate(const AssetBundleConfig& row,
                                                                const std::string& downloaded) {
-  if (!downloaded.empty()) {
-    auto bundle = Bundle::Open(downloaded);
-    return bundle ? bundle->Template(row.bundleName) : nullptr;
-  }
-  // The package's screens belong to the engine for the whole run.
+  if (auto bundle = downloaded.empty() ? nullptr : Bundle::Open(downloaded))
+    if (TemplatePtr newer = bundle->Template(row.bundleName)) return newer;
+  // The package's screens belong to the engine for the whole run. They also do where a download is damaged.
   return TemplatePtr(TemplatePtr(), ScreenFile::Find(row.localPath));
 }
 

@@ -56,6 +56,7 @@ void DownloadData::DownloadAtStart(std::vector<ModelDownload> files, Action<> go
     if (!*hasGoneOn) onProgress(progress);
   };
   if (!mustWait) Tween::Delay(this, kPatience, goOnOnce).UseRealTime();
+  showProgress(0);  // the bar says what it is for, also while nothing comes
   DownloadFiles(std::move(files), end, showProgress, end);
 }
 

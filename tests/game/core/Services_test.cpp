@@ -6,6 +6,7 @@
 #include <set>
 
 #include "engine/canvas/Text.h"
+#include "engine/data/Files.h"
 #include "engine/data/SettingsStore.h"
 #include "engine/device/Device.h"
 #include "engine/device/DeviceLog.h"
@@ -15,6 +16,7 @@
 #include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/device/UserSegmentManager.h"
+#include "game/core/download/AssetbundleLoader.h"
 #include "game/core/start/GameManager.h"
 #include "game/core/start/GameSceneManager.h"
 #include "game/core/start/LoadingController.h"
@@ -22,6 +24,7 @@
 #include "game/core/text/WordFilterManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
+#include "game/data/DataDownLoad.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/DataUtils.h"
@@ -43,6 +46,17 @@ TEST(I18n, LabelsFollowTheLanguage) {
   texts.ChangeLanguage("English");
   EXPECT_EQ(label->Shown(), "no such term");
   EXPECT_EQ(texts.GetTextI18n("{[NUM]}", {{"NUM", "3"}}), "{[NUM]}");
+}
+
+TEST(Bundles, ADamagedDownloadGivesWayToThePackage) {
+  EngineTest engine;
+  ASSERT_TRUE(TableManager::Instance().Init());
+  Files::Write(App::Settings().data + "/bundles/UILoading", "half of a bu");
+  DataManager::Get().download.SetInt("BundleUI", 10303001);
+  const Node* screen = nullptr;
+  AssetbundleLoader::Instance().LoadBundleUI(LoadingController::Path,
+                                             [&](const Node* found) { screen = found; });
+  EXPECT_TRUE(screen);
 }
 
 TEST(Audio, OneVoiceForEachName) {

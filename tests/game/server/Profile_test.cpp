@@ -1,5 +1,6 @@
 #include "game/core/GameUtils.h"
 #include "game/data/DataCommon.h"
+#include "game/data/DataUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/server/ProfileChange.h"
@@ -50,6 +51,14 @@ TEST(Profile, ANameThatTheServerMissedIsTold) {
     ASSERT_TRUE(WaitFor([&] { return IsLoggedIn() && DataLoginUtils::SyncUserId() != player; }));
     EXPECT_TRUE(WaitFor([&] { return NameAtTheServer(server, player) == "Mai"; }));
   });
+}
+
+// The rest of what follows a login would be missed with it.
+TEST(Profile, AKeptNameThatCannotBeReadIsDropped) {
+  EngineTest engine;
+  DataUtils::SetString("name_cache", "{\"name\":");
+  EXPECT_NO_THROW(ProfileChange::SendKept());
+  EXPECT_EQ(DataUtils::GetString("name_cache"), "");
 }
 
 TEST(Support, AsksAfterMoreAndMoreWins) {
