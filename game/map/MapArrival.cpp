@@ -144,8 +144,7 @@ void MapController::CanAutoPopupList() {
     for (auto ask : Features()[id]) AddAutoPopup(Counted(ask(), id), id);
   AddAutoPopup(MapButton::CanAutoAddScoreAnim(), AutoPopup::AddScore);
   SortPopupData();
-  // What a quick player has opened already comes first; the queue goes on when it is closed.
-  if (PopupManager::Instance().uiPool.empty()) CheckInvokeAutoPopup();
+  CheckInvokeAutoPopup();
 }
 
 bool MapController::IsRoomLeft() const {

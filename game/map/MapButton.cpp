@@ -92,9 +92,7 @@ Action<> MapButton::CanAutoAddScoreAnim() {
                  {&map,
                   [&map] {
                     map.HidePreventTouch();
-                    // Else it goes on when that one closes.
-                    if (PopupManager::Instance().IsNoActivePopup())
-                      MapController::Instance()->CheckInvokeAutoPopup();
+                    MapController::Instance()->CheckInvokeAutoPopup();
                   }})
         .UseRealTime();
   };

@@ -115,8 +115,8 @@ void MapController::SortPopupData() {
 }
 
 void MapController::CheckInvokeAutoPopup() {
-  // Nothing covers a reward box: it asks again once it was claimed.
-  if (autoPopupDatas.empty() || UIUtils::gameReward) return;
+  // Nothing covers what is open, or a reward: the queue goes on once that is closed, or claimed.
+  if (autoPopupDatas.empty() || UIUtils::gameReward || !PopupManager::Instance().uiPool.empty()) return;
   AutoPopupData next = autoPopupDatas.front();
   next.action();
   RemovePopupDataWithId(next.id);

@@ -140,7 +140,7 @@ void PopupManager::CloseAllPopups() {
 
 void PopupManager::CheckShowMapAutoPopup() {
   Tween::Delay(this, 0.1f, [this] {
-    if (MapController::Instance() && uiPool.empty()) MapController::Instance()->CheckInvokeAutoPopup();
+    if (MapController* map = MapController::Instance()) map->CheckInvokeAutoPopup();
   }).UseRealTime();
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/app/Driver.h"
 #include "engine/object/Scenes.h"
+#include "game/core/UIUtils.h"
 #include "game/core/start/GameSceneManager.h"
 #include "game/core/start/SceneName.h"
 #include "game/data/CurrencyManager.h"
@@ -16,6 +17,7 @@
 #include "game/map/UIMap.h"
 #include "game/progression/UpgradeConfig.h"
 #include "game/progression/UpgradePurchase.h"
+#include "game/ui/UIGameReward.h"
 #include "tests/Play.h"
 #include "tests/play/Lessons.h"
 
@@ -124,6 +126,23 @@ TEST(Map, ThePopupQueuedLastComesFirstAndEachFeatureOnce) {
     map.SortPopupData();
     for (int i = 0; i < 3; ++i) map.CheckInvokeAutoPopup();
     EXPECT_EQ(shown, "ba");
+  });
+}
+
+TEST(Map, AfterTravellingNothingOpensOverWhatAQuickPlayerHasOpened) {
+  Play play;
+  HaveWon(play, 5);
+  play.Run([] {
+    Arrive();
+    DataManager::Get().SetUnLock(2, 1);
+    MapController::Instance()->OnChooseRestaurant(2, 1);
+    Driver::Wait(0.3);
+    Driver::Tap("UIMap/btnPlay2");
+    Driver::Until("UILevelGoal/btnPlay", 5);
+    Driver::Wait(1.5);
+    EXPECT_FALSE(UIUtils::gameReward);
+    Driver::Tap("UILevelGoal/btnClose");
+    EXPECT_TRUE(Reach([] { return UIUtils::gameReward.Get() != nullptr; }, 3)) << "the restaurant's welcome";
   });
 }
 
