@@ -393,12 +393,11 @@ void GamePlayManager::HandleGameWin() {
   if (hasGameResult || !inGame) return;
   hasGameResult = true;
   previousState = GamePreviousState::Win;
-  bool isTour = currentMode == LevelModeType::WorldTour || currentMode == LevelModeType::Tulip;
-  if (!isTour) LevelManager::OnGameWin(currentRegion, currentRes, currentLevel);
+  LevelManager::OnGameWin(currentRegion, currentRes, currentLevel);
   countGameLose = countGameLoseShowFailurePack = 0;
   KillSpawning();
   AudioManager::Instance().StopAll();
-  if (isTour)
+  if (currentMode == LevelModeType::WorldTour || currentMode == LevelModeType::Tulip)
     TourLevel::OnWin();
   else
     Open(IsReplayLevel() ? UIConstants::UIGameWinReplay : UIConstants::UIGameWin);

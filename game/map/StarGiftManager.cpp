@@ -7,6 +7,7 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
+#include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableStarGift.h"
@@ -46,7 +47,8 @@ const StarGiftPerRest* StarGiftManager::GetConfig(int restId) {
 bool StarGiftManager::IsUnLock() { return GameUtils::IsFeatureUnlocked(Settings().starGiftUnlock); }
 
 void StarGiftManager::AddStar(int restId) {
-  if (!IsUnLock() || IsCompleteAllStage(restId)) return;
+  // An event's own kitchen is not on the map, and has no box there.
+  if (!IsUnLock() || !RestDataManager::GetMapDataById(restId) || IsCompleteAllStage(restId)) return;
   Saved(restId).SetStarGift(Saved(restId).StarGift() + Settings().starGiftAdd);
   needPlayAnim = true;
 }

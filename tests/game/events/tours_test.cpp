@@ -156,7 +156,9 @@ TEST(WorldTour, IsClimbedByTapsAndLeavesTheRestaurantsAlone) {
     Driver::Wait(1);
     Driver::Tap("UIWorldTourLose/btnPlay");
     Driver::Wait(3);
+    int stars = DataManager::Get().GetDataMap(GamePlayManager::currentRes).StarGift();
     GamePlayManager::Instance()->HandleGameWin();
+    EXPECT_EQ(DataManager::Get().GetDataMap(GamePlayManager::currentRes).StarGift(), stars + 1);
     EXPECT_EQ(EventManagers::GetCurrentLevel(), 2);
     Driver::Until("UIWorldTourWin/btnContinue", 5);
     Driver::Wait(1);
