@@ -7,10 +7,6 @@ bool UpgradeModel::IsCountDown() const {
   return end && *end > DateTime::Now();
 }
 
-UpgradeModel DataUpgrade::GetModel(int id) {
-  if (const UpgradeModel* found = GetRecords().Find(id)) return *found;
-  return {id, 1};
-}
 void DataUpgrade::ForceLoadDictModel() {
   ForgetObjectValues();
   GetRecords();

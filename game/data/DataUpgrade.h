@@ -4,7 +4,7 @@
 
 // How far one kitchen item or ingredient is upgraded.
 struct UpgradeModel {
-  int id = 0, level = 0;
+  int id = 0, level = 1;
   std::string time_dv;  // when its delivery ends or ended
   int claim_dv = 0;     // 1 once the delivered upgrade was claimed
   int w_ad = 0;         // adverts watched for this delivery
@@ -20,7 +20,7 @@ class DataUpgrade : public RecordItem<UpgradeModel> {
   using RecordItem::RecordItem;
 
   // An item that was never upgraded is at level 1.
-  UpgradeModel GetModel(int id);
+  UpgradeModel GetModel(int id) { return GetRecord(id); }
   void SaveModel(const UpgradeModel& model) { PutRecord(model); }
   // Reads the saved upgrades again.
   void ForceLoadDictModel();

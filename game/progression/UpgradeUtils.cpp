@@ -193,7 +193,7 @@ std::optional<std::pair<int, const UpgradeData*>> UpgradeUtils::GetItemCanUpgrad
     const UpgradeConfig* config = UpgradeManager::GetUpgradeDatas(restId);
     std::vector<const UpgradeData*> candidates;
     ForEachItem(
-        config, [&](const UpgradeData& row) { return IsUnlocked(restId, row); },
+        config, [&](const UpgradeData& row) { return IsVisible(row) && IsUnlocked(restId, row); },
         [&](const UpgradeData& row) {
           if (SavedOf(restId, row).level + 1 != upgradeLevel) return;
           if (const UpgradeData* next = config->FindLevel(row.id, upgradeLevel)) candidates.push_back(next);

@@ -1,3 +1,4 @@
+#include "game/core/device/GameAnalytics.h"
 #include "game/map/MapButton.h"
 #include "game/minigames/MiniGameController.h"
 
@@ -8,6 +9,7 @@ class MiniGameBtnMap : public MapButton {
   void Open() override {
     if (HasNews()) MiniGameController::SaveDayClickNoti();
     MapButton::Open();
+    GameAnalytics::TrackEvent("ClickBtnMiniGame");
   }
 };
 COMPONENT(MiniGameBtnMap);
