@@ -15,6 +15,7 @@
 #include "game/core/device/AudioManager.h"
 #include "game/core/device/FirebaseController.h"
 #include "game/core/device/GameAnalytics.h"
+#include "game/core/device/InternetManager.h"
 #include "game/core/device/UserSegmentManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
@@ -94,6 +95,13 @@ void IronsourceAdsController::DoInitAfterCMP() {
   service.SetConsent(AdConsent::GetConsentValue());
 }
 
+// Without a connection nothing is loaded, nor tried again.
+void IronsourceAdsController::OnNetStatusChanged(NetStatus status) {
+  if (status != NetStatus::NetVerified) return;
+  LoadInterstitial();
+  LoadRewardedAd();
+}
+
 // Enough of a key to tell it from others.
 static std::string ShortKey(const std::string& key) {
   return key.size() < 10 ? key : key.substr(0, 5) + "-" + key.substr(0, 5);
@@ -110,6 +118,7 @@ void IronsourceAdsController::SdkInitializationCompletedEvent() {
   service.onShowFailed = {this, &IronsourceAdsController::OnShowFailed};
   service.onRewarded = {this, [this] { isRewardedVideoRewarded = true; }};
   service.onClosed = {this, &IronsourceAdsController::OnClosed};
+  InternetManager::Instance().SubscribeNetWorkEvent({this, &IronsourceAdsController::OnNetStatusChanged});
   LoadInterstitial();
   LoadRewardedAd();
 }

@@ -6,6 +6,7 @@
 #include "game/core/device/AnalyticData.h"
 
 enum class AdvertKind;
+enum class NetStatus;
 struct AdvertImpression;
 
 // Talks to the advert service: asks the player for consent, keeps a video and a full-screen picture at hand,
@@ -33,6 +34,7 @@ class IronsourceAdsController : public SingletonPersistent<IronsourceAdsControll
   void StartIfAllowed(bool isAgreed);
   void DoInitAfterCMP();
   void SdkInitializationCompletedEvent();
+  void OnNetStatusChanged(NetStatus status);
   void ImpressionDataReadyEvent(const AdvertImpression& impression);
 
   // --- what the service tells

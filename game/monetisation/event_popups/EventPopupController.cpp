@@ -123,7 +123,10 @@ void EventPopupAction::Buy(int packId, Action<> onClaim) {
   const EventPopupData& popup = screen->data();
   Json analytic = Json::Map{
       {"change_type", "EVENT_POPUP_IAP"}, {"detail", product_id}, {"des", popup.id}, {"location", "Map"}};
-  if (packId > 0) analytic["pack_id"] = Json(packId);
+  if (packId > 0) {
+    analytic["pack_id"] = Json(packId);
+    analytic["item_id"] = Json("event_popup_" + std::to_string(popup.id));
+  }
   if (popup.GetParams()) analytic["key"] = Json(popup.GetParams()->set_key_action_success);
   Purchase({.productId = product_id,
             .price = price,

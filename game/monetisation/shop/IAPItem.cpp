@@ -66,7 +66,10 @@ void IAPItem::SetTouchBlock(bool isBlocked) {
 
 // --- three for two
 
-void IAPItem::UpdateBuy2Get1Ui() { salex2Root->SetActive(isFreePackDue_ || IAPSale::IsOn(data.id)); }
+void IAPItem::UpdateBuy2Get1Ui() {
+  bool isForMiniGames = data.item_type == 1;  // those are never on sale
+  salex2Root->SetActive(isFreePackDue_ || (!isForMiniGames && IAPSale::IsOn(data.id)));
+}
 
 void IAPItem::ShowCount(int count) {
   I18nExtension::SetTextI18n(txtCurrentBuyCount.Get(), "Shop/buy2get1_number",

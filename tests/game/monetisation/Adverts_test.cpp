@@ -114,6 +114,14 @@ TEST_F(AdvertRequests, ACallerHearsWhenNothingCanBeShown) {
   }
 }
 
+TEST_F(AdvertRequests, VideosComeBackWithTheConnection) {
+  LoseVideo();
+  Driver::Wait(70);  // longer than any pause between two tries
+  Device::isOnline = true;
+  Driver::Wait(3);
+  EXPECT_TRUE(Device::Adverts().IsReady(AdvertKind::Rewarded));
+}
+
 TEST_F(AdvertRequests, AFriendlyTaskMayPayTooSomeTimesADay) {
   Rules().use_happiness_limit = 2;
   TableManager::Instance().tableHappiness->configs.tasks = {{1, HappinessTaskType::timer, 5}};
