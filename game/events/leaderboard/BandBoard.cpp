@@ -116,11 +116,14 @@ void BandBoard::LoadNextPageLeader() {
   auto unblock = [popup] {
     if (popup) popup->HidePreventTouch();
   };
-  source_.load(currentPage + 1,
+  int next = currentPage + 1;
+  source_.load(next,
                {this,
                 [=, this](const BandBoardSource::Rows& page) {
                   unblock();
-                  ++currentPage;
+                  // Whoever pulled again while it was on its way has asked for it twice.
+                  if (next <= currentPage) return;
+                  currentPage = next;
                   Append(page);
                 }},
                unblock, {this, [=, this] {

@@ -62,10 +62,11 @@ Action<> ChefRaceManager::CanAutoPopupRoundEnd() {
 
 // --- a round
 
-bool ChefRaceManager::IsRoundAvailable() { return !Saved().RoundStartTime().empty(); }
+// With racers or a start alone, as in a damaged save, there is none, and the next one can begin.
+bool ChefRaceManager::IsRoundAvailable() { return CanShowMainPopup() && !Saved().RoundStartTime().empty(); }
 
 void ChefRaceManager::CheckGetPlayerData() {
-  if (!CanShowMainPopup()) return APIManager::GetPlayersData();
+  if (!IsRoundAvailable()) return APIManager::GetPlayersData();
   EventManager::Fire(GetPlayerDataEvent{true});
 }
 

@@ -201,8 +201,9 @@ TEST(ChefRaceEvent, ARoundNeedsFourOthersAndBeginsOnce) {
     Race::GetPlayersData();
     Driver::Wait(2);
     EXPECT_FALSE(ChefRaceManager::IsRoundAvailable());
-    Race::GetPlayersData();
-    Race::GetPlayersData();
+    DataManager::Get().chefRace.SaveModel(PlayerModel(9));  // left over from a damaged save
+    ChefRaceManager::CheckGetPlayerData();
+    ChefRaceManager::CheckGetPlayerData();
     ASSERT_TRUE(WaitFor(&ChefRaceManager::IsRoundAvailable));
     int first = Racer(2).id;
     Driver::Wait(2);

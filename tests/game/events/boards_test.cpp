@@ -176,6 +176,21 @@ TEST(Boards, HeadsStandWhereTheBandsBegin) {
     for (int pull = 0; pull < 3; ++pull) board.onPulled();
     EXPECT_EQ(asked, 2) << "an empty page is the end";
     EXPECT_EQ(board.GroupSizes(), (std::vector<int>{3, 8}));
+
+    // On a slow network the player pulls again, and the same page comes twice.
+    std::vector<int> pages;
+    std::vector<Action<const BandBoardSource::Rows&>> answers;
+    BandBoardSource slow = board.source();
+    slow.load = [&](int next, auto onRows, auto, auto) {
+      pages.push_back(next);
+      answers.push_back(onRows);
+    };
+    board.InitUI(&page, slow);
+    board.onPulled();
+    board.onPulled();
+    for (const auto& answer : answers) answer({{1011, 12, 70}});
+    board.onPulled();
+    EXPECT_EQ(pages, (std::vector<int>{1, 1, 2}));
   });
 }
 

@@ -1,5 +1,7 @@
 #include <array>
 
+#include "engine/time/Time.h"
+#include "game/core/start/GameSceneManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataHeartEvent.h"
 #include "game/data/tables/TableManager.h"
@@ -122,6 +124,20 @@ TEST(WorldTour, AnAnswerThatWasOvertakenEndsNothing) {
     EventManagers::LevelUp();
     Driver::Wait(4);
     EXPECT_EQ(EventManagers::GetCurrentLevel(), 2);
+    EXPECT_GT(EventManagers::GetTimeRemainEvent(), 0);
+  });
+}
+
+TEST(WorldTour, TheNextOneComesToAGameThatIsNeverClosed) {
+  DuringEvent event("world_tour");
+  event.Run([&] {
+    int tour = EventManagers::GetRunId();
+    event.server.Steer(R"({"clock": 604800})");
+    event.Hold("{}");
+    constexpr int64_t kWeek = 604'800'000;
+    Time::SetWallClocks(Time::TrustedMillis() + kWeek, Time::DeviceMillis() + kWeek);
+    GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+    EXPECT_TRUE(WaitFor([=] { return EventManagers::GetRunId() > tour; }));
     EXPECT_GT(EventManagers::GetTimeRemainEvent(), 0);
   });
 }

@@ -203,7 +203,8 @@ void UILevelGoalTulip::OnClickBtnClose() {
 
 void EventController::OnCreate() {
   SingletonOnce::OnCreate();
-  if (APIManager::GetRunId() == 0) APIManager::GetEventData();
+  // As the tour's, but not while the last level's result is still to be shown.
+  if (APIManager::GetTimeRemainEvent() < 1 && !APIManager::playTulip) APIManager::GetEventData();
 }
 bool EventController::CanShow() { return APIManager::HotelDownloaded(); }
 int EventController::SecondsLeft() { return APIManager::GetTimeRemainEvent(); }

@@ -240,8 +240,9 @@ void UIWorldTourIntro::GoOn() {
 
 void EventController::OnCreate() {
   SingletonOnce::OnCreate();
-  // One that has just ended stays until the game starts again: what was won last can still be claimed.
-  if (EventManagers::GetRunId() == 0) EventManagers::GetEventData();
+  // Whoever leaves the game open for days meets the next tour too. One that has just ended stays for this
+  // visit if a rung was won: it can still be claimed.
+  if (EventManagers::GetTimeRemainEvent() < 1 && !EventManagers::cacheWinLevel) EventManagers::GetEventData();
 }
 void EventController::Open() {
   Popups::Open<UIWorldTour>();
