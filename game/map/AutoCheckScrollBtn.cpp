@@ -18,11 +18,12 @@ void AutoCheckScrollBtn::ScrollTo(float place, float seconds) {
 
 // As much of the room as whole buttons fill: half a button at the edge looks broken.
 static float RoomOfWholeButtons(const Node& column, float room) {
+  constexpr float kBounce = 24;  // a button that bounces must not push the last one out of the column
   float top = column.LocalRect().y + column.LocalRect().h, filled = 0;
   for (const Node* button : column.children()) {
     if (!button->activeSelf()) continue;
     float end = top - button->LocalPosition().y - button->LocalRect().y;
-    if (end > room) break;
+    if (end > room + kBounce) break;
     filled = end;
   }
   return filled > 0 ? filled : room;

@@ -127,6 +127,20 @@ TEST(MapColumn, ScrollsWhenItsButtonsDoNotFit) {
   });
 }
 
+TEST(MapColumn, StandsStillWhileAButtonBounces) {
+  OnMap([] {
+    Rest1().SetLevel(21);  // as many buttons as just fit
+    UIMap::Instance()->RefreshButtonOnMap();
+    Driver::Wait(1);
+    Node& last = *Driver::Find("btnPiggyBank");
+    Layout::Update();
+    float place = last.WorldPosition().y;
+    Driver::Find("btnFashion")->SetScale(1.05f);
+    Layout::Update();
+    EXPECT_NEAR(last.WorldPosition().y, place, 0.2f);
+  });
+}
+
 TEST(MapScreen, CountsTheDaysOnWhichSomebodyPlays) {
   Play play;
   play.RunEngine([] { Rest1().SetLevel(3); });
