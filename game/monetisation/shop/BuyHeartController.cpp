@@ -50,9 +50,15 @@ void BuyHeartController::ShowTime() {
                              {{"TIME", time}, {"NUM", std::to_string(Bought())}});
 }
 
+// Nobody pays, or watches, for what there is no room for.
+static bool IsFull() {
+  bool isFull = HeartManager::IsFull();
+  if (isFull) UIUtils::ShowTipPopup({.message = "buy_heart_full", .positionY = -100}, 1.5f);
+  return isFull;
+}
+
 void BuyHeartController::OnClickBtnBuy() {
-  if (HeartManager::IsFull())
-    return UIUtils::ShowTipPopup({.message = "buy_heart_full", .positionY = -100}, 1.5f);
+  if (IsFull()) return;
   int cost = Settings().heartCost;
   if (CurrencyManager::GetGem() < cost) return UIUtils::OfferGems(cost);
   HeartManager::AddHeart(Settings().heartBuyNum);
@@ -64,6 +70,7 @@ void BuyHeartController::OnClickBtnBuy() {
 }
 
 void BuyHeartController::OnClickBtnWatch() {
+  if (IsFull()) return;
   if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
   GameAnalytics::TrackEvent("ClickWatchAdsHeart");
   AllAdsManager::Instance().ShowRewardedVideo(

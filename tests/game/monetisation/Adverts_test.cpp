@@ -20,6 +20,7 @@
 #include "game/monetisation/adverts/WatchAdsManager.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/Popups.h"
+#include "game/ui/UIConstants.h"
 #include "tests/game/level_screens/InLevel.h"
 #include "tests/game/monetisation/InGame.h"
 
@@ -120,6 +121,16 @@ TEST_F(AdvertRequests, VideosComeBackWithTheConnection) {
   Device::isOnline = true;
   Driver::Wait(3);
   EXPECT_TRUE(Device::Adverts().IsReady(AdvertKind::Rewarded));
+}
+
+TEST_F(AdvertRequests, NobodyWatchesForALifeThatHasNoRoom) {
+  DataManager::Get().currency.SetTotalBuyIAP(1);  // no picture comes by itself
+  int shown = DeviceLog::Count("advert", "show");
+  PopupManager::Instance().OpenPopup(UIConstants::UIBuyHeart);
+  Driver::Wait(1);
+  Driver::Tap("UIBuyHeart/btnWatch");
+  Driver::Wait(3);
+  EXPECT_EQ(DeviceLog::Count("advert", "show"), shown);
 }
 
 TEST_F(AdvertRequests, AFriendlyTaskMayPayTooSomeTimesADay) {
