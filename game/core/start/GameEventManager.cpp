@@ -22,7 +22,9 @@ void GameEventManager::OnStart() {
 }
 
 void GameEventManager::OpenNewestRestaurant() {
-  GamePlayManager::currentRes = RestDataManager::GetNewestMapDataCanPlay().rest_id;
+  MapData newest = RestDataManager::GetNewestMapDataCanPlay();
+  GamePlayManager::currentRes = newest.rest_id;
+  GamePlayManager::currentRegion = newest.region_id;  // whose coins are earned there
   Decorate::DecorateManager::currentId = GamePlayManager::currentRes + 1;
   if (GamePlayManager::Instance()) GamePlayManager::Instance()->CleanEveryThing();
   GamePlay::ResourceManager::Instance().LoadGamePlayResource();

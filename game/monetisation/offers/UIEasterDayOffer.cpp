@@ -89,7 +89,9 @@ void UIEasterDayOffer::OnShow() {
 void UIEasterDayOffer::UpdatePrice() {
   IAPData product = IAPManager::Instance().GetIAPData(Offer().product_id);
   txtPrice->SetText(product.price);
-  if (Offer().sale < 100) txtPriceOld->SetText(IAPManager::GetIAPDataSale(product, Offer().sale).price);
+  std::string before = IAPManager::GetIAPDataSale(product, Offer().sale).price;
+  txtPriceOld->node().SetActive(!before.empty());
+  txtPriceOld->SetText(before);
 }
 
 void UIEasterDayOffer::OnClickBtnBuy() {

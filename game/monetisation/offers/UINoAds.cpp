@@ -53,8 +53,9 @@ void NoAdsItem::Init(const std::string& productId, const std::vector<GameRewardI
 void NoAdsItem::UpdatePrice() {
   IAPData price = IAPManager::Instance().GetIAPData(product_.productId);
   txtPrice->SetText(price.price);
-  txtPriceOld->node().SetActive(!price.price.empty());
-  txtPriceOld->SetText(IAPManager::GetIAPDataSale(price, Offer().sale).price);
+  std::string before = IAPManager::GetIAPDataSale(price, Offer().sale).price;
+  txtPriceOld->node().SetActive(!before.empty());
+  txtPriceOld->SetText(before);
 }
 
 static void TellBought() {

@@ -59,8 +59,9 @@ void UIPiggyBank::UpdatePrice() {
   txtPrice->SetText(product.price);
   txtPriceDis->SetText(product.price);
   int sale = PiggyBankManager::GetSale();
-  txtPriceOld->node().SetActive(sale > 0 && sale < 100);
-  if (sale > 0 && sale < 100) txtPriceOld->SetText(IAPManager::GetIAPDataSale(product, sale).price);
+  std::string before = sale > 0 ? IAPManager::GetIAPDataSale(product, sale).price : "";
+  txtPriceOld->node().SetActive(!before.empty());
+  txtPriceOld->SetText(before);
 }
 
 void UIPiggyBank::OnClickBtnBuy() {

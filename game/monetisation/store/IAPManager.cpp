@@ -85,8 +85,10 @@ std::string IAPData::GetPrice() {
 
 IAPData IAPManager::GetIAPDataSale(const IAPData& originaData, int sale) {
   IAPData before = originaData;
-  before.price = PriceText(before.isoCurrencyCode, before.localizedPrice * 100 / (100 - sale),
-                           IsWhole(before.localizedPrice));
+  bool isKnown = sale < 100 && !before.isoCurrencyCode.empty();
+  before.price = !isKnown ? ""
+                          : PriceText(before.isoCurrencyCode, before.localizedPrice * 100 / (100 - sale),
+                                      IsWhole(before.localizedPrice));
   return before;
 }
 

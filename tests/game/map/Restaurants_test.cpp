@@ -7,6 +7,7 @@
 #include "engine/data/Zip.h"
 #include "engine/device/Device.h"
 #include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
 #include "game/core/events/ServerEvents.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataDownLoad.h"
@@ -19,6 +20,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/BundleGamePlayManager.h"
 #include "game/map/NaviController.h"
+#include "game/server/HotelEmailData.h"
 #include "game/ui/PopupManager.h"
 #include "tests/Play.h"
 #include "tests/game/map/Greeted.h"
@@ -352,5 +354,18 @@ TEST(Restaurants, APackageWithEmptyFilesIsDownloadedAnew) {
     Driver::Until("UIMap/btnPlay2", 30);
     EXPECT_EQ(GamePlayManager::currentRes, 2);
     EXPECT_FALSE(BundleGamePlayManager::IsDownloaded(3));
+  });
+}
+
+TEST(Restaurants, OneThatAGiftOpensPaysTheCoinsOfItsRegion) {
+  Play play;
+  HaveComeFar(play);
+  play.RunEngine([] {
+    ASSERT_TRUE(TableManager::Instance().Init());
+    GamePlayManager::currentRegion = 1;
+    DataManager::Get().download.SetInt("bundle_res4", 1'000'000'000);
+    GameUtils::SaveForceHotelData({{.id = 4, .unlock_state = 1}});
+    EXPECT_EQ(GamePlayManager::currentRes, 4);
+    EXPECT_EQ(GamePlayManager::currentRegion, 2);
   });
 }

@@ -165,7 +165,8 @@ TEST(Purchase, PricesAreWrittenAsInShops) {
                {"VND", 100'000, 50, "₫100,000", "₫200,000"},
                {"USD", 4.99, 20, "$4.99", "$6.24"},
                {"USD", 1234.5, 50, "$1,234.50", "$2,469.00"},
-               {"", 0, 50, "", "00"}};
+               {"USD", 4.99, 100, "$4.99", ""},
+               {"", 0, 50, "", ""}};
   for (const auto& row : cases) {
     IAPData data{"gems", std::llround(row.price * 1e6), row.currency, ""};
     EXPECT_EQ(data.GetPrice(), row.shown);
