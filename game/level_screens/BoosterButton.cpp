@@ -132,7 +132,10 @@ void BoosterButton::OnClickBtnUse(bool checkNumberBoost) {
 }
 
 void BoosterButton::OpenBuyBoost() {
-  if (parent) parent->HideHintText();
+  if (parent) {  // hints lie above every popup
+    parent->HideHintText();
+    parent->HideGoalHint();
+  }
   Action<> useIt(this, [this] {
     if (!isUsing && CurrencyManager::GetBoosterQuantity(type) > 0) OnClickBtnUse(true);
   });

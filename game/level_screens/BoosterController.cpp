@@ -6,11 +6,10 @@
 #include "game/data/tables/TableBooster.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
-#include "game/events/leaderboard/EndlessLevelGoal.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/HintBubble.h"
-#include "game/level_screens/LevelGoalController.h"
 #include "game/map/TutorialMapManager.h"
+#include "game/ui/UIPopup.h"
 
 COMPONENT(BoosterController);
 
@@ -101,8 +100,12 @@ void BoosterController::CreateHintText(BoosterButton& button, const BoostData& r
   if (hintText) currentClickButton = &button;
   HintBubble::Show(hintText, node(), button.node().WorldPosition() + Vec3{-0.5f, 1.5f, 0},
                    I18nExtension::GetTextI18n("Booster/unlock_at", params), {});
-  if (LevelGoalController::Instance()) LevelGoalController::Instance()->HideHintText();
-  if (EventEndless::UILevelGoal::Instance()) EventEndless::UILevelGoal::Instance()->HideHintText();
+  HideGoalHint();
+}
+
+void BoosterController::HideGoalHint() {
+  for (HintText* hint : Present(node().GetInParents<UIPopup>()).node().GetInChildren<HintText>())
+    if (hint != hintText.Get()) World::Destroy(&hint->node());
 }
 
 void BoosterController::HideHintText() {

@@ -24,6 +24,7 @@ class BoosterController : public Component {
   void RecommendBoostAfterLosing();
   void CreateHintText(BoosterButton& button, const BoostData& row);
   void HideHintText();
+  void HideGoalHint();  // those of the popup around the row
 
   FIELDS(BoosterController, noBurnt, instantCook, doubleCoin, freezeCombo, instantServe, recommendNoBurnt,
          recommendInstantCook, recommendDoubleCoin, recommendFreezeCombo, recommendInstantServe)

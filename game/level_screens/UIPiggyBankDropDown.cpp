@@ -9,7 +9,7 @@ void UIPiggyBankDropDown::OnEnable() {
   if (!PiggyBankManager::CanShowPiggyBankButton()) return node().SetActive(false);
   flyObject->SetActive(false);
   int added = PiggyBankManager::addedValue, amount = PiggyBankManager::GetCurrentAmount();
-  if (PiggyBankManager::IsFull() && added == 0) return ShowFull();
+  if (added == 0) return ShowAmount();
   bubbleFull->SetActive(false);
   Tween::Delay(this, 0.1f, [=, this] {
     txtAddAmount->SetText("+" + std::to_string(added));
@@ -18,18 +18,16 @@ void UIPiggyBankDropDown::OnEnable() {
   Tween::Delay(this, delayShow, [=, this] { DropCoins(added, amount); }).UseRealTime();
 }
 
-void UIPiggyBankDropDown::ShowFull() {
+void UIPiggyBankDropDown::ShowAmount() {
   flyObject->SetActive(false);
   txtQuantity->SetText(std::to_string(PiggyBankManager::GetCurrentAmount()));
-  bubbleFull->SetActive(true);
+  bubbleFull->SetActive(PiggyBankManager::IsFull());
 }
 
 void UIPiggyBankDropDown::DropCoins(int added, int amount) {
   flyObject->SetActive(true);
   PiggyBankManager::addedValue = 0;
-  Action<> counted(this, [this] {
-    if (PiggyBankManager::IsFull()) ShowFull();
-  });
+  Action<> counted(this, &UIPiggyBankDropDown::ShowAmount);
   Tween::LocalMoveY(flyObject.Get(), flyObject->LocalPosition().y - 20, 0.5f)
       .SetEase(Ease::OutBack)
       .UseRealTime()

@@ -15,6 +15,6 @@ class UIPiggyBankDropDown : public Component {
   FIELDS(UIPiggyBankDropDown, txtQuantity, txtAddAmount, flyObject, bubbleFull, delayShow)
 
  private:
-  void ShowFull();
+  void ShowAmount();
   void DropCoins(int added, int amount);
 };
