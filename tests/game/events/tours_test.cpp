@@ -3,6 +3,7 @@
 #include "engine/time/Time.h"
 #include "game/core/start/GameSceneManager.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/DataCurrency.h"
 #include "game/data/DataHeartEvent.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableStageEvents.h"
@@ -155,6 +156,7 @@ TEST(WorldTour, APassThatArrivesTooLateIsForTheNextTour) {
     Device::Steer("store", "agree");
     EXPECT_TRUE(WaitFor([] { return DataManager::Get().common.GetInt("wt_owed") == 1; }));
     EXPECT_FALSE(EventManagers::IsVipUser());
+    EXPECT_EQ(DataManager::Get().currency.GoldLoyaltyCard(), 4) << "that come with the pass, once";
     event.Hold("{}");
     EventManagers::GetEventData();
     EXPECT_TRUE(WaitFor(&EventManagers::IsVipUser));

@@ -4,10 +4,8 @@
 
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
-#include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
 #include "game/core/device/GameAnalytics.h"
-#include "game/core/events/GoalEvents.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataHeartEvent.h"
 #include "game/data/DataManager.h"
@@ -147,10 +145,9 @@ bool EventManagers::Claim(int index, bool isVip) {
 
 // --- the pass
 
-PURCHASED(kPassCode, [](const PurchaseData& pass) {
+PURCHASED(kPassCode, [](const PurchaseData&) {
   DataManager::Get().common.SetInt(kOwedPass, 1);
   UseOwedPass();
-  EventManager::Fire(BuyIAPSuccessEvent{pass.productId});
 });
 
 bool EventManagers::IsVipUser() { return Saved().GetInt(kPass) == 1; }
