@@ -19,20 +19,23 @@ void PersonRow::OnCreate() {
   FillTeam();
 }
 
+void PersonRow::ShowId(const std::string& id) {
+  if (!txtUserId) return;
+  txtUserId->node().SetActive(CheatManager::Instance().IsEnableCheat());
+  txtUserId->SetText(id);
+}
+
 void PersonRow::ShowPlayer(int userId) {
   userId_ = userId;
   ShowIsMe(isMe_ = userId == DataLoginUtils::SyncUserId());
-  if (txtUserId) {
-    txtUserId->node().SetActive(CheatManager::Instance().IsEnableCheat());
-    txtUserId->SetText(std::to_string(userId));
-  }
+  ShowId(std::to_string(userId));
   FillPlayer();
 }
 
 void PersonRow::FillPlayer() {
   if (!userId_) return;
   const MemberData* member = UserResourceManager::Find(userId_);
-  if (txtName) txtName->SetText(member ? ShortName(member->fullname) : "...");
+  if (txtName) txtName->SetText(member ? ShortName(member->fullname, static_cast<size_t>(longestName)) : "...");
   if (avatar) avatar->ShowPlayer(userId_);
   OnProfile();
 }
@@ -41,6 +44,7 @@ void PersonRow::ShowTeam(int teamId) {
   teamId_ = teamId;
   const auto& mine = Social::APITeamManager::myTeamData;
   ShowIsMe(isMe_ = mine && mine->team_info.team_id == teamId);
+  ShowId("ID: " + std::to_string(teamId));
   FillTeam();
 }
 

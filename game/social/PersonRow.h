@@ -25,6 +25,7 @@ class PersonRow : public Component {
   OptionalRef<Node> iconRank1, iconRank2, iconRank3, rankNormal;  // medals, and the place of a number
   OptionalRef<Node> imgBgNormal, imgBgMe;
   OptionalRef<Text> txtUserId;  // seen by testers
+  int longestName = 12;         // of a player, in letters
 
   void OnCreate() override;
 
@@ -36,7 +37,7 @@ class PersonRow : public Component {
   bool isMe() const { return isMe_; }
 
   FIELDS(PersonRow, avatar, teamBadgeItem, txtName, txtScore, txtRank, iconRank1, iconRank2, iconRank3,
-         rankNormal, imgBgNormal, imgBgMe, txtUserId)
+         rankNormal, imgBgNormal, imgBgMe, txtUserId, longestName)
 
  protected:
   // For what else depends on it.
@@ -44,6 +45,7 @@ class PersonRow : public Component {
   virtual void ShowIsMe(bool isMe);
 
  private:
+  void ShowId(const std::string& id);
   void FillPlayer();
   void FillTeam();
   void OnMembers(MemberDataLoaded) { FillPlayer(); }

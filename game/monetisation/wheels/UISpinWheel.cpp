@@ -86,7 +86,8 @@ int UISpinWheel::Draw() const {
 // --- turning
 
 bool UISpinWheel::Refuse(const char* term) {
-  TipText::Create(&btnSpin->node(), TipDirection::Up, term, {}, {}, {}, 900);
+  constexpr float kWidth = 900, kAboveTheButton = 90;
+  TipText::Create(&btnSpin->node(), TipDirection::Up, term, {}, {}, {}, kWidth, -1, 0, kAboveTheButton);
   return false;
 }
 

@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "engine/canvas/ScreenFile.h"
 #include "game/data/DataMap.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/social/PersonRow.h"
 #include "game/tester/CheatManager.h"
 #include "tests/game/server/Account.h"
+#include "tests/game/ui/OnMap.h"
 #include "tests/play/LevelRun.h"
 
 using GamePlay::GamePlayManager;
@@ -56,6 +59,21 @@ TEST(Tester, ALevelIsWonOrLostAtATap) {
       Driver::Until(isWon ? "UIGameWin" : "UIGameLose", 10);
       EXPECT_EQ(GamePlayManager::previousState,
                 isWon ? GamePreviousState::Win : GamePreviousState::NotEnoughCoin);
+    }
+  });
+}
+
+TEST(Tester, SeesTheNumbersOfPlayersAndTeams) {
+  OnMap([] {
+    for (bool isTester : {false, true}) {
+      isTester ? CheatManager::Instance().ShowCheatBtn() : CheatManager::Instance().HideCheat();
+      for (const char* list : {"MyTeamModule", "LeagueModule"}) {
+        Node* screen = ScreenFile::Create(std::string("Prefabs/UI/SocialUI/") + list, &World::SceneRoot());
+        PersonRow* row = screen->GetInChildren<PersonRow>().front();
+        row->ShowPlayer(7);
+        ASSERT_TRUE(row->txtUserId) << list;
+        EXPECT_EQ(row->txtUserId->node().activeSelf(), isTester) << list;
+      }
     }
   });
 }
