@@ -124,6 +124,7 @@ static constexpr AutoPopup kNotCounted[] = {
     AutoPopup::StarGift,         AutoPopup::LevelGoal, AutoPopup::Interstitial, AutoPopup::AchievementUnlock,
     AutoPopup::DailyQuestUnlock, AutoPopup::NoAds,     AutoPopup::EventPopup,   AutoPopup::SpecialOffer,
     AutoPopup::BeginnerPack,     AutoPopup::PiggyBank, AutoPopup::FailurePack,  AutoPopup::StarterPack,
+    AutoPopup::PhotoTimeBundle,
 };
 static constexpr int kMostOfAVisit = 3;
 

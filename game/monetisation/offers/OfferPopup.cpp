@@ -8,7 +8,9 @@
 Action<> OneOfAVisit(Action<> open) {
   return [open] {
     MapController* map = MapController::Instance();
-    if (map && !map->TakePlaceOfOffer()) return PopupManager::Instance().CheckShowMapAutoPopup();
+    // Without the store there are no prices, and nothing can be bought.
+    if (!IAPManager::Instance().IsInitialized() || (map && !map->TakePlaceOfOffer()))
+      return PopupManager::Instance().CheckShowMapAutoPopup();
     open();
   };
 }

@@ -43,6 +43,7 @@ void UIRecommendJoinTeamUnlock::OnClickBtnJoin() {
 Action<> UIRecommendJoinTeamUnlock::CanAutoPopup() {
   const UnlockData& condition = TableManager::Instance().tableGlobal->recommendJoinTeamUnlock;
   if (!GameUtils::IsFeatureUnlocked(condition) || ChatManager::isShowSuggestTeam ||
+      !GameUtils::HasInternet() ||  // who is offline may well have a team
       Social::SocialManager::IsJoinTeam() ||
       GamePlay::GamePlayManager::previousState == GamePlay::GamePreviousState::None)
     return {};

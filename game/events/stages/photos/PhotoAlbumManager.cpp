@@ -25,6 +25,7 @@
 #include "game/map/MapButton.h"
 #include "game/map/MenuMapController.h"
 #include "game/map/TutorialMapManager.h"
+#include "game/monetisation/offers/OfferPopup.h"
 #include "game/ui/MessageBoxData.h"
 #include "game/ui/Popups.h"
 
@@ -132,11 +133,11 @@ Action<> PhotoAlbumManager::CanAutoShowTimeBundle() {
     Saved().SetLastTimeShow(active.id, 1);
     return {};
   }
-  return [photoId = active.id] {
+  return OneOfAVisit([photoId = active.id] {
     Popups::Open<UIPhotoPuzzle>();
     Popups::Open<UITimeBundle>();
     Saved().SetLastTimeShow(photoId, 1);
-  };
+  });
 }
 
 Action<> PhotoAlbumManager::CanAutoShowPhotoAlbumTutorial(Action<> nextAction) {
