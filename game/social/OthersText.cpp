@@ -34,11 +34,11 @@ std::string OthersText(const std::string& text) {
   return WordFilterManager::Replace(plain);
 }
 
-std::string ShortName(const std::string& name) {
-  constexpr size_t kRoom = 12;
+std::string ShortName(const std::string& name, size_t room) {
   std::vector<char32_t> letters = Unicode::Decode(OthersText(name));
   letters.erase(letters.begin(), std::ranges::find_if_not(letters, &Unicode::IsWhiteSpace));
   if (letters.empty()) return "Chef";  // as the server calls who has no name yet
-  if (letters.size() > kRoom) letters.resize(kRoom);
+  if (letters.size() > room) letters.resize(room);
+  while (Unicode::IsWhiteSpace(letters.back())) letters.pop_back();
   return Unicode::Encode(letters);
 }

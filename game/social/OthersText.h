@@ -4,5 +4,5 @@
 
 // What another player wrote, fit to be shown: bad words are covered, and nothing in it turns or breaks lines.
 std::string OthersText(const std::string& text);
-// A name in a row of a list has room for twelve letters.
-std::string ShortName(const std::string& name);
+// A name in a row of a list has room for twelve letters. Whoever has none yet gets one.
+std::string ShortName(const std::string& name, size_t room = 12);
