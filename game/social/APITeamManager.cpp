@@ -5,6 +5,7 @@
 #include "game/core/events/TeamEvents.h"
 #include "game/core/events/TeamScoreEvents.h"
 #include "game/server/APIHandler.h"
+#include "game/server/DataLoginUtils.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/TeamRequests.h"
@@ -150,7 +151,12 @@ void APITeamManager::GetMyTeam(Action<> onSuccess, Action<> onFailed, bool isCha
 }
 
 void APITeamManager::LeaveTeam(int teamId, Action<> onSuccess, Action<> onFailed) {
-  Ask(APILeaveTeam(teamId), "Leave Team", Into(onSuccess, onFailed, OnLeaveTeamEvent{}), kNothing);
+  Ending ending = Into(onSuccess, onFailed, OnLeaveTeamEvent{});
+  int player = DataLoginUtils::SyncUserId();
+  auto isOut = [=] { return !myTeamData && player == DataLoginUtils::SyncUserId(); };
+  Ask(
+      APILeaveTeam(teamId), "Leave Team",
+      [=](bool isSuccess) { isSuccess ? ending(true) : LookInstead(ending, isOut); }, kNothing);
 }
 
 void APITeamManager::EditTeam(const CreateTeamData& team, Action<> onSuccess, Action<> onFailed) {

@@ -233,6 +233,9 @@ void UIChat::FollowMember(const MsgChatData& message) {
     case ChatKind::SentHeart:
       SocialManager::OnTeamMemberSendHeart(true);
       break;
+    case ChatKind::LeagueResult:
+      APITeamManager::GetMyTeam();
+      break;
     default:
       break;
   }

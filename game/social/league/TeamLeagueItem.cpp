@@ -7,7 +7,6 @@
 #include "game/core/download/CommonResources.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/social/OthersText.h"
-#include "game/social/TeamResourceManager.h"
 #include "game/social/league/LeagueRules.h"
 #include "game/social/quest/UITeamQuest.h"
 #include "game/social/team/TeamScreens.h"
@@ -46,14 +45,16 @@ void TeamLeagueItem::OnCreate() {
 void TeamLeagueItem::Init(const TeamLeagueScore& score, TeamLeagueType currentLeague) {
   teamScore = score;
   // What the board says of it serves until the team itself has arrived.
+  btnInfo->node().SetActive(false);
   txtName->SetText(OthersText(score.name));
   teamBadgeItem->SetTeamBadge(score.avatar, static_cast<int>(currentLeague));
   ShowTeam(score.team_id);
   ShowPlace(score.rank);
   ShowScore(score.score);
-  btnInfo->node().SetActive(TeamResourceManager::Find(score.team_id) != nullptr);
   CheckShowReward(currentLeague);
 }
+
+void TeamLeagueItem::OnProfile() { btnInfo->node().SetActive(true); }
 
 void TeamLeagueItem::CheckShowReward(TeamLeagueType currentLeague) {
   int band = -1;

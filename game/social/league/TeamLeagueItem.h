@@ -34,6 +34,9 @@ class TeamLeagueItem : public PersonRow {
 
   FIELDS(TeamLeagueItem, btnInfo, btnReward, imgReward, imgStatus)
 
+ protected:
+  void OnProfile() override;
+
  private:
   void CheckShowReward(TeamLeagueType currentLeague);
   void OnClickBtnReward();

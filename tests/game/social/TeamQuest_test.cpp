@@ -4,6 +4,8 @@
 #include "game/social/APITeamManager.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/TeamQuestManager.h"
+#include "game/social/quest/UITeamQuest.h"
+#include "game/ui/Popups.h"
 #include "tests/game/goals/QuietMap.h"
 #include "tests/game/social/Teammate.h"
 
@@ -45,6 +47,15 @@ TEST(TeamQuest, AClaimSendsEachCompletionOnceAndKeepsTheRest) {
     EXPECT_EQ(scores->front().score, 10);
     EXPECT_EQ(scores->back().user_id, mate.id);
     EXPECT_EQ(scores->back().role, Social::TeamMemberRole::OWNER);
+
+    // The league's board leads to teams that nobody had heard of before it came.
+    Popups::Open<Social::UITeamQuest>(
+        [](auto& popup) { popup.menuTab = Social::MenuTab::WORLD_LEADERBOARD; });
+    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("team_league_item(2)/btnInfo"); }));
+    Driver::Wait(1);
+    Driver::Tap("team_league_item(2)/btnInfo");
+    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UITeamAbout"); }));
+    EXPECT_FALSE(Driver::IsShown("UITeamAbout/btnJoin"));
   });
 }
 

@@ -57,7 +57,7 @@ TEST(Teams, AreFoundedForGemsAndLeftAgain) {
   });
 }
 
-TEST(Teams, AreFoundedAndJoinedThoughTheAnswerIsLost) {
+TEST(Teams, AreFoundedLeftAndJoinedThoughTheAnswerIsLost) {
   for (bool isKilled : {false, true}) {
     SCOPED_TRACE(isKilled);
     GameServer server;
@@ -78,8 +78,10 @@ TEST(Teams, AreFoundedAndJoinedThoughTheAnswerIsLost) {
       }
       EXPECT_TRUE(WaitFor([&] { return isFounded; }));
       EXPECT_EQ(CurrencyManager::GetGem(), 10);
-      APITeamManager::LeaveTeam(APITeamManager::myTeamData->team_info.team_id);
-      ASSERT_TRUE(WaitFor([] { return !SocialManager::IsJoinTeam(); }));
+      server.Steer(R"({"faults": [{"path": "/team/leave", "cut": 0}]})");
+      bool isOut = false;
+      APITeamManager::LeaveTeam(APITeamManager::myTeamData->team_info.team_id, [&] { isOut = true; });
+      ASSERT_TRUE(WaitFor([&] { return isOut; }));
       server.Steer(R"({"faults": [{"path": "/team/join", "cut": 0}]})");
       bool isIn = false;
       APITeamManager::JoinTeam(3, TeamType::Public, [&] { isIn = true; });
