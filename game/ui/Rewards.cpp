@@ -33,6 +33,7 @@ void Rewards::Show(const std::vector<GameRewardItem>& rewards, RewardLook look) 
   box.addReward = false;
   box.onClaim = std::move(look.onClaim);
   box.headerText1 = std::move(look.headerText1);
+  box.headerText2 = std::move(look.headerText2);
   box.restId = look.restId;
   box.showLoyaltyReward = look.showLoyaltyReward;
   box.customizeTopBar = std::move(look.topBar);

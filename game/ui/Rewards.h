@@ -10,7 +10,7 @@
 struct RewardLook {
   std::optional<Vec3> from = {};  // a gift flies from here to the middle before it opens
   Action<> onClaim = {};          // once the player has seen everything
-  std::string headerText1 = {};
+  std::string headerText1 = {}, headerText2 = {};
   int restId = -2;                          // the region whose coins the top bar shows; see TopBarConfig
   bool showLoyaltyReward = false;           // loyalty cards are among them
   std::optional<TopBarConfig> topBar = {};  // in place of the box's own

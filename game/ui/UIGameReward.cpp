@@ -94,6 +94,9 @@ void UIGameReward::ShowHeader() {
   textRoot->SetActive(!_data.headerText1.empty() || !_data.headerText2.empty());
   ShowLine(txtText1, _data.headerText1);
   ShowLine(txtText2, _data.headerText2);
+  constexpr float kSecondLine = 75;
+  if (!_data.headerText2.empty())
+    root->SetAnchoredPosition({root->AnchoredPosition().x, root->AnchoredPosition().y - kSecondLine, 0});
 }
 
 void UIGameReward::BecomeClaimable() {

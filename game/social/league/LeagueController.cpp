@@ -153,7 +153,8 @@ void LeagueController::ShowReward(int eventId, const std::vector<GameRewardItem>
     GameAnalytics::TrackEvent("ClaimRewardLeagueTeamQuestEnd", analytic);
     Node* gift = tab ? tab->scrollViewTeamLeague->GetRewardTransform() : nullptr;
     if (!gift && tab) gift = &tab->node();
-    RewardLook look{.headerText1 = I18nExtension::GetTextI18n("Social/content_claim_league_reward")};
+    RewardLook look{.headerText1 = I18nExtension::GetTextI18n("Social/txt_league_up_title"),
+                    .headerText2 = I18nExtension::GetTextI18n("Social/content_claim_league_reward")};
     if (gift) look.from = gift->WorldPosition();
     look.onClaim = [=] {
       if (tab) tab->ShowStatus(eventId, leagueData);
