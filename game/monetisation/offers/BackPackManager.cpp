@@ -2,12 +2,15 @@
 
 #include <algorithm>
 
+#include "game/core/GameUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMiniGame.h"
 #include "game/data/DataTutorial.h"
 #include "game/data/RewardBooster.h"
 #include "game/data/tables/TableBackPack.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
 #include "game/map/AutoPopup.h"
 #include "game/map/MenuMapController.h"
 #include "game/map/TutorialMapManager.h"
@@ -42,8 +45,11 @@ static bool IsEnough(const BackPackConvertData& rule) {
 
 bool BackPackManager::HasEnoughCardsToConvert() { return std::ranges::any_of(convertCardConfigs, IsEnough); }
 
+// It waits for the button to which it points.
 Action<> BackPackManager::CanAutoPopupBackpack() {
-  if (DataManager::Get().tutorial.GetInt("backpack") == 1 || !HasEnoughCardsToConvert()) return {};
+  if (!GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->backPackUnlock) ||
+      DataManager::Get().tutorial.GetInt("backpack") == 1 || !HasEnoughCardsToConvert())
+    return {};
   for (const BackPackConvertData& rule : convertCardConfigs)
     if (IsEnough(rule)) rewardTut = rule.cardType;
   return [] {

@@ -151,6 +151,9 @@ TEST(Offers, NoAdvertsIsForThoseWhoHaveSeenOneAndNeverPaid) {
 TEST(Offers, CardsTurnIntoBoosters) {
   AtLevel25([] {
     CurrencyManager::AddBooster(BoostType::CardInstantCook, 25, false);
+    EXPECT_TRUE(BackPackManager::CanAutoPopupBackpack());
+    DataManager::Get().GetDataMap(1).SetLevel(5);
+    EXPECT_FALSE(BackPackManager::CanAutoPopupBackpack()) << "there is no backpack yet";
     int before = CurrencyManager::GetBoosterQuantity(BoostType::InstantCook);
     EXPECT_EQ(BackPackManager::Convert(RewardType::CardInstantCook), 2);
     EXPECT_EQ(BackPackManager::Convert(RewardType::CardInstantCook), 0);
