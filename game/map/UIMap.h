@@ -40,6 +40,7 @@ class UIMap : public SingletonOnce<UIMap>, public PlayButton {
   void HideUI();
   void ShowUI();
   void ForceShowUIMap();
+  bool IsShown() const { return isShow; }
   // Between these, taps on the map do nothing, and its buttons are not shown unless something flies to them.
   void ShowPreventTouch(bool showsButtons = false);
   void HidePreventTouch();

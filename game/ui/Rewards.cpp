@@ -6,7 +6,6 @@
 #include "game/core/events/BalanceEvents.h"
 #include "game/core/events/OceanEvents.h"
 #include "game/map/UIMap.h"
-#include "game/ui/PopupManager.h"
 
 void Rewards::Claim(const std::vector<GameRewardItem>& rewards, const AnalyticData& analytic,
                     const Action<>& mark, RewardLook look) {
@@ -17,7 +16,7 @@ void Rewards::Claim(const std::vector<GameRewardItem>& rewards, const AnalyticDa
 
 // The box has a bar of balances of its own, in the place of the map's.
 static void OpenBox(UIRewardBoxData box) {
-  if (UIMap* map = UIMap::Instance(); map && PopupManager::Instance().IsNoActivePopup()) {
+  if (UIMap* map = UIMap::Instance(); map && map->IsShown()) {
     map->HideUI();
     box.onClaim = [then = std::move(box.onClaim)] {
       if (UIMap* screen = UIMap::Instance()) screen->ShowUI();

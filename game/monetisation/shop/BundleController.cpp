@@ -88,9 +88,12 @@ void BundleController::ScrollToStart() {
   list->SetHorizontalPosition(0);
 }
 
+// A frame later: only then have the cards grown to the height of a tall screen.
 void BundleController::ScrollToIapItem() {
-  Layout::Rebuild(list->node());
-  list->SetHorizontalPosition(1);
+  Tween::Delay(this, 0.01f, [this] {
+    Layout::Rebuild(list->node());
+    list->SetHorizontalPosition(1);
+  }).UseRealTime();
 }
 
 // Together: whoever leaves does not want to wait for each.

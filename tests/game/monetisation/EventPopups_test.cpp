@@ -8,6 +8,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableOffers.h"
 #include "game/map/MapController.h"
+#include "game/map/UIMap.h"
 #include "game/monetisation/event_popups/EventPopupChoices.h"
 #include "game/monetisation/event_popups/EventPopupController.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
@@ -70,6 +71,7 @@ TEST_F(EventPopups, AGiftIsGivenOnceHoweverTheAnswerComes) {
     EXPECT_EQ(CurrencyManager::GetGem(), gems) << "the answer was lost";
     Driver::Tap("UIEventGift/btnClaim");
     Driver::Until("UIGiftBox/txtTap", 10);
+    EXPECT_FALSE(UIMap::Instance()->IsShown()) << "its balances would lie on those of the map";
     EXPECT_EQ(CurrencyManager::GetGem(), gems + 20);
     EXPECT_EQ(DataManager::Get().evtPopup.GetInt("thanked"), 1);
     Driver::Tap("UIGiftBox/btnClaim");
