@@ -10,6 +10,7 @@ void WatchAdsItem::Init(const WatchAdsData& row, bool isLast, int index, int pro
   imgProgress->SetFill(index + 1 < progress ? 1 : 0);
   txtLabel->SetText(row.progress_number.empty() ? std::to_string(row.id) : row.progress_number);
   rewardItem->node().SetActive(!row.reward.empty());
+  surprise->SetActive(IsOpenEnded());
   if (!row.reward.empty()) {
     rewardItem->SetData(row.reward.front());
     rewardItem->SetText(row.reward.front());

@@ -10,6 +10,7 @@ class WatchAdsItem : public Component {
  public:
   Ref<Image> background, star, imgProgress;
   Ref<Node> highLight, progressRoot, labelRoot, completeObject;
+  Ref<Node> surprise;  // for a reward that is drawn
   Ref<Text> txtLabel;
   Ref<RewardItem> rewardItem;
   float time1 = 0.3f, time2 = 0.2f, time3 = 0.1f;  // of the star's swing
@@ -23,5 +24,5 @@ class WatchAdsItem : public Component {
   void PlayRotateAnim(Action<> onComplete);
 
   FIELDS(WatchAdsItem, background, star, imgProgress, highLight, progressRoot, labelRoot, completeObject,
-         txtLabel, rewardItem, time1, time2, time3)
+         surprise, txtLabel, rewardItem, time1, time2, time3)
 };
