@@ -33,6 +33,7 @@ constexpr Step kSteps[] = {
     {"UIUpgradeClaim/btnClaim"},
     {"UIGiftBox/btnClaim"},
     {"UIMsgBox/btnYes"},
+    {"LeagueStatus/btnClose"},
     {"UIUserProfile/btnOke"},
     {"UIBoosterHelp/btnClose"},
     {"UIBuyBoost/btnClose"},

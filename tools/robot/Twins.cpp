@@ -32,7 +32,8 @@ namespace {
 
 constexpr int kAtOnce = 3;         // twins
 constexpr uint32_t kWaiting = 12;  // copies: each has a server
-constexpr size_t kOfOneTap = 8;
+constexpr size_t kOfOneTap = 6;
+constexpr int kOneOf = 3;  // writes
 
 void (*onWrite)(void* who, int file) = nullptr;
 void* listener = nullptr;
@@ -94,7 +95,8 @@ struct Job {
   int process = 0;
   int64_t time = 0;
   Twins::Values before, after;
-  FIELDS(Job, what, folder, server, process, time, before, after)
+  Twins::Values onDisk;  // what the kill left
+  FIELDS(Job, what, folder, server, process, time, before, after, onDisk)
 };
 
 int writesLeft = 0;
@@ -111,9 +113,11 @@ void OpenTwin(const Job& job, int64_t later) {
   settings.window = false;
   settings.seed = dice();
   settings.startTime = job.time + later;
-  Steer(job.server, "/control",
-        fmt::format(R"({{"clock": {}}})",
-                    static_cast<double>(*settings.startTime) / 1000 - static_cast<double>(time(nullptr))));
+  // Without the channel for chats, which only makes it wait.
+  Steer(
+      job.server, "/control",
+      fmt::format(R"({{"clock": {}, "faults": [{{"path": "/socket.io/*", "status": 503, "times": 1000}}]}})",
+                  static_cast<double>(*settings.startTime) / 1000 - static_cast<double>(time(nullptr))));
   Game::Open(settings);
   for (auto [service, outcome] : {std::pair{"advert", "none"}, {"store", "fail"}, {"review", "fail"}})
     Device::Steer(service, outcome);
@@ -130,7 +134,8 @@ void ComeToRest() {
   }
 }
 
-// What the tap changed, by whether the twin has it as it was before or after; and what it has otherwise.
+// What the tap changed, by whether the twin has it as it was before or after; what it has otherwise; and what
+// it has lost although it was saved.
 Json Judge(const Job& job, const Twins::Values& twin) {
   auto of = [](const Twins::Values& values, const std::string& key) {
     auto found = values.find(key);
@@ -139,15 +144,17 @@ Json Judge(const Job& job, const Twins::Values& twin) {
   std::set<std::string> keys;
   for (const Twins::Values* values : {&job.before, &job.after, &twin})
     for (const auto& [key, value] : *values) keys.insert(key);
-  Json old = Json::MakeMap(), now = old, other = old;
+  Json old = Json::MakeMap(), now = old, other = old, lost = old;
   for (const std::string& key : keys) {
     std::string before = of(job.before, key), after = of(job.after, key), has = of(twin, key);
+    if (std::string saved = of(job.onDisk, key); has == before && saved != before)
+      lost[key] = Json(before + " > " + saved + " | " + has);
     if (has != before && has != after)
       other[key] = Json(before + " > " + after + " | " + has);
     else if (before != after)
       (has == before ? old : now)[key] = Json(before + " > " + after);
   }
-  return Json(Json::Map{{"old", old}, {"new", now}, {"other", other}});
+  return Json(Json::Map{{"old", old}, {"new", now}, {"other", other}, {"lost", lost}});
 }
 
 // In a process of its own.
@@ -169,7 +176,15 @@ int InChild(const std::function<void()>& act) {
   return status;
 }
 
-void RunTwin(const Job& job, int results) {
+void RunTwin(Job job, int results) {
+  std::string saved = job.folder + ".saved";
+  InChild([&] {
+    SettingsStore::Open(job.folder);
+    job.onDisk = Saved();
+    Files::Write(saved, ToJson(job).Write());
+  });
+  job = FromJson<Job>(std::string_view(Files::Read(saved).value_or("{}")));
+  Files::Remove(saved);
   dice.seed(static_cast<unsigned>(job.time) + static_cast<unsigned>(job.process));
   int64_t later = 2000;
   int kills = 1;  // the copy itself
@@ -233,8 +248,7 @@ void RunTwin(const Job& job, int results) {
 
 // --- the game that is copied
 
-Twins::Twins(const std::string& folder, std::string server, int oneOf)
-    : folder_(folder), server_(std::move(server)), oneOf_(oneOf) {
+Twins::Twins(const std::string& folder, std::string server) : folder_(folder), server_(std::move(server)) {
   void* page = mmap(nullptr, sizeof(Shared), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
   shared_ = new (page) Shared{};
   int ends[2];
@@ -261,7 +275,7 @@ Twins::~Twins() {
 
 void Twins::OnWrite(void* who, int file) {
   auto* twins = static_cast<Twins*>(who);
-  if (!twins->isWatching_ || twins->copies_.size() >= kOfOneTap || dice() % twins->oneOf_ != 0) return;
+  if (!twins->isWatching_ || twins->copies_.size() >= kOfOneTap || dice() % kOneOf != 0) return;
   std::error_code error;
   std::string name = fs::read_symlink(fmt::format("/proc/self/fd/{}", file), error).filename().string();
   if (name.starts_with("save.db") && !name.starts_with("save.db.copy")) twins->Take();

@@ -18,8 +18,8 @@
 //   twins.Compare();
 class Twins {
  public:
-  // One of so many writes is copied, on average. What the twins say goes to FOLDER/kills.
-  Twins(const std::string& folder, std::string server, int oneOf);
+  // What the twins say goes to FOLDER/kills.
+  Twins(const std::string& folder, std::string server);
   ~Twins();
   Twins(const Twins&) = delete;
   Twins& operator=(const Twins&) = delete;
@@ -27,6 +27,7 @@ class Twins {
   // From now on. What was copied since the last call, and not compared, is dropped.
   void Watch(const std::string& what);
   void Compare();
+  int Copies() const { return static_cast<int>(handedOver_); }  // that were compared
 
   using Values = std::map<std::string, std::string>;  // what is saved, by key and field
 
@@ -44,7 +45,7 @@ class Twins {
   std::string folder_, server_, what_;
   Values before_;
   std::vector<Copy> copies_;
-  int oneOf_, jobs_ = -1, keeper_ = 0, number_ = 0;
+  int jobs_ = -1, keeper_ = 0, number_ = 0;
   uint32_t handedOver_ = 0;
   bool isWatching_ = false;
 };

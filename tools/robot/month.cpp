@@ -1,8 +1,8 @@
 // Lets one player play for a month, an hour a day by taps, on a moved clock:
-//   month FOLDER SERVER [FROM] [TO] [KILLS]
+//   month FOLDER SERVER [FROM] [TO] [COPIES]
 // The player takes part in whatever the server's calendar brings, plays the mini-games, joins a team, has two
 // phones with one account, changes the language, and is offline for a week (see PlanOf). Each day is a
-// process of its own. With KILLS, one of so many writes of the saved game is taken for a kill: see Twins.h.
+// process of its own. With COPIES, the game is killed in the middle of so many writes a day: see Twins.h.
 // Tells what came up when, and after each day what was played; pictures of all that came up lie
 // in FOLDER. Fails when the player got stuck.
 
@@ -60,6 +60,7 @@ struct Plan {
 };
 Plan PlanOf(int day) {
   Plan plan;
+  day = (day - 1) % 28 + 1;
   plan.isOnSmallPhone = day == 6 || day == 11 || day == 12 || day == 25;
   plan.isOffline = day >= 15 && day < 22;
   plan.language = day == 9 ? 2 : day == 13 ? 1 : 0;
@@ -122,9 +123,13 @@ bool Tap(const std::string& button) {
 // Somebody's day.
 class Day {
  public:
-  Day(int number, std::string folder, std::string server, int killsOneOf)
-      : number_(number), plan_(PlanOf(number)), folder_(std::move(folder)), server_(std::move(server)) {
-    if (killsOneOf > 0) twins_ = std::make_unique<Twins>(folder_, server_, killsOneOf);
+  Day(int number, std::string folder, std::string server, int copies)
+      : copies_(copies),
+        number_(number),
+        plan_(PlanOf(number)),
+        folder_(std::move(folder)),
+        server_(std::move(server)) {
+    if (copies > 0) twins_ = std::make_unique<Twins>(folder_, server_);
   }
 
   bool Play();
@@ -133,6 +138,7 @@ class Day {
   void Open();
   void MoveServerClock();
   void Cook();
+  bool IsTimeToKill() const;
   void Look();
   void LoseAnswers() const;
   bool TapSomething();
@@ -141,7 +147,7 @@ class Day {
   void Tell() const;
 
   std::unique_ptr<Twins> twins_;
-  int number_;
+  int copies_, number_;
   Plan plan_;
   std::string folder_, server_;
   int64_t clockMoved_ = 0;
@@ -182,14 +188,20 @@ void Day::Open() {
   GamePlay::TutorialController::isOff = true;
 }
 
+// Spread over the day: whoever is watched loses time with waiting.
+bool Day::IsTimeToKill() const {
+  return twins_ && twins_->Copies() < copies_ * Time::RealNow() / kSecondsADay;
+}
+
 void Day::Cook() {
   constexpr int kWatched = 30;  // frames: only what the last of them do is compared with the level's end
   int frame = 0;
+  bool isWatched = IsTimeToKill();
   LevelResult result = LevelRun::Play(Hands::OfAPerson(), [&] {
     MoveServerClock();
-    if (twins_ && frame++ % kWatched == 0) twins_->Watch("the end of a level");
+    if (isWatched && frame++ % kWatched == 0) twins_->Watch("the end of a level");
   });
-  if (twins_) {
+  if (isWatched) {
     Driver::Wait(kUntilAllIsPaid);
     twins_->Compare();
   }
@@ -265,12 +277,12 @@ bool Day::FollowPlan() {
   if (upTo(3, "UIChooseData/serverData/btnChoose") || upTo(1, "UIRecommendLogin/btnLogin") ||
       upTo(1, "UISetting/btnConnect"))
     return true;
-  if (upTo(9, "LeagueStatus/btnClose")) return true;
   if (upTo(1, "UIRecommendJoinTeamUnlock/btnJoin") || upTo(1, "team_item/btnJoin") ||
       upTo(1, "UITeamAbout/btnJoin") || upTo(1, "UITeamAbout/btnRequestToJoin"))
     return true;
   if (Driver::IsShown("UILanguage") && plan_.language && !taps_["language"]) {
     std::vector<LanguageItem*> languages = World::FindComponents<LanguageItem>();
+    std::erase_if(languages, [](const LanguageItem* one) { return !one->node().IsActive(); });
     languages[plan_.language - 1]->node().name = "language";
     return upTo(1, "language");
   }
@@ -325,9 +337,10 @@ bool Day::Play() {
         quiet = 0;
       } else if ((quiet += 0.1) > (MiniGameHands::Level() ? 0.4 : 1.2)) {
         quiet = 0;
-        if (twins_) twins_->Watch(last_);
+        bool isWatched = IsTimeToKill();
+        if (isWatched) twins_->Watch(last_);
         TapSomething();
-        if (twins_) {
+        if (isWatched) {
           Driver::Wait(kUntilAllIsPaid);
           twins_->Compare();
         }
@@ -359,15 +372,15 @@ void Day::Tell() const {
 int main(int count, char** arguments) {
   std::string folder = arguments[1], server = arguments[2];
   auto number = [&](int i, int otherwise) { return count > i ? std::atoi(arguments[i]) : otherwise; };
-  int from = number(3, 1), to = number(4, 30), kills = number(5, 0);
+  int from = number(3, 1), to = number(4, 30), copies = number(5, 0);
   std::filesystem::create_directories(folder + "/pictures");
   bool isGood = true;
   for (int day = from; day <= to; ++day) {
     std::fflush(nullptr);
     pid_t child = fork();
     if (child == 0) {
-      alarm(kills ? 3600 : 180);  // real seconds, for a game that hangs
-      bool wentWell = Day(day, folder, server, kills).Play();
+      alarm(copies ? 3600 : 180);  // real seconds, for a game that hangs
+      bool wentWell = Day(day, folder, server, copies).Play();
       std::fflush(nullptr);
       _exit(wentWell ? 0 : 1);
     }
