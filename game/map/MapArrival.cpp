@@ -107,8 +107,8 @@ static constexpr AutoPopup kOrder[] = {
     AutoPopup::UpdateVersion,
 };
 
-// Introductions and suggestions, which are as good at another visit. Offers are too, and see to it
-// themselves.
+// Introductions, suggestions and the end of a league, which are as good at another visit. Offers are too, and
+// see to it themselves.
 static constexpr AutoPopup kCanWait[] = {
     AutoPopup::RecommendJoinTeam, AutoPopup::TeamQuestIntro,
     AutoPopup::Upgrade,           AutoPopup::Rate,
@@ -117,14 +117,14 @@ static constexpr AutoPopup kCanWait[] = {
     AutoPopup::GoldenTicket,      AutoPopup::NextPhotoEvent,
     AutoPopup::EndlessEvent,      AutoPopup::ReplayEvent,
     AutoPopup::WorldTour,         AutoPopup::Tulip,
-    AutoPopup::OceanFirstTime,
+    AutoPopup::OceanFirstTime,    AutoPopup::LeagueEnd,
 };
 // They open nothing that is in the way, or count themselves.
 static constexpr AutoPopup kNotCounted[] = {
     AutoPopup::StarGift,         AutoPopup::LevelGoal, AutoPopup::Interstitial, AutoPopup::AchievementUnlock,
     AutoPopup::DailyQuestUnlock, AutoPopup::NoAds,     AutoPopup::EventPopup,   AutoPopup::SpecialOffer,
     AutoPopup::BeginnerPack,     AutoPopup::PiggyBank, AutoPopup::FailurePack,  AutoPopup::StarterPack,
-    AutoPopup::PhotoTimeBundle,
+    AutoPopup::PhotoTimeBundle,  AutoPopup::AddScore,
 };
 static constexpr int kMostOfAVisit = 3;
 
@@ -148,8 +148,13 @@ void MapController::CanAutoPopupList() {
   CheckInvokeAutoPopup();
 }
 
+// What cannot wait for another visit comes in any case, and has its place already.
 bool MapController::IsRoomLeft() const {
-  return shownInVisit_ + hasOffered + IsWaiting(AutoPopup::LevelGoal) < kMostOfAVisit;
+  auto isSure = [](const AutoPopupData& next) {
+    return next.id == AutoPopup::LevelGoal ||
+           (!std::ranges::count(kCanWait, next.id) && !std::ranges::count(kNotCounted, next.id));
+  };
+  return shownInVisit_ + hasOffered + std::ranges::count_if(autoPopupDatas, isSure) < kMostOfAVisit;
 }
 
 bool MapController::TakePlaceOfOffer() { return !hasOffered && (hasOffered = IsRoomLeft()); }
