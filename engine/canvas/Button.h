@@ -16,7 +16,6 @@ class Button : public Component, public PointerHandler {
   // Nor does a group above it keep it from being used.
   bool IsInteractable() const;
   void AddListener(Action<> action) { listeners_.Add(std::move(action)); }
-  void RemoveListener(const Action<>& action) { listeners_.Remove(action); }
   void RemoveAllListeners() { listeners_.Clear(); }
   // Does what a tap would do.
   void Press();

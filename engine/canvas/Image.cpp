@@ -33,10 +33,6 @@ SpritePtr Image::GetSprite() const {
   return found_;
 }
 
-void Image::SetNativeSize() {
-  if (SpritePtr shown = GetSprite()) node().SetSize(shown->size);
-}
-
 void Image::SetFill(float amount) {
   amount = std::clamp(amount, 0.f, 1.f);
   if (amount == fill) return;

@@ -21,7 +21,6 @@ class Image : public Graphic {
   void SetSprite(SpritePtr sprite);
   void SetSprite(const std::string& name);
   SpritePtr GetSprite() const;
-  void SetNativeSize();
   void SetFill(float amount);
 
   void Draw(Painter& painter) override;

@@ -48,7 +48,6 @@ class Input {
   enum class Key { Backspace, Delete, Enter, Escape, Left, Right, Home, End };
   static void PressKey(Key key);
 
-  static bool IsPointerDown() { return down; }
   static Vec2 PointerPosition() { return position; }
   static Node* PressedTarget();  // what lay topmost under the last press
   // A press begins anywhere at all; for hints that end with the next tap.

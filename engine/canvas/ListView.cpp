@@ -46,14 +46,6 @@ void ListView::Refresh(int index) {
   Show();
 }
 
-void ListView::RowSizeChanged(int index) {
-  Node* node = ShownRow(index);
-  if (!node) return;
-  Layout::Rebuild(*node);
-  rows_[static_cast<size_t>(index)].length = Along(node->Size() * Vec2(node->Scale()));
-  Show();
-}
-
 // --- lengths
 
 float ListView::StartPad() const {

@@ -72,7 +72,6 @@ class ListView : public ScrollRect {
 
   void RefreshAllShown();  // asks for every row in sight anew; the list stays where it is
   void Refresh(int index);
-  void RowSizeChanged(int index);  // after a row has changed its size by itself
 
   // Brings a row to the start of the view, moved on by the offset. Below 0 is the start, the count and above
   // the end.

@@ -37,9 +37,7 @@ class ScrollRect : public Graphic, public PointerHandler, public Arranger {
 
   // A locked one ignores the finger; code may still move it.
   void SetLocked(bool locked);
-  bool IsLocked() const { return locked_; }
   void StopMovement();
-  bool IsDragging() const { return dragging_; }
 
   Vec2 ViewSize() const { return View().Size(); }
   Vec2 ContentSize() const;

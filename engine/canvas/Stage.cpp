@@ -183,9 +183,3 @@ static bool IsOnScreenCanvas(const Node* node) {
 Matrix Stage::ToScreen(const Node& node) {
   return (IsOnScreenCanvas(&node) ? ScreenView() : WorldView()) * node.WorldMatrix();
 }
-Vec2 Stage::WorldToScreen(Vec3 world, const Node* on) {
-  return (IsOnScreenCanvas(on) ? ScreenView() : WorldView()) * world;
-}
-Vec2 Stage::ScreenToWorld(Vec2 point, const Node* on) {
-  return (IsOnScreenCanvas(on) ? ScreenView() : WorldView()).Inverse() * point;
-}

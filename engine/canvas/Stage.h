@@ -28,6 +28,4 @@ class Stage {
 
   // From a node's units to screen pixels, y up.
   static Matrix ToScreen(const Node& node);
-  static Vec2 WorldToScreen(Vec3 world, const Node* on = nullptr);
-  static Vec2 ScreenToWorld(Vec2 point, const Node* on = nullptr);
 };

@@ -48,7 +48,6 @@ class Json {
   bool IsReal() const {
     return std::holds_alternative<double>(value_) || std::holds_alternative<float>(value_);
   }
-  bool IsNumber() const { return IsInt() || IsReal(); }
   bool IsText() const { return std::holds_alternative<std::string>(value_); }
   bool IsList() const { return std::holds_alternative<List>(value_); }
   bool IsMap() const { return std::holds_alternative<Map>(value_); }

@@ -12,7 +12,7 @@
 static std::unique_ptr<StandIns> standIns;
 static DeviceInfo info;
 static int freeMemory = 1024;
-static std::string clipboard, tracking = "notDetermined";
+static std::string tracking = "notDetermined";
 
 StandIns& StandIns::Get() {
   if (!standIns) standIns = std::make_unique<StandIns>();
@@ -35,16 +35,8 @@ int Device::FreeMemory() { return freeMemory; }
 void Device::SetFreeMemory(int megabytes) { freeMemory = megabytes; }
 
 void Device::SetClipboard(const std::string& text) {
-  clipboard = text;
   if (App::Settings().window) SDL_SetClipboardText(text.c_str());
   DeviceLog::Add("clipboard", "copy", Json(Json::Map{{"text", text}}));
-}
-std::string Device::Clipboard() {
-  if (!App::Settings().window) return clipboard;
-  char* text = SDL_GetClipboardText();
-  std::string copy = text ? text : "";
-  SDL_free(text);
-  return copy;
 }
 
 bool Device::OpenUrl(const std::string& url) {

@@ -95,7 +95,6 @@ class Device {
   static inline bool isOnline = true;
 
   static void SetClipboard(const std::string& text);
-  static std::string Clipboard();
   // Web pages, "mailto:" and the like. False when nothing on the device opens such an address.
   static bool OpenUrl(const std::string& url);
   static void KeepScreenOn(bool on);

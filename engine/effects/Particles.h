@@ -32,7 +32,6 @@ class Particles : public Graphic {
 
   Particles() { raycast = false; }
   void Restart();
-  void StopEmitting() { emitting_ = false; }
   bool IsAlive() const { return emitting_ || !flying_.empty(); }
 
   void OnEnable() override { Restart(); }

@@ -74,13 +74,6 @@ void Puppet::Play(const std::string& name, bool loopIt, bool restart) {
   World::changed = true;
 }
 
-void Puppet::SetTime(float seconds) {
-  time_ = seconds;
-  playing_ = false;
-  posed_ = false;
-  World::changed = true;
-}
-
 bool Puppet::Has(const std::string& name) const { return Data() && Data()->animations.count(name); }
 
 float Puppet::Duration(const std::string& name) const {

@@ -26,8 +26,6 @@ class Puppet : public Graphic {
   void Play(const std::string& name, bool loop = true, bool restart = true);
   // Back to the first pose of the animation with which it starts.
   void Initialize();
-  // Stands still at a moment of its animation.
-  void SetTime(float seconds);
 
   const std::string& CurrentAnimation() const { return current_; }
   bool IsPlaying() const { return playing_; }

@@ -68,7 +68,6 @@ class Http {
   static HttpHandle Get(const std::string& url, Action<const HttpReply&> onEnd = {}) {
     return Send({.url = url}, std::move(onEnd));
   }
-  static HttpHandle PostJson(const std::string& url, std::string json, Action<const HttpReply&> onEnd = {});
 
   // Where addresses without a scheme lead.
   static void SetServer(std::string url);

@@ -14,14 +14,6 @@ std::string HttpReply::Header(std::string_view name) const {
   return "";
 }
 
-HttpHandle Http::PostJson(const std::string& url, std::string json, Action<const HttpReply&> onEnd) {
-  return Send({.url = url,
-               .method = "POST",
-               .headers = {{"Content-Type", "application/json"}},
-               .body = std::move(json)},
-              std::move(onEnd));
-}
-
 void Http::SetServer(std::string url) {
   while (url.ends_with('/')) url.pop_back();
   server = std::move(url);

@@ -36,7 +36,6 @@ class Component : public Object {
   // Runs the routine up to its first wait. It ends when this component's node is switched off or destroyed.
   RoutineHandle StartRoutine(Routine routine) { return Routines::Start(this, std::move(routine)); }
   void StopRoutine(RoutineHandle& handle) { handle.Stop(); }
-  void StopAllRoutines() { Routines::StopAllOf(this); }
 
   // Calls a method of this component later, on game time; hiding its node does not stop that. Several calls
   // of one method may be pending.
@@ -52,7 +51,6 @@ class Component : public Object {
   void CancelInvoke(void (T::*method)()) {
     Timers::Cancel({static_cast<T*>(this), method});
   }
-  void CancelInvoke() { Timers::CancelAllOf(this); }
   template <class T>
   bool IsInvoking(void (T::*method)()) {
     return Timers::IsPending({static_cast<T*>(this), method});

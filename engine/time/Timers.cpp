@@ -26,10 +26,6 @@ void Timers::Cancel(const Action<>& action) {
   for (Timer& timer : timers)
     if (timer.action == action) timer.action = nullptr;
 }
-void Timers::CancelAllOf(const Object* owner) {
-  for (Timer& timer : timers)
-    if (timer.action.Owner() == owner->Id()) timer.action = nullptr;
-}
 bool Timers::IsPending(const Action<>& action) {
   return std::any_of(timers.begin(), timers.end(),
                      [&](const Timer& timer) { return timer.action == action; });

@@ -7,7 +7,6 @@ class Timers {
  public:
   static void Start(Action<> action, float seconds, float every);  // every 0: once
   static void Cancel(const Action<>& action);
-  static void CancelAllOf(const Object* owner);
   static bool IsPending(const Action<>& action);
   static void Step();
   static void Clear();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <memory>
+#include <optional>
 #include <utility>
 
 #include "engine/canvas/CanvasGroup.h"
@@ -20,8 +21,7 @@ struct TweenExtras {
     bool done = false;
   };
   std::vector<Part> parts;
-  Vec2 worldTarget;
-  bool worldX = false, worldY = false;  // the axes along which it moves in the world
+  std::optional<Vec2> worldTarget;
   bool isRelative = false;
 };
 
@@ -107,11 +107,9 @@ static bool IsOwnerGone(const ObjectId& owner) { return owner.slot && !owner.IsA
 // A tween starts from the value that its target has when its delay is over.
 void TweenPool::Begin(Tween::Data& data) {
   data.begun = true;
-  if (data.extras && (data.extras->worldX || data.extras->worldY)) {
+  if (data.extras && data.extras->worldTarget) {
     auto* node = static_cast<Node*>(data.owner.Get());
-    Vec2 target = node->WorldPosition();
-    if (data.extras->worldX) target.x = data.extras->worldTarget.x;
-    if (data.extras->worldY) target.y = data.extras->worldTarget.y;
+    Vec2 target = *data.extras->worldTarget;
     Vec2 local = node->parent() ? node->parent()->WorldMatrix().Inverse() * target : target;
     Vec2 shift = local - Vec2(node->LocalPosition());
     data.to[0] = node->AnchoredPosition().x + shift.x;
@@ -308,23 +306,11 @@ Tween Tween::Floats(const Object* owner, float* place, int count, const float* t
   return Tween(data);
 }
 
-Tween Tween::MoveInWorld(Node* node, Vec2 to, bool x, bool y, float seconds) {
+Tween Tween::Move(Node* node, Vec3 world, float seconds) {
   float none[2] = {};
   Tween tween = Floats(node, &Present(node).anchored_.x, 2, none, seconds);
-  TweenExtras& extras = tween.data_->Extras();
-  extras.worldTarget = to;
-  extras.worldX = x;
-  extras.worldY = y;
+  tween.data_->Extras().worldTarget = world;
   return tween;
-}
-Tween Tween::Move(Node* node, Vec3 world, float seconds) {
-  return MoveInWorld(node, world, true, true, seconds);
-}
-Tween Tween::MoveX(Node* node, float world, float seconds) {
-  return MoveInWorld(node, {world, 0}, true, false, seconds);
-}
-Tween Tween::MoveY(Node* node, float world, float seconds) {
-  return MoveInWorld(node, {0, world}, false, true, seconds);
 }
 Tween Tween::Jump(Node* node, Vec3 world, float height, int jumps, float seconds) {
   auto jump = [node, world, height, jumps, start = Vec3(), begun = false](float t) mutable {
@@ -373,9 +359,6 @@ Tween Tween::Fade(Graphic* graphic, float alpha, float seconds) {
 }
 Tween Tween::Fade(CanvasGroup* group, float alpha, float seconds) {
   return Floats(group, &Present(group).alpha, 1, &alpha, seconds);
-}
-Tween Tween::Tint(Graphic* graphic, Color to, float seconds) {
-  return Floats(graphic, &Present(graphic).color.r, 4, &to.r, seconds);
 }
 Tween Tween::Fill(Image* image, float to, float seconds) {
   return Floats(image, &Present(image).fill, 1, &to, seconds);

@@ -20,8 +20,6 @@ class Tween {
   Tween() = default;
 
   static Tween Move(Node* node, Vec3 world, float seconds);
-  static Tween MoveX(Node* node, float world, float seconds);
-  static Tween MoveY(Node* node, float world, float seconds);
   // In arcs of the given height, in world units.
   static Tween Jump(Node* node, Vec3 world, float height, int jumps, float seconds);
   static Tween LocalMove(Node* node, Vec3 to, float seconds);
@@ -37,7 +35,6 @@ class Tween {
   static Tween Size(Node* node, Vec2 to, float seconds);
   static Tween Fade(Graphic* graphic, float alpha, float seconds);
   static Tween Fade(CanvasGroup* group, float alpha, float seconds);
-  static Tween Tint(Graphic* graphic, Color to, float seconds);
   static Tween Fill(Image* image, float to, float seconds);
   // Calls a function with the value at each step; ends with its owner, if it has one.
   static Tween Value(const Object* owner, float from, float to, float seconds, Function<void(float)> apply);
@@ -85,7 +82,6 @@ class Tween {
   struct Data;
   explicit Tween(Data* data);
   Data* Get() const;
-  static Tween MoveInWorld(Node* node, Vec2 to, bool x, bool y, float seconds);
 
   Data* data_ = nullptr;
   uint32_t generation_ = 0;

@@ -237,5 +237,3 @@ void UIUtils::ScrollRectFocusTo(ScrollRect* scrollRect, Node* target, bool force
   if (scrollRect->vertical || !scrollRect->horizontal) place.y = difference.y;
   scrollRect->content->SetAnchoredPosition(place);
 }
-
-void UIUtils::ForceOpenURL(const std::string& url) { Device::OpenUrl(url); }

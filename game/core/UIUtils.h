@@ -68,5 +68,4 @@ class UIUtils {
   static void Reset(Node* node);
   static void Destroy(Node* container);  // what is in it, not itself
   static void ScrollRectFocusTo(ScrollRect* scrollRect, Node* target, bool forceUpdateCanvas = false);
-  static void ForceOpenURL(const std::string& url);
 };

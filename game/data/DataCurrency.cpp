@@ -61,7 +61,6 @@ const BoosterKeys* Find(BoostType type) {
 }
 }  // namespace
 
-bool DataCurrency::HasBoosterCount(BoostType type) { return Find(type) != nullptr; }
 int DataCurrency::Booster(BoostType type) {
   const BoosterKeys* keys = Find(type);
   return keys ? GetInt(keys->count, keys->atFirst) : 0;

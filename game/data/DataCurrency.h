@@ -37,7 +37,6 @@ class DataCurrency : public DataItemBase {
   SAVED_INT(TotalWatchAdsFree, "total_rw_free", 0)
 
   // Boosters and booster cards. Kinds that are not counted here have 0 and stay so.
-  static bool HasBoosterCount(BoostType type);
   int Booster(BoostType type);
   void SetBooster(BoostType type, int value);
   // When a booster's free period ends, by the trusted clock; empty for none.

@@ -9,10 +9,15 @@
 // which says where that progress is:
 //
 //   class OceanKeeper : public EventKeeper {
-//     std::string Type() const override { return OceanManager::TableConfigs->EVENT_TYPE; }
-//     int SavedRun() const override { return Saved().GetInt("event_id"); }
-//     void BeginRun(int id) override { Saved().Clear(); Saved().SetInt("event_id", id); }
+//     std::string Type() const override { return "ocean"; }
+//     int SavedRun() const override { return DataManager::Get().ocean.GetInt("event_id"); }
+//     void BeginRun(int id) override {
+//       DataManager::Get().ocean.ClearIntValues();
+//       DataManager::Get().ocean.SetInt("event_id", id);
+//     }
+//     void OnAccepted() override { MapButton::RefreshAll(); }
 //   };
+//   static OceanKeeper keeper;
 class EventKeeper {
  public:
   using Window = EventOcean::API::EventModel;

@@ -13,7 +13,7 @@ struct UnlockData;
 // closed, whether it is shown, how much time is left and whether there is news; a feature answers by
 // overriding the questions below. One that only opens a popup needs no class.
 //
-//   <MapButton base="MapButton" face="btn_square_leaf" icon="ico_map" caption="restaurants"
+//   <MapButton base="ColumnButton" face="btn_square_leaf" icon="ico_map" caption="restaurants"
 //              popup="Prefabs/UI/Map/UINavi" unlock="naviUnlock"/>
 class MapButton : public Component {
  public:

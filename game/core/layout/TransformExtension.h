@@ -32,7 +32,6 @@ class TransformExtension {
   static void SetLocalZ(Node& node, float z) {
     Set(node, &Node::LocalPosition, &Node::SetLocalPosition, &Vec3::z, z);
   }
-  static void MoveLocal(Node& node, Vec3 by) { node.SetLocalPosition(node.LocalPosition() + by); }
 
   // Turns something drawn pointing up towards a place in the world.
   static void LookAt2D(Node& node, Vec2 target, float angle = 0);
