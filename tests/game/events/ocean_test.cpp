@@ -187,6 +187,29 @@ TEST(Ocean, WhatIsLeftBecomesGemsOnce) {
   }
 }
 
+TEST(Ocean, ARunThatBeginsWhileTheOldOneWaitsToBePaidStays) {
+  Reef reef;
+  reef.Run([] {
+    Saved().SetFullOcean();
+    Saved().SetSeashell(23);
+  });
+  reef.Hold(R"("end")");
+  reef.phone.Run([&] {
+    ASSERT_TRUE(WaitFor([] { return API::APIManager::HasGetEventData() && MapController::Instance(); }));
+    MapController::Instance()->ClearAllAutoPopup();
+    PopupManager::Instance().CloseAllPopups();
+    auto convert = OceanManager::CanAutoShowConvertPopup(), last = OceanManager::CanAutoShowEventOnLastTime();
+    ASSERT_TRUE(convert && last);
+    reef.Hold("{}");
+    API::APIManager::GetEventData();
+    ASSERT_TRUE(WaitFor([] { return API::APIManager::GetEventTimeLeft() > 0; }));
+    last();
+    convert();
+    EXPECT_FALSE(OceanController::Instance()) << "it would say that the event is over";
+    EXPECT_FALSE(OceanManager::HasResetEventData());
+  });
+}
+
 TEST(Ocean, AnOfferIsGoneOnceItWasTakenOftenEnough) {
   Reef reef;
   reef.Run([] {

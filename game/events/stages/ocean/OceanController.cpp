@@ -58,7 +58,9 @@ void OceanController::Tip(const Node& button, const std::string& term) {
 
 void EventController::OnCreate() {
   SingletonOnce::OnCreate();
-  if (!APIManager::GetCurrentEvent()) APIManager::GetEventData();
+  // The next run, for a game that stays open; but first the player gets what is left of the old one.
+  bool isOver = APIManager::GetTimeShowEvent() < 1 && OceanManager::HasResetEventData();
+  if (!APIManager::GetCurrentEvent() || isOver) APIManager::GetEventData();
 }
 bool EventController::CanShow() { return DataManager::Get().ocean.FirstTimeShow() == 1; }
 int EventController::SecondsLeft() { return APIManager::GetEventTimeLeft(); }

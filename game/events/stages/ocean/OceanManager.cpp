@@ -72,6 +72,12 @@ void OceanManager::FinishRun() {
   APIManager::ResetData();
 }
 
+// The next run may begin while a popup waits for its turn: then it has nothing to show.
+static void GoOnWithout(AutoPopup popup) {
+  MapController::Instance()->RemovePopupDataWithId(popup);
+  MapController::Instance()->CheckInvokeAutoPopup();
+}
+
 Action<> OceanManager::CanAutoShowConvertPopup() {
   if (!IsOver() || HasResetEventData() || IsConverted()) return {};
   if (!HasSomethingToConvert()) {
@@ -79,18 +85,21 @@ Action<> OceanManager::CanAutoShowConvertPopup() {
     return {};
   }
   return [] {
+    if (!IsOver()) return GoOnWithout(AutoPopup::OceanConvert);
     // The last chance, which comes before, may have used up what there was, or completed the other half.
     if (HasSomethingToConvert()) return Popups::Open<UIConvertSeashell>();
     FinishRun();
-    MapController::Instance()->RemovePopupDataWithId(AutoPopup::OceanConvert);
-    MapController::Instance()->CheckInvokeAutoPopup();
+    GoOnWithout(AutoPopup::OceanConvert);
   };
 }
 
 Action<> OceanManager::CanAutoShowEventOnLastTime() {
   if (!IsUnlocked() || !IsOver() || HasResetEventData() || IsConverted()) return {};
   if (GameBoardManager::HasFlipAllTiles() && ExchangeManager::HasExchangedAllItems()) return {};
-  return [] { Popups::Open<OceanController>([](auto& popup) { popup.ShowLastTimePopup(); }); };
+  return [] {
+    if (!IsOver()) return GoOnWithout(AutoPopup::OceanLastTime);
+    Popups::Open<OceanController>([](auto& popup) { popup.ShowLastTimePopup(); });
+  };
 }
 
 Action<> OceanManager::CanAutoShowEventOnFirstTime() {
