@@ -34,7 +34,6 @@ class GameManager : public SingletonOnce<GameManager, MiniGameRun> {
   void OnMoreTime() override;
   void OnSecondChance() override;
   void OnNewRun() override;
-  int LevelReached() const override { return std::max(1, currentLevelPlay - 1); }
   int LevelReported() const override { return currentLevelPlay; }
   bool CanPause() const override { return State() != GameState::LOSE; }
   bool AcceptsBoosters() const override { return State() == GameState::PLAYING; }

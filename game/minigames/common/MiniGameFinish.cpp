@@ -54,10 +54,9 @@ void MiniGameFinish::ShowScores() {
 void MiniGameFinish::ShowNextGift() {
   const auto& milestones = Run().Rules().milestones;
   auto next = static_cast<size_t>(Run().milestones->currentStage + 1);
-  rewardGround->SetActive(next < milestones.size());
-  if (next < milestones.size())
-    I18nExtension::SetTextI18n(txtNextGift.Get(), "MiniGame/next_gift",
-                               {{"SCORE", std::to_string(milestones[next].goal_score)}});
+  if (next >= milestones.size()) return txtNextGift->SetTerm("MiniGame/biggest_gift");
+  I18nExtension::SetTextI18n(txtNextGift.Get(), "MiniGame/next_gift",
+                             {{"SCORE", std::to_string(milestones[next].goal_score)}});
 }
 
 void MiniGameFinish::ShowWaysOut(bool areShown) {
