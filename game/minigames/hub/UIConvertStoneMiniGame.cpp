@@ -26,6 +26,15 @@ static int CoinsPerStone() {
 }
 // Coins belong to a region.
 static int RegionOf(int restId) { return RestDataManager::GetRegionIdByMapId(restId); }
+// The first open one of each region: the others there have the same coins.
+static std::vector<int> OpenRestaurants() {
+  std::set<int> regions;
+  std::vector<int> open;
+  for (const MapData& row : RestDataManager::GetListMapData())
+    if (GameUtils::RestIsUnlock(row.rest_id) && regions.insert(row.region_id).second)
+      open.push_back(row.rest_id);
+  return open;
+}
 
 void MiniGameHotelItem::InitData(int restId, UIConvertStoneMiniGame* popup) {
   txtName->SetText(RestaurantUtils::GetRestaurantNameI18n(restId));
@@ -53,7 +62,7 @@ void UIConvertStoneMiniGame::OnShow() {
   UIPopup::OnShow();
   int found = CurrencyManager::GetEnoughCoinHotelId(CoinsPerStone());
   if (found != -1) hotelId = found;
-  btnHotel->node().SetActive(RestDataManager::GetListRegionId().size() > 1);
+  btnHotel->node().SetActive(OpenRestaurants().size() > 1);
   SetDataBuy();
 }
 
@@ -113,12 +122,10 @@ void UIConvertStoneMiniGame::ShowHotels() {
   hotels->SetActive(true);
   Bounce(hotels.Get(), {{0.8f, 0}, {1.03f, 0.15f}, {0.99f, 0.15f}, {1, 0.15f}});
   if (std::exchange(hasHotels_, true)) return;
-  std::set<int> regions;  // restaurants of one region have the same coins
-  for (const MapData& row : RestDataManager::GetListMapData()) {
-    if (!GameUtils::RestIsUnlock(row.rest_id) || !regions.insert(row.region_id).second) continue;
+  for (int restId : OpenRestaurants()) {
     MiniGameHotelItem* cell = World::Instantiate(itemHotel.Get(), itemHotel->node().parent());
     cell->node().SetActive(true);
-    cell->InitData(row.rest_id, this);
+    cell->InitData(restId, this);
   }
 }
 

@@ -51,7 +51,8 @@ void UIPhotoPuzzle::OnShow() {
   bool isComplete = PhotoAlbumManager::IsPhotoRevealed(Saved().GetPhotoDataById(model->photoId));
   ShowReveal(!isComplete);
   ShowTime();
-  if (Saved().FirstTimeOpenPhoto() == 0) {
+  // Once the time is over it would lie above the offer of more.
+  if (Saved().FirstTimeOpenPhoto() == 0 && PhotoAlbumManager::GetRemainingTime() > 0) {
     Saved().SetFirstTimeOpenPhoto(1);
     info->node().SetActive(true);
     info->Show();
