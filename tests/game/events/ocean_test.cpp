@@ -6,6 +6,7 @@
 #include "engine/data/Random.h"
 #include "engine/device/Device.h"
 #include "game/core/EventManager.h"
+#include "game/core/start/GameSceneManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataUtils.h"
 #include "game/data/SavedText.h"
@@ -207,6 +208,25 @@ TEST(Ocean, ARunThatBeginsWhileTheOldOneWaitsToBePaidStays) {
     convert();
     EXPECT_FALSE(OceanController::Instance()) << "it would say that the event is over";
     EXPECT_FALSE(OceanManager::HasResetEventData());
+  });
+}
+
+TEST(Ocean, AGameThatStaysOpenMeetsTheNextRun) {
+  Reef reef;
+  reef.Hold(R"({"hours": 0.01})");
+  reef.Run([&] {
+    int first = Saved().GetInt("event_id");
+    auto goToMap = [] {
+      GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+      Driver::Wait(5);
+    };
+    Driver::Wait(40);
+    reef.Hold("{}");
+    goToMap();
+    EXPECT_TRUE(OceanManager::HasResetEventData()) << "what was left is settled first";
+    goToMap();
+    EXPECT_GT(API::APIManager::GetEventTimeLeft(), 0);
+    EXPECT_NE(Saved().GetInt("event_id"), first);
   });
 }
 
