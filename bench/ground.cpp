@@ -127,11 +127,16 @@ bool Compare(std::map<std::string, double> best) {
 
 }  // namespace
 
-// With "popups" and part of a name, measures only those; with "window", what needs one.
+// With "popups" and part of a name, measures only those; with "window", "events" and "first", what needs one.
 int main(int count, char** arguments) {
   if (count > 1 && std::string_view(arguments[1]) == "popups")
     return MeasurePopups(count > 2 ? arguments[2] : "") ? 0 : 1;
   if (count > 1 && std::string_view(arguments[1]) == "window") return MeasureWindow() ? 0 : 1;
+  if (count > 2 && std::string_view(arguments[1]) == "events") return MeasureEvents(arguments[2]) ? 0 : 1;
+  if (count > 2 && std::string_view(arguments[1]) == "year") {
+    SaveAYear(arguments[2]);
+    return 0;
+  }
   if (count > 1 && std::string_view(arguments[1]) == "first") {
     ShowFirstPicture();
     std::_Exit(0);
