@@ -1,6 +1,7 @@
 #include "game/map/AutoCheckScrollBtn.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "game/core/EventManager.h"
 
@@ -14,6 +15,12 @@ void AutoCheckScrollBtn::OnStart() {
 
 void AutoCheckScrollBtn::ScrollTo(float place, float seconds) {
   scrollBtn->MoveTo({0, std::clamp(place, 0.f, 1.f)}, seconds);
+}
+
+// Half of the way, or less where that would pass over a button.
+float AutoCheckScrollBtn::Step() const {
+  float room = scrollBtn->node().Size().y, hidden = scrollBtn->ContentSize().y - room;
+  return 1 / std::max(2.f, std::ceil(hidden / std::max(room, 1.f)));
 }
 
 // As much of the room as whole buttons fill: half a button at the edge looks broken.

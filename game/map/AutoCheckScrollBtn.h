@@ -20,7 +20,8 @@ class AutoCheckScrollBtn : public Component, public Arranger {
 
  private:
   void OnMapChange(OnMapChangeEvent) { ResetScrollToTop(); }
-  void OnClickUp() { ScrollTo(scrollBtn->VerticalPosition() + 0.5f, 0.15f); }
-  void OnClickDown() { ScrollTo(scrollBtn->VerticalPosition() - 0.5f, 0.15f); }
+  void OnClickUp() { ScrollTo(scrollBtn->VerticalPosition() + Step(), 0.15f); }
+  void OnClickDown() { ScrollTo(scrollBtn->VerticalPosition() - Step(), 0.15f); }
+  float Step() const;
   void ScrollTo(float place, float seconds);
 };
