@@ -1,10 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <map>
-#include <sstream>
-
-#include "engine/data/Files.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMiniGame.h"
@@ -14,6 +9,7 @@
 #include "game/ui/Popups.h"
 #include "tests/game/goals/QuietMap.h"
 #include "tests/game/server/Account.h"
+#include "tests/play/MiniGameHands.h"
 
 using namespace Quenmara::MiniGame::BallSort::Data;
 
@@ -22,26 +18,8 @@ namespace {
 GameManager& Game() { return Present(GameManager::Instance()); }
 void TapTube(int tube) { Driver::Tap("tube" + std::to_string(tube) + "/tap"); }
 
-using Moves = std::vector<std::pair<int, int>>;
-
-// The shortest solution of the stage that is shown, as the stage's file has it.
-Moves Solution() {
-  static const auto known = [] {
-    std::map<std::vector<int>, std::string> all;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(
-             SOURCE_FOLDER "/content/minigames/BallSort/LevelData")) {
-      if (!file.is_regular_file()) continue;
-      Json json = Json::Parse(Files::Read(file.path()).value());
-      all[FromJson<LevelData>(json).bubbleTypes] = json.Find("solution")->AsText();
-    }
-    return all;
-  }();
-  Moves moves;
-  std::istringstream words(known.at(Game().board().types()));
-  for (std::string move; words >> move;)
-    moves.emplace_back(std::stoi(move), std::stoi(move.substr(move.find('>') + 1)));
-  return moves;
-}
+using Moves = MiniGameHands::Moves;
+Moves Solution() { return MiniGameHands::BallSortSolution(SOURCE_FOLDER); }
 
 void Make(const Moves& moves, size_t from, size_t to, double pause = 0.4) {
   for (size_t i = from; i < to; ++i) {
