@@ -226,6 +226,48 @@ int PixelsOf(float size, float zoom) {
   return std::clamp(static_cast<int>(std::lround(size * zoom)), 4, 400);
 }
 
+// Where the lines of a short text begin if they are to be about equally long, without one more of them: a
+// last word all by itself looks like a slip. Nothing if the text is better left alone.
+std::vector<size_t> EvenLines(const std::vector<Letter>& letters, size_t from, size_t to, size_t count,
+                              int room, bool bold, int pixels) {
+  struct Word {
+    size_t from;
+    int width;
+  };
+  std::vector<Word> words;
+  for (size_t i = from; i < to;) {
+    size_t end = i;
+    while (end < to && letters[end].code != ' ') ++end;
+    if (end > i) words.push_back({i, MakeLine(letters, i, end, bold, pixels, false).width});
+    i = end + 1;
+  }
+  int space = WidthOf(" ", MainFont(bold), bold, pixels);
+  auto broken = [&](int most) {
+    std::vector<size_t> starts;
+    int width = most + 1;
+    for (const Word& word : words) {
+      width += space + word.width;
+      if (width <= most) continue;
+      starts.push_back(word.from);
+      width = word.width;
+      if (width > most) return std::vector<size_t>{};
+    }
+    return starts;
+  };
+  std::vector<size_t> best;
+  for (int least = 0; room - least > pixels / 4;) {
+    int middle = (least + room) / 2;
+    auto starts = broken(middle);
+    if (starts.empty() || starts.size() > count) {
+      least = middle;
+    } else {
+      best = std::move(starts);
+      room = middle;
+    }
+  }
+  return best;
+}
+
 // Lines are broken as they are measured, at twice the size, whatever size they are drawn at: else a word
 // would jump to the next line while a label grows.
 Laid Lay(const TextLook& look, std::string_view text, float room, Color color, int pixels) {
@@ -249,6 +291,8 @@ Laid Lay(const TextLook& look, std::string_view text, float room, Color color, i
   size_t start = 0;
   for (size_t i = 0; i <= letters.size(); ++i) {
     if (i < letters.size() && letters[i].code != '\n') continue;
+    size_t begin = start, before = laid.lines.size();
+    int widthBefore = laid.width;
     // Words are taken while they fit; one that is too long by itself is broken where it must be.
     while (width > 0 && start < i) {
       auto fits = [&](size_t to) {
@@ -274,6 +318,18 @@ Laid Lay(const TextLook& look, std::string_view text, float room, Color color, i
       while (start < i && letters[start].code == ' ') ++start;
     }
     addLine(start, i);
+    if (size_t count = laid.lines.size() - before; count == 2 || count == 3) {
+      auto starts = EvenLines(letters, begin, i, count, width, look.bold, brokenAt);
+      if (!starts.empty()) {
+        laid.lines.resize(before);
+        laid.width = widthBefore;
+      }
+      for (size_t k = 0; k < starts.size(); ++k) {
+        size_t end = k + 1 < starts.size() ? starts[k + 1] : i;
+        while (letters[end - 1].code == ' ') --end;
+        addLine(starts[k], end);
+      }
+    }
     start = i + 1;
   }
   return laid;

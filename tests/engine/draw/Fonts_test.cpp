@@ -21,6 +21,14 @@ TEST(Fonts, WordsStayInTheirLinesAtEverySize) {
   }
 }
 
+TEST(Fonts, NoWordStandsAloneInTheLastLine) {
+  EngineTest engine;
+  std::string text = "New: cold cola! One tap serves it.";
+  Vec2 whole = Fonts::Measure({}, text, 0), broken = Fonts::Measure({}, text, whole.x - 5);
+  EXPECT_FLOAT_EQ(broken.y, 2 * whole.y);
+  EXPECT_LT(broken.x, 0.62f * whole.x);
+}
+
 TEST(Fonts, TheNextOneTakesThePlaceOfADamagedOne) {
   namespace fs = std::filesystem;
   Play play;
