@@ -40,6 +40,8 @@ void UIGameLose::OnShow() {
   currentLevel = GamePlayManager::Instance()->currentLevelData;
   dataCount = GamePlayManager::dataCount;
   mainChar->node().SetActive(false);
+  // All that its bar told stands here, and the kitchen needs the room for the balances.
+  if (auto* levelBar = UiTopbarGameplay::Instance()) levelBar->node().SetActive(false);
   ShowGoal();
   ShowRules();
   PayConsolation();

@@ -25,6 +25,7 @@ void UIGoal::OnStart() {
   groupTrash->SetActive(APIManager::IsLevelTrash(currentLevel));
   groupMissOrder->SetActive(APIManager::IsLevelMissOrder(currentLevel));
   groupBurn->SetActive(APIManager::IsLevelNoBurn(currentLevel));
+  rules->SetActive(groupTrash->activeSelf() || groupMissOrder->activeSelf() || groupBurn->activeSelf());
   blurBg->SetAlpha(0);
   Tween::Fade(blurBg.Get(), 0.6f, 0.3f).UseRealTime();
 }

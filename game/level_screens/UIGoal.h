@@ -15,7 +15,7 @@ class UIGoal : public UIPopup {
   Ref<Image> iconGoal, blurBg;
   Ref<Text> txtGoal, txtGoalFood1, txtGoalFood2;
   Ref<Node> groupTrash, groupBurn, groupMissOrder, iconChar, groupFood1, groupFood2, groupGoal, iconTrash,
-      iconBurn, iconMissOrder, rootFood1, rootFood2;
+      iconBurn, iconMissOrder, rootFood1, rootFood2, rules;
 
   void OnStart() override;
   void OnShowAnimation() override;
@@ -24,7 +24,7 @@ class UIGoal : public UIPopup {
 
   FIELDS(UIGoal, iconGoal, blurBg, txtGoal, txtGoalFood1, txtGoalFood2, groupTrash, groupBurn, groupMissOrder,
          iconChar, groupFood1, groupFood2, groupGoal, iconTrash, iconBurn, iconMissOrder, rootFood1,
-         rootFood2)
+         rootFood2, rules)
 
  private:
   void SetIconGoal();

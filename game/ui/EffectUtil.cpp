@@ -1,5 +1,6 @@
 #include "game/ui/EffectUtil.h"
 
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/ScreenFile.h"
 #include "engine/data/Log.h"
 #include "game/ui/FlyingRewards.h"
@@ -12,9 +13,17 @@ static Node* Make(const char* path, Node* parent) {
   return made;
 }
 
+// A list cuts off what leaves it, and the counters lie beyond its edge.
+static Node* OutsideOfLists(Node* place) {
+  Node* outside = place;
+  for (Node* at = place; at; at = at->parent())
+    if (at->GetComponent<RectMask>() && at->parent()) outside = at->parent();
+  return outside;
+}
+
 void EffectUtil::CreatOneItemReward(const GameRewardItem& rewardItem, Node* parent, Node* startPos,
                                     Action<> onFinish) {
-  Node* made = Make("Prefabs/GiftBox/OneItemReward", parent);
+  Node* made = Make("Prefabs/GiftBox/OneItemReward", OutsideOfLists(parent));
   if (!made) return Log::Error("rewardbox is null at path Prefabs/GiftBox/OneItemReward");
   if (auto* reward = made->GetComponent<OneItemReward>())
     reward->SetData(rewardItem, startPos, std::move(onFinish));

@@ -16,6 +16,18 @@ COMPONENT(UIFocusHelper);
 
 static bool IsCircle(UIFocusType type) { return type <= UIFocusType::Circle3; }
 
+// An oval around a long bar or a card would light up more of its surroundings than of itself.
+static bool IsOval(const FocusModel& model) {
+  float wide = model.size.x, high = model.size.y;
+  return IsCircle(model.type) && std::max(wide, high) > 1.25f * std::min(wide, high);
+}
+
+// Corners need less room than an oval that holds them.
+static Vec2 SizeOf(const FocusModel& model) {
+  if (!IsOval(model)) return model.size;
+  return model.size * (model.size.x > model.size.y ? Vec2{0.97f, 0.9f} : Vec2{0.9f, 0.97f});
+}
+
 const char* FocusModel::GetFocusId() const {
   static constexpr const char* kNames[] = {"Circle1", "Circle2", "Circle3", "Rect1", "Rect2", "Rect3"};
   return kNames[static_cast<int>(type)];
@@ -115,12 +127,12 @@ static float Cut(float size, const char* name) {
 
 void UIFocusHelper::CutHole(const FocusModel& model) {
   Vec2 center = ToCanvas(model.center);
-  bool isRound = IsCircle(model.type);
+  bool isRound = IsCircle(model.type) && !IsOval(model);
   Drawn& drawn = drawn_[model.type];
   drawn.isOpen = true;
   drawn.hole.center = center;
-  drawn.hole.half = {Cut(model.size.x, isRound ? "dimX" : "size.x"),
-                     Cut(model.size.y, isRound ? "dimY" : "size.y")};
+  Vec2 size = SizeOf(model);
+  drawn.hole.half = {Cut(size.x, isRound ? "dimX" : "size.x"), Cut(size.y, isRound ? "dimY" : "size.y")};
   drawn.hole.round = isRound;
   std::vector<Cover::Hole> holes;
   for (const auto& [type, other] : drawn_)
@@ -136,11 +148,12 @@ void UIFocusHelper::CutHole(const FocusModel& model) {
 }
 
 void UIFocusHelper::ShowHighlight(const FocusModel& model, Vec2 center) {
-  Image& image = *imgFocus[static_cast<int>(model.type)];
+  // The rings of the rectangles follow those of the circles.
+  Image& image = *imgFocus[static_cast<size_t>(model.type) + (IsOval(model) ? 3 : 0)];
   image.SetEnabled(model.isShowImage);
   if (!model.isShowImage) return;
   image.node().SetLocalPosition(center);
-  image.node().SetSize(model.size * 2.2f);
+  image.node().SetSize(SizeOf(model) * 2.2f);
   image.SetFill(model.playCircleAnim ? 0 : 1);
   if (model.playCircleAnim) Tween::Fill(&image, 1, 0.35f);
 }
