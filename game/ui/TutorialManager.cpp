@@ -51,7 +51,7 @@ void TutorialManager::SetUpBubble(const BubbleTutData& data) {
   bubble->SetActive(true);
   if (label) {
     Layout::Rebuild(label->node());
-    float height = label->node().Size().y + (data.isShowTap ? 112.f : 50.f);
+    float height = label->node().Size().y + (data.isShowTap ? 100.f : 50.f);
     panel->SetSize({panel->Size().x, std::max(140.f, height)});
   }
   ShowAnimBubble();

@@ -22,12 +22,6 @@ static bool IsOval(const FocusModel& model) {
   return IsCircle(model.type) && std::max(wide, high) > 1.25f * std::min(wide, high);
 }
 
-// Corners need less room than an oval that holds them.
-static Vec2 SizeOf(const FocusModel& model) {
-  if (!IsOval(model)) return model.size;
-  return model.size * (model.size.x > model.size.y ? Vec2{0.97f, 0.9f} : Vec2{0.9f, 0.97f});
-}
-
 const char* FocusModel::GetFocusId() const {
   static constexpr const char* kNames[] = {"Circle1", "Circle2", "Circle3", "Rect1", "Rect2", "Rect3"};
   return kNames[static_cast<int>(type)];
@@ -131,8 +125,8 @@ void UIFocusHelper::CutHole(const FocusModel& model) {
   Drawn& drawn = drawn_[model.type];
   drawn.isOpen = true;
   drawn.hole.center = center;
-  Vec2 size = SizeOf(model);
-  drawn.hole.half = {Cut(size.x, isRound ? "dimX" : "size.x"), Cut(size.y, isRound ? "dimY" : "size.y")};
+  drawn.hole.half = {Cut(model.size.x, isRound ? "dimX" : "size.x"),
+                     Cut(model.size.y, isRound ? "dimY" : "size.y")};
   drawn.hole.round = isRound;
   std::vector<Cover::Hole> holes;
   for (const auto& [type, other] : drawn_)
@@ -153,7 +147,7 @@ void UIFocusHelper::ShowHighlight(const FocusModel& model, Vec2 center) {
   image.SetEnabled(model.isShowImage);
   if (!model.isShowImage) return;
   image.node().SetLocalPosition(center);
-  image.node().SetSize(SizeOf(model) * 2.2f);
+  image.node().SetSize(model.size * 2.2f);
   image.SetFill(model.playCircleAnim ? 0 : 1);
   if (model.playCircleAnim) Tween::Fill(&image, 1, 0.35f);
 }
