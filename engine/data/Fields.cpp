@@ -8,7 +8,6 @@
 
 #include "engine/data/Palette.h"
 #include "engine/data/Reals.h"
-#include "engine/object/Object.h"
 
 const Field* FieldTable::Find(std::string_view name) const {
   for (const Field& field : *this)

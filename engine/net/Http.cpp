@@ -8,8 +8,6 @@
 #include <filesystem>
 #include <string_view>
 
-#include "engine/data/Files.h"
-#include "engine/data/Log.h"
 #include "engine/device/Device.h"
 #include "engine/object/World.h"
 

@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "game/core/GameUtils.h"

@@ -6,7 +6,6 @@
 #include "engine/canvas/ScrollRect.h"
 #include "engine/canvas/Text.h"
 #include "engine/data/Log.h"
-#include "engine/device/Device.h"
 #include "game/core/GameUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/tables/RestDataManager.h"

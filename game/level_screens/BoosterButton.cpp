@@ -6,7 +6,6 @@
 #include "game/core/TimerExtensions.h"
 #include "game/core/device/AudioConstant.h"
 #include "game/core/device/AudioManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/BoostManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/tables/TableBooster.h"

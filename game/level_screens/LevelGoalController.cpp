@@ -5,7 +5,6 @@
 #include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/events/LevelEvents.h"
-#include "game/core/start/GameSceneManager.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableTutorialMap.h"

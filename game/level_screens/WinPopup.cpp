@@ -3,7 +3,6 @@
 #include "engine/data/Log.h"
 #include "engine/data/SettingsStore.h"
 #include "engine/effects/Puppet.h"
-#include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
 #include "game/core/device/AudioConstant.h"
 #include "game/core/device/AudioManager.h"

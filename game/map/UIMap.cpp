@@ -23,7 +23,6 @@
 #include "game/map/TutorialMapManager.h"
 #include "game/monetisation/adverts/WatchAdsBubbleController.h"
 #include "game/monetisation/shop/BuyHeartController.h"
-#include "game/progression/UpgradeUtils.h"
 #include "game/server/UISetting.h"
 #include "game/tester/CheatManager.h"
 #include "game/ui/MessageBoxData.h"

@@ -6,7 +6,6 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/map/BundleGamePlayManager.h"
 #include "game/map/NaviController.h"
 #include "game/progression/DecorateDataManager.h"

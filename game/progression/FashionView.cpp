@@ -5,7 +5,6 @@
 #include "game/core/UIUtils.h"
 #include "game/core/device/AudioConstant.h"
 #include "game/core/device/AudioManager.h"
-#include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableManager.h"
 #include "game/map/TutorialGetPosition.h"

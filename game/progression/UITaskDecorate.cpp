@@ -3,10 +3,8 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/canvas/Input.h"
 #include "engine/object/World.h"
 #include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/data/DataDecorate.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataTutorial.h"

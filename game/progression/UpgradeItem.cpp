@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/object/World.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/download/CommonResources.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"

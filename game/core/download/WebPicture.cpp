@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "engine/data/Files.h"
-#include "engine/data/Log.h"
 #include "engine/net/Http.h"
 #include "engine/object/Guarded.h"
 #include "game/core/Md5Utils.h"

@@ -7,7 +7,6 @@
 #include "game/map/BundleGamePlayManager.h"
 #include "game/map/NaviController.h"
 #include "game/ui/Popups.h"
-#include "game/ui/UIPopup.h"
 
 Action<> CommonLogic::NeedOpenNavigationAndDownload() {
   GameEventManager& account = GameEventManager::Instance();

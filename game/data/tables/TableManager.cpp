@@ -1,6 +1,5 @@
 #include "game/data/tables/TableManager.h"
 
-#include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "game/core/device/AudioManager.h"
 #include "game/data/DataDownLoad.h"

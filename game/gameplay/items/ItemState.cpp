@@ -7,7 +7,6 @@
 #include "game/gameplay/items/InteractToServe.h"
 #include "game/gameplay/items/Kitchen.h"
 #include "game/gameplay/items/StateFlow.h"
-#include "game/progression/UpgradeManager.h"
 
 COMPONENT(CollectionItem);
 COMPONENT(SkeletonController);

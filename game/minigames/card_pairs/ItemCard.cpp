@@ -2,7 +2,6 @@
 
 #include "game/core/device/AudioManager.h"
 #include "game/minigames/card_pairs/GamePlayController.h"
-#include "game/ui/Bounce.h"
 
 COMPONENT(CardGame::ItemCard);
 

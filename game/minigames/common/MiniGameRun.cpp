@@ -4,7 +4,6 @@
 #include "engine/canvas/Screen.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
-#include "game/core/text/I18nExtension.h"
 #include "game/data/DataMiniGame.h"
 #include "game/data/tables/TableMiniGame.h"
 #include "game/map/MapController.h"

@@ -14,7 +14,6 @@
 #include "game/data/tables/TablePiggyBank.h"
 #include "game/map/AutoPopup.h"
 #include "game/monetisation/offers/OfferPopup.h"
-#include "game/monetisation/offers/PiggyBankButton.h"
 #include "game/monetisation/offers/UIPiggyBank.h"
 #include "game/monetisation/store/Purchase.h"
 #include "game/ui/Popups.h"

@@ -1,7 +1,6 @@
 #include "game/monetisation/wheels/OwedTurn.h"
 
 #include "game/core/GameUtils.h"
-#include "game/data/CurrencyManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/SavedText.h"

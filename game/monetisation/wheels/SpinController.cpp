@@ -2,7 +2,6 @@
 
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
-#include "game/core/DateTimeUtils.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
 #include "game/core/download/CommonResources.h"

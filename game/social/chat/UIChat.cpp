@@ -13,7 +13,6 @@
 #include "game/goals/DailyQuestManager.h"
 #include "game/server/UIUserProfile.h"
 #include "game/social/APITeamManager.h"
-#include "game/social/ChatManager.h"
 #include "game/social/OthersText.h"
 #include "game/social/SocialManager.h"
 #include "game/social/UserResourceManager.h"

@@ -4,7 +4,6 @@
 
 #include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableManager.h"
-#include "game/social/ChatManager.h"
 #include "game/social/chat/UIChat.h"
 
 COMPONENT(ChatStickerCateItem);

@@ -10,7 +10,6 @@
 #include "game/events/stages/ocean/ExchangeManager.h"
 #include "game/events/stages/ocean/OceanController.h"
 #include "game/ui/Bounce.h"
-#include "game/ui/TipText.h"
 
 namespace EventOcean::ExchangeTab {
 

@@ -9,7 +9,6 @@
 #include "game/events/stages/ocean/OceanAPIManager.h"
 #include "game/events/stages/ocean/OceanManager.h"
 #include "game/monetisation/store/Purchase.h"
-#include "game/ui/TopBarConfig.h"
 
 namespace EventOcean::ShopTab {
 

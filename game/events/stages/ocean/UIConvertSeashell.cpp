@@ -12,7 +12,6 @@
 #include "game/events/stages/ocean/OceanController.h"
 #include "game/events/stages/ocean/OceanManager.h"
 #include "game/ui/Rewards.h"
-#include "game/ui/TopBarManager.h"
 
 namespace EventOcean {
 

@@ -7,7 +7,6 @@
 #include "game/core/TimerExtensions.h"
 #include "game/core/UIUtils.h"
 #include "game/core/text/I18nExtension.h"
-#include "game/data/CurrencyManager.h"
 #include "game/goals/AchievementManager.h"
 #include "game/goals/ChapterManager.h"
 #include "game/monetisation/adverts/AllAdsManager.h"

@@ -21,7 +21,6 @@
 #include "game/monetisation/offers/PiggyBankManager.h"
 #include "game/monetisation/store/Purchase.h"
 #include "game/ui/Popups.h"
-#include "game/ui/TopBarConfig.h"
 
 namespace EventWT {
 

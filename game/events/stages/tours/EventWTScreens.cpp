@@ -5,7 +5,6 @@
 #include "game/core/UIUtils.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
-#include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableStageEvents.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
