@@ -6,7 +6,7 @@
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableMiniGame.h"
-#include "game/minigames/MiniGameController.h"
+#include "game/minigames/hub/MiniGameController.h"
 
 static DataMiniGame& Saved() { return DataManager::Get().minigame; }
 

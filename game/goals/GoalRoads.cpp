@@ -12,7 +12,7 @@
 #include "game/map/RestaurantUtils.h"
 #include "game/map/Travel.h"
 #include "game/map/UIMap.h"
-#include "game/minigames/UIMiniGame.h"
+#include "game/minigames/hub/UIMiniGame.h"
 #include "game/progression/DecorateBtnMap.h"
 #include "game/progression/UpgradeController.h"
 #include "game/ui/MessageBoxData.h"

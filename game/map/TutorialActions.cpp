@@ -23,7 +23,7 @@
 #include "game/map/TutorialMapManager.h"
 #include "game/map/UICompletedHotel.h"
 #include "game/map/UIMap.h"
-#include "game/minigames/UIMiniGame.h"
+#include "game/minigames/hub/UIMiniGame.h"
 #include "game/monetisation/bakery/OvenPanel.h"
 #include "game/monetisation/offers/BackPackManager.h"
 #include "game/monetisation/offers/UIBackPack.h"

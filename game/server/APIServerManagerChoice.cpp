@@ -11,7 +11,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/TutorialController.h"
 #include "game/map/TutorialMapManager.h"
-#include "game/minigames/MiniGameController.h"
+#include "game/minigames/hub/MiniGameController.h"
 #include "game/server/APIHandler.h"
 #include "game/server/APIServerManager.h"
 #include "game/server/APISync.h"

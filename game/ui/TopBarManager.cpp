@@ -7,7 +7,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
-#include "game/minigames/MiniGameController.h"
+#include "game/minigames/hub/MiniGameController.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/UIConstants.h"

@@ -24,7 +24,7 @@
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GameSupport.h"
 #include "game/map/BundleGamePlayManager.h"
-#include "game/minigames/MiniGameController.h"
+#include "game/minigames/hub/MiniGameController.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "game/server/APIServerManager.h"

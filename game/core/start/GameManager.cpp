@@ -20,7 +20,7 @@
 #include "game/events/stages/tours/EventWTManagers.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/DailyBonusManager.h"
-#include "game/minigames/TicketMiniGameManager.h"
+#include "game/minigames/hub/TicketMiniGameManager.h"
 #include "game/monetisation/bakery/CupcakeBakeryManager.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
 #include "game/monetisation/offers/PiggyBankManager.h"

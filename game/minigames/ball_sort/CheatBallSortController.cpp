@@ -1,8 +1,8 @@
 #include "game/minigames/ball_sort/CheatBallSortController.h"
 
 #include "game/data/DataMiniGame.h"
-#include "game/minigames/MiniGameController.h"
 #include "game/minigames/ball_sort/GameManager.h"
+#include "game/minigames/hub/MiniGameController.h"
 
 namespace Quenmara::MiniGame::BallSort::Data {
 

@@ -4,7 +4,7 @@
 #include "engine/data/Log.h"
 #include "game/core/download/DownloadManager.h"
 #include "game/data/EncryptUtils.h"
-#include "game/minigames/MiniGameController.h"
+#include "game/minigames/hub/MiniGameController.h"
 
 void MiniGameFiles::Report(const std::string& path, const std::string& what) {
   Log::Error("mini-game file " + path + ": " + what);

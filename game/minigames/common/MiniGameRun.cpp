@@ -7,7 +7,7 @@
 #include "game/data/DataMiniGame.h"
 #include "game/data/tables/TableMiniGame.h"
 #include "game/map/MapController.h"
-#include "game/minigames/MiniGameController.h"
+#include "game/minigames/hub/MiniGameController.h"
 #include "game/tester/CheatManager.h"
 
 // Behind a game nobody sees it, but all that moves there would be drawn.

@@ -1,6 +1,6 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/map/MapButton.h"
-#include "game/minigames/MiniGameController.h"
+#include "game/minigames/hub/MiniGameController.h"
 
 // The mini-games' button on the map. Its dot invites once a day.
 class MiniGameBtnMap : public MapButton {

@@ -1,4 +1,4 @@
-#include "game/minigames/MiniGameController.h"
+#include "game/minigames/hub/MiniGameController.h"
 
 #include <algorithm>
 
@@ -17,8 +17,8 @@
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableMiniGame.h"
-#include "game/minigames/UIMiniGame.h"
 #include "game/minigames/common/MiniGameRun.h"
+#include "game/minigames/hub/UIMiniGame.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/Popups.h"
 #include "game/ui/TopBarManager.h"

@@ -14,8 +14,8 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/AchievementManager.h"
 #include "game/goals/ChapterManager.h"
-#include "game/minigames/UIMiniGame.h"
 #include "game/minigames/hub/UIConvertRuby.h"
+#include "game/minigames/hub/UIMiniGame.h"
 #include "game/ui/Popups.h"
 
 COMPONENT(MiniShopItem);

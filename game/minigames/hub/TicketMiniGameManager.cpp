@@ -1,4 +1,4 @@
-#include "game/minigames/TicketMiniGameManager.h"
+#include "game/minigames/hub/TicketMiniGameManager.h"
 
 #include "game/data/DataManager.h"
 #include "game/data/DataMiniGame.h"

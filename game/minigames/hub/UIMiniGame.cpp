@@ -1,4 +1,4 @@
-#include "game/minigames/UIMiniGame.h"
+#include "game/minigames/hub/UIMiniGame.h"
 
 #include <cstdlib>
 
@@ -11,7 +11,7 @@
 #include "game/data/DataMiniGame.h"
 #include "game/data/tables/TableManager.h"
 #include "game/map/TutorialGetPosition.h"
-#include "game/minigames/TicketMiniGameManager.h"
+#include "game/minigames/hub/TicketMiniGameManager.h"
 #include "game/minigames/hub/UIBuyTicketMiniGame.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/ui/Popups.h"

@@ -1,4 +1,4 @@
-#include "tests/game/events/ocean.h"
+#include "tests/game/events/InOcean.h"
 
 #include <map>
 

@@ -12,7 +12,7 @@
 #include "game/events/stages/tours/EventWTManagers.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/TutorialController.h"
-#include "tests/game/events/ocean.h"
+#include "tests/game/events/InOcean.h"
 
 using EventWT::EventManagers;
 using GamePlay::GamePlayManager;
