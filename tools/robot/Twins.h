@@ -12,6 +12,8 @@
 // more at other writes while it is still getting up, and at last comes to rest. Each value that the watched
 // tap changed must then be as it was before, or as it was in the end; and of all of them the same must hold.
 //
+// Copying gives up the lock on the saved game: nothing else may open it while the robot plays.
+//
 //   Twins twins(folder, server);  // before the game opens
 //   twins.Watch("a tap");
 //   ...the tap...; Driver::Wait(8);
