@@ -167,6 +167,7 @@ LevelResult LevelRun::Play(const Hands& hands, const std::function<void()>& each
     App::Step(Driver::kFrame);
     if (eachFrame) eachFrame();
     int orders = CountOrders();
+    if (!isOver()) result.waiting = orders;
     result.guests += orders * Driver::kFrame;
     if (orders == 0) result.idle += Driver::kFrame;
     if (IsSomebodyAngry()) result.angry += Driver::kFrame;

@@ -15,6 +15,7 @@ struct LevelResult {
   double guests = 0;          // with an order, on average
   double angry = 0;           // the share in which somebody was about to leave
   int timeLeft = 0, missed = 0, taps = 0;
+  int waiting = 0;      // guests whose order still stood at the end
   int stage = 0;        // the level, or the last stage of an endless game
   std::string covered;  // what could not be pressed
 };

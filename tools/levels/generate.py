@@ -109,12 +109,20 @@ def is_new_at(kitchen, level):
     return any(item[0] == level for item in kitchen["items"].values())
 
 
+def stage_of(road, level):
+    """Each stage of an event ends with a hard level; the first one is 0."""
+    return sum(is_hard for _, _, is_hard in road[:level - 1])
+
+
 def share_of(kitchen, level):
     """How many of a hundred players win at the first try. It falls towards each hard level and is high after it, and where
     something new is learnt."""
+    road = road_of(kitchen)
+    if "is_event" in kitchen:  # a lost level leads back to the first one of its stage, and most shall win a whole stage
+        stage = stage_of(road, level)
+        return 93 - 3 * stage if road[level - 1][2] else 97 - stage // 2
     if level < 6:
         return 97
-    road = road_of(kitchen)
     since = next((i for i in range(level - 1) if road[level - 2 - i][2]), level - 1)  # levels since the last hard one
     if road[level - 1][2]:
         return 76 - level // 3
@@ -131,7 +139,7 @@ def hard_of(kitchen, level):
 def guests_wanted(number, level, goal, ways):
     """While fewer wait, the next one comes at once. All places are taken, but where one learns or must not lose anybody."""
     places = RESTAURANTS[number].get("places", 4)
-    calm = "leave" in ways or "family" in ways or goal == "smile" or (number == 1 and level < 4)
+    calm = "leave" in ways or "family" in ways or (goal == "smile" and level > 5) or (number == 1 and level < 4)
     return places - 1 if calm and places > 3 else places
 
 

@@ -38,9 +38,10 @@ def main():
             if nothing > (MOST_IDLE_AT_FIRST if level < 4 else MOST_IDLE):
                 marks.append("nothing to do")
             goal += "".join(sorted(" " + way for way in ways)) + (" *" if is_hard else "")
-        # Whoever served every guest of a coin level has won it.
-        unfair = share(lambda row: not row[0] and not row[1] and not row[4])
-        if unfair and goal.startswith("coin") and "clock" not in ways:
+        # Whoever served every guest of a coin level has won it. By the clock there is always a next one, so there it means
+        # that no order was left when the time was up.
+        unfair = share(lambda row: not row[0] and not row[1] and not row[4] and not row[10])
+        if unfair and goal.startswith("coin"):
             marks.append("unfair")
         faults += bool(marks)
         print(f"{number:>2} {level:>3} {goal:<13}{won:>4.0f}{wanted or '':>8}{unfair:>8.0f}{share(lambda row: row[1]):>11.0f}{mean(4):>6.1f}"

@@ -90,7 +90,7 @@ RESTAURANTS = {
             coin/crowd food-trash coin dish+clock food  coin/family smile-leave coin+clock* food coin/crowd
             two dish-burn coin/family food smile/crowd  coin-burn coin/family* food+clock coin two-leave
             smile/family coin+clock dish/crowd food-burn coin*  food coin/family smile-burn dish+clock coin/crowd*""",
-        cost=(450, 45),
+        cost=(450, 53),
         gems=(10, 30),
         sold_from=1,
         hungry=(40, 35),
@@ -135,7 +135,7 @@ RESTAURANTS = {
             food dish/family coin/crowd two coin-leave  food smile/family dish+clock coin/crowd coin/family*
             food coin+clock smile/crowd two-burn coin  dish+clock smile-leave coin/family* food coin
             food/family smile-burn coin+clock coin/crowd* dish/family  two-leave food+clock smile two/crowd coin/family*""",
-        cost=(820, 53),
+        cost=(820, 56),
         gems=(15, 40),
         sold_from=1,
         harder=3,  # who comes here has run two restaurants
@@ -146,7 +146,7 @@ RESTAURANTS = {
         items={
             "steak": (1, (10, 13, 17), (0, 0, 0), (1, 1, 1)),
             "shell": (1, (5, 7, 9), (0, 0, 0), (1, 1, 1)),
-            "grill": (1, (0, 0, 0), (3.7, 3.3, 2.9), (3, 4, 4)),
+            "grill": (1, (0, 0, 0), (3.2, 2.8, 2.4), (3, 4, 4)),
             "rack": (1, (0, 2, 4), (0, 0, 0), (2, 2, 2)),
             "salsa": (2, (6, 8, 10), (0, 0, 0), (1, 1, 1)),
             "agua": (4, (8, 10, 13), (0, 0, 0), (1, 1, 1)),
@@ -180,7 +180,7 @@ RESTAURANTS = {
             food coin+clock smile/crowd coin food-leave  coin/crowd dish/family coin food+clock coin*
             two coin/family food smile+clock coin/crowd  dish food coin-leave coin+clock* smile
             food/crowd coin/family two dish+clock coin*  smile-leave food coin+clock two/crowd coin/family*""",
-        cost=(230, 50),
+        cost=(230, 53),
         gems=(15, 40),
         sold_from=1,
         hungry=(35, 30),
@@ -224,9 +224,9 @@ RESTAURANTS = {
         made_in={"croissant": "bakery", "cocoa": "cocoa_machine", "cocoa_mallow": "cocoa_machine", "macaron": "tower", "eclair": "oven", "eclair_pistachio": "oven"},
         road="""
             coin food smile coin dish  coin/crowd coin/family smile coin+clock coin*
-            food smile-trash coin dish/crowd food  coin+clock two coin-leave coin food*
-            smile/crowd coin food dish+clock coin/family  smile-leave food coin/crowd coin* two
-            food+clock coin smile dish coin/crowd*  food coin+clock two-leave smile coin/family*""",
+            food smile-trash coin dish/crowd food  coin+clock dish coin-leave coin food*
+            smile/crowd coin food coin+clock coin/family  smile-leave food coin/crowd coin* two
+            food+clock coin smile dish coin/crowd*  food dish+clock two-leave smile coin/family*""",
         cost=(680, 74),
         gems=(20, 45),
         sold_from=1,
@@ -307,8 +307,9 @@ RESTAURANTS = {
         },
         made_in={"fries": "fryer", "donut": "donut_stand", "cola": "soda_machine"},
         road="""
-            coin smile dish coin/crowd*  coin food smile coin/family*  food coin dish/crowd coin*
+            coin smile dish coin/crowd*  coin food smile coin*  food coin dish/crowd coin*
             coin smile food/crowd coin-burn coin*  food dish coin/crowd smile coin/family*""",
+        hungry=(35, 30),
         harder=2,
         is_event=True,
     ),

@@ -18,7 +18,7 @@ def read_plays(files):
     plays = {}
     for file in files:
         for line in open(file):
-            number, level, _, forbidden, score, second, _, seconds, _, _, _, waits = map(float, line.split())
+            number, level, _, forbidden, score, second, _, seconds, _, _, _, waits, _ = map(float, line.split())
             plays.setdefault((int(number), int(level)), []).append((forbidden, (score, second), seconds, waits))
     return plays
 
@@ -77,7 +77,9 @@ def settle(number, all_plays, before):
     choices = {}
     for level, plays in all_plays.items():
         share = generate.share_of(kitchen, level)
-        choices[level] = [(patience_for(share, plays, goal), goal) for goal in goals_of(levels[level], plays)]
+        reached = lambda goal: sum(all(map(operator.ge, play[1], goal)) for play in plays) / len(plays)
+        goals = goals_of(levels[level], plays)  # what hardly anybody got is no matter of patience
+        choices[level] = [(patience_for(share, plays, goal), goal) for goal in goals if reached(goal) > 0.4] or [(LONGEST, goals[0])]
     usual = {int(level): found["waits"] for level, found in before.items()}
     usual |= {level: sorted(found)[len(found) // 2][0] for level, found in choices.items()}
     is_usual = lambda level: level > 5 and not {"clock", "leave"} & generate.road_of(kitchen)[level - 1][1]

@@ -136,9 +136,9 @@ void PlayAsAPerson(int restaurant, int level, bool isTrial) {
   }
   float waits = patience;
   LevelResult result = LevelRun::Play(Hands::OfAPerson());
-  fmt::print("{} {} {:d} {:d} {} {} {} {:.0f} {:.3f} {:.3f} {:.3f} {:.1f}\n", restaurant, level, result.won,
-             result.isForbidden, result.score, result.score2, result.missed, result.seconds, result.idle,
-             result.empty, result.angry, waits);
+  fmt::print("{} {} {:d} {:d} {} {} {} {:.0f} {:.3f} {:.3f} {:.3f} {:.1f} {}\n", restaurant, level,
+             result.won, result.isForbidden, result.score, result.score2, result.missed, result.seconds,
+             result.idle, result.empty, result.angry, waits, result.waiting);
 }
 
 bool TakePicture(int restaurant, int level, double after) {
