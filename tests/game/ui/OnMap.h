@@ -1,12 +1,13 @@
 #pragma once
 
+#include <gtest/gtest.h>
+
 #include <functional>
 
 #include "engine/object/Scenes.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/map/MapController.h"
-#include "game/map/UIMap.h"
 #include "game/ui/PopupManager.h"
 #include "tests/Play.h"
 
@@ -20,9 +21,6 @@ inline void OnMap(const std::function<void()>& test) {
   play.Run([&] {
     for (int i = 0; i < 60 * 30 && Scenes::Active() != "Map"; ++i) App::Step(Driver::kFrame);
     ASSERT_EQ(Scenes::Active(), "Map");
-    if (!UIMap::Instance()) Node::Create("UIMap", &World::SceneRoot())->AddComponent<UIMap>();
-    if (!MapController::Instance())
-      Node::Create("MapController", &World::SceneRoot())->AddComponent<MapController>();
     Driver::Wait(1);
     MapController::Instance()->ClearAllAutoPopup();
     PopupManager::Instance().CloseAllPopups();
