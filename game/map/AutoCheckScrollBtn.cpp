@@ -23,10 +23,24 @@ float AutoCheckScrollBtn::Step() const {
   return 1 / std::max(2.f, std::ceil(hidden / std::max(room, 1.f)));
 }
 
+static float TopOf(const Node& node) { return node.LocalRect().y + node.LocalRect().h; }
+
+// The nearest place at which a button begins at the upper edge.
+float AutoCheckScrollBtn::AtWholeButton(float place) const {
+  float hidden = scrollBtn->ContentSize().y - scrollBtn->node().Size().y, wanted = (1 - place) * hidden;
+  if (wanted <= 0 || wanted >= hidden) return place;
+  float nearest = hidden;
+  for (const Node* button : scrollBtn->content->children()) {
+    float above = TopOf(*scrollBtn->content) - button->LocalPosition().y - TopOf(*button);
+    if (button->activeSelf() && std::abs(above - wanted) < std::abs(nearest - wanted)) nearest = above;
+  }
+  return 1 - nearest / hidden;
+}
+
 // As much of the room as whole buttons fill: half a button at the edge looks broken.
 static float RoomOfWholeButtons(const Node& column, float room) {
   constexpr float kBounce = 24;  // a button that bounces must not push the last one out of the column
-  float top = column.LocalRect().y + column.LocalRect().h, filled = 0;
+  float top = TopOf(column), filled = 0;
   for (const Node* button : column.children()) {
     if (!button->activeSelf()) continue;
     float end = top - button->LocalPosition().y - button->LocalRect().y;

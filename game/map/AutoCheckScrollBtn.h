@@ -20,8 +20,9 @@ class AutoCheckScrollBtn : public Component, public Arranger {
 
  private:
   void OnMapChange(OnMapChangeEvent) { ResetScrollToTop(); }
-  void OnClickUp() { ScrollTo(scrollBtn->VerticalPosition() + Step(), 0.15f); }
-  void OnClickDown() { ScrollTo(scrollBtn->VerticalPosition() - Step(), 0.15f); }
+  void OnClickUp() { ScrollTo(AtWholeButton(scrollBtn->VerticalPosition() + Step()), 0.15f); }
+  void OnClickDown() { ScrollTo(AtWholeButton(scrollBtn->VerticalPosition() - Step()), 0.15f); }
   float Step() const;
+  float AtWholeButton(float place) const;
   void ScrollTo(float place, float seconds);
 };
