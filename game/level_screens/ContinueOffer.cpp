@@ -38,7 +38,7 @@ void ContinueOffer::OnStart() {
   if (terms.boosters.size() != 1) return;
   btnUse->AddListener({this, &ContinueOffer::OnClickBtnUse});
   int owned = CurrencyManager::GetBoosterQuantity(terms.boosters.front());
-  txtNumBoost->SetText("x" + std::to_string(owned));
+  txtNumBoost->SetText(std::to_string(owned));
   btnUse->node().SetActive(owned > 0);
   btnBuy->node().SetActive(owned <= 0);
 }
