@@ -94,6 +94,7 @@ bool UIUserProfile::IsInvalidInputField() const {
 }
 
 void UIUserProfile::ForceChangeName() {
+  txtTitle->SetTerm("Profile/choose");
   btnClose->node().SetActive(false);
   btnOutSide->interactable = false;
 }

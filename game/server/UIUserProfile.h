@@ -30,6 +30,7 @@ class UIUserProfile : public UIPopup {
   static constexpr const char* Path = UIConstants::UIUserProfile;
 
   Ref<InputField> inputName;
+  Ref<Text> txtTitle;
   Ref<Button> btnOke, btnOkeDis, btnLogin;
   Ref<ProfileAvatarItem> prefabAvatar;
   Ref<Node> parentAvt;
@@ -41,7 +42,7 @@ class UIUserProfile : public UIPopup {
   // now.
   static bool AskForName(Action<> onHide = {});
 
-  FIELDS(UIUserProfile, inputName, btnOke, btnOkeDis, btnLogin, prefabAvatar, parentAvt)
+  FIELDS(UIUserProfile, inputName, txtTitle, btnOke, btnOkeDis, btnLogin, prefabAvatar, parentAvt)
 
  private:
   void InitUserData();
