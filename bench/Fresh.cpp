@@ -8,19 +8,8 @@
 #include <cstdio>
 #include <filesystem>
 
-#include "engine/app/Driver.h"
 #include "engine/device/Device.h"
-#include "engine/object/Scenes.h"
 #include "game/Game.h"
-#include "game/core/start/GameSceneManager.h"
-#include "game/data/DataManager.h"
-#include "game/data/DataMap.h"
-#include "game/data/DataTutorial.h"
-#include "game/data/tables/TableManager.h"
-#include "game/data/tables/TableTutorialMap.h"
-#include "game/map/MapController.h"
-#include "game/map/UIMap.h"
-#include "game/ui/PopupManager.h"
 
 // What the game in the other process measured; none when it failed.
 static std::vector<double> Receive(int from) {
@@ -87,19 +76,4 @@ bool PrintFigure(const char* work, double allowed, double ours, const char* unit
                       : "  too much");
   std::fflush(stdout);
   return good;
-}
-
-void GoToMap() {
-  DataManager::Get().GetDataMap(1).SetLevel(12);
-  DataManager::Get().SetGem(100);
-  while (!TableManager::Instance().IS_INIT) App::Step(Driver::kFrame);
-  for (const TutorialData& lesson : TableManager::Instance().tableTutorialMap->configs)
-    DataManager::Get().tutorial.SetInt(lesson.save_key, 1);
-  for (int i = 0; i < 60 * 30 && !(Scenes::Active() == SCENE_NAME::MAP && UIMap::Instance()); ++i)
-    App::Step(Driver::kFrame);
-  Driver::Wait(1);
-  MapController::Instance()->ClearAllAutoPopup();
-  PopupManager::Instance().CloseAllPopups();
-  UIMap::Instance()->ShowUI();
-  Driver::Wait(1);
 }

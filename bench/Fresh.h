@@ -9,8 +9,5 @@
 std::vector<double> BestOfFreshGames(int rounds, const std::function<std::vector<double>()>& measure,
                                      bool inWindow = false);
 
-// Goes to the map of somebody who has played for a while and has seen the lessons.
-void GoToMap();
-
 // One line of the table; false when the figure is too high, or below 0 for a failure.
 bool PrintFigure(const char* work, double allowed, double ours, const char* unit = "ms");

@@ -1,8 +1,6 @@
 // Every popup as it opens for the first time, from a quiet map or level, drawn in memory: no picture may take
 // longer than a screen of 60 pictures a second allows.
 
-#include "game/ui/Popups.h"
-
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -17,24 +15,10 @@
 #include "engine/canvas/ScreenFile.h"
 #include "engine/canvas/Stage.h"
 #include "engine/draw/Renderer.h"
-#include "engine/object/Scenes.h"
-#include "game/core/UIUtils.h"
-#include "game/core/start/GameSceneManager.h"
-#include "game/data/BoostType.h"
-#include "game/data/DataManager.h"
-#include "game/data/DataMap.h"
-#include "game/data/DataTutorial.h"
-#include "game/data/tables/TableManager.h"
-#include "game/data/tables/TableTutorialMap.h"
-#include "game/gameplay/GamePlayManager.h"
-#include "game/map/MapController.h"
-#include "game/map/UIMap.h"
-#include "game/monetisation/shop/BuyBoostController.h"
-#include "game/ui/MessageBoxData.h"
 #include "game/ui/PopupManager.h"
-#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 #include "tests/play/LevelRun.h"
+#include "tests/play/Visit.h"
 
 namespace {
 
@@ -60,27 +44,12 @@ class Screening {
   SoftRenderer renderer_;
 };
 
-// As the game's own buttons open it.
-void Open(const std::string& path) {
-  if (path == UIConstants::UIUpgrade) return UIUtils::OpenUpgrade(GamePlay::GamePlayManager::currentRes);
-  if (path == UIConstants::UILevelGoal) return UIMap::Instance()->OpenLevelGoal(5, {});
-  if (path == UIConstants::UIBuyBoost)
-    return Popups::Open<BuyBoostController>([](auto& popup) { popup.Init(BoostType::Cupcake); });
-  if (path == UIConstants::UIMsgBox) {
-    MessageBoxData box;
-    box.title = "notice";
-    box.message = "txt_finish_all_level";
-    box.yesText = "OK";
-    return UIUtils::ShowMsgBox(box);
-  }
-  PopupManager::Instance().OpenPopup(path);
-}
-
 std::vector<double> OpenFirstTime(const std::string& path) {
-  path.find("/GamePlay/") == path.npos ? GoToMap() : LevelRun::Start(1, 12);
+  bool isOfLevel = path.find("/GamePlay/") != path.npos || path.ends_with("Lose");
+  isOfLevel ? LevelRun::Start(1, 12) : Visit::Map();
   Screening screening;
   for (int i = 0; i < 120; ++i) screening.Frame();
-  std::vector<double> frames{screening.Frame([&] { Open(path); })};
+  std::vector<double> frames{screening.Frame([&] { Visit::Popup(path); })};
   if (PopupManager::Instance().IsNoActivePopup() && PopupManager::Instance().poolLoadingIndicator.empty())
     return {};
   while (frames.size() < 60) frames.push_back(screening.Frame());

@@ -16,6 +16,7 @@
 #include "engine/object/World.h"
 #include "game/Game.h"
 #include "tests/play/LevelRun.h"
+#include "tests/play/Visit.h"
 
 namespace {
 
@@ -49,7 +50,7 @@ void ShowFor(double seconds) {
 
 std::vector<double> WatchTheMap() {
   constexpr double kSeconds = 20;
-  GoToMap();
+  Visit::Map();
   ShowFor(5);
   double start = ProcessorSeconds();
   ShowFor(kSeconds);

@@ -67,6 +67,55 @@ mergeInto(LibraryManager.library, {
   BrowserSocketClose__deps: ['$Sockets'],
   BrowserSocketClose: function (id) { if (Sockets[id]) Sockets[id].close(); },
 
+  // Pictures are fetched and unpacked beside the game, and handed to the GPU piece by piece: a large one at once would
+  // hold up a frame.
+  $Pictures: {},
+  BrowserPicture__deps: ['$Pictures', '$GL'],
+  BrowserPicture: function (texture, path, offset, width, height) {
+    path = UTF8ToString(path);
+    Module.pictures = Pictures;
+    var picture = Pictures[texture] = { width: width, height: height, at: 0 };
+    Module.bytesOf(path).then(function (bytes) {
+      if (!path.endsWith('.webp')) return bytes.subarray(offset, offset + width * height * 4);
+      return createImageBitmap(new Blob([bytes]), { premultiplyAlpha: 'none', colorSpaceConversion: 'none' });
+    }).then(function (source) { picture.source = source; }).catch(function (error) {
+      console.error(path, error);
+      picture.at = height;  // gaps are better than waiting for ever
+    });
+  },
+  BrowserPictureIsHere__deps: ['$Pictures'],
+  BrowserPictureIsHere: function (texture) {
+    var picture = Pictures[texture];
+    if (picture && picture.at < picture.height) return 0;
+    delete Pictures[texture];
+    return 1;
+  },
+  BrowserPictureStop__deps: ['$Pictures'],
+  BrowserPictureStop: function (texture) { delete Pictures[texture]; },
+  BrowserPictureStep__deps: ['$Pictures', '$GL'],
+  BrowserPictureStep: function (seconds) {
+    var end = performance.now() + seconds * 1000;
+    for (var texture in Pictures) {
+      var picture = Pictures[texture], source = picture.source, width = picture.width;
+      if (!source) continue;
+      GLctx.bindTexture(GLctx.TEXTURE_2D, GL.textures[texture]);
+      while (picture.at < picture.height) {
+        var y = picture.at, rows = Math.min(Math.ceil(60000 / width), picture.height - y);
+        if (source.close) {
+          GLctx.pixelStorei(GLctx.UNPACK_SKIP_ROWS, y);
+          GLctx.texSubImage2D(GLctx.TEXTURE_2D, 0, 0, y, width, rows, GLctx.RGBA, GLctx.UNSIGNED_BYTE, source);
+          GLctx.pixelStorei(GLctx.UNPACK_SKIP_ROWS, 0);
+        } else {
+          GLctx.texSubImage2D(GLctx.TEXTURE_2D, 0, 0, y, width, rows, GLctx.RGBA, GLctx.UNSIGNED_BYTE, source, y * width * 4);
+        }
+        picture.at += rows;
+        if (performance.now() > end) return;
+      }
+      if (source.close) source.close();
+      picture.source = null;
+    }
+  },
+
   // A phone shows its keyboard for a field of the page. It lies above the game: the keyboard hides the game's own.
   BrowserKeyboard__deps: ['$Answer'],
   BrowserKeyboard: function (isOpen, text, limit, isNumeric) {
@@ -89,6 +138,10 @@ mergeInto(LibraryManager.library, {
     field.focus();
   },
 
-  BrowserKeepFiles: function () { Module.keepFiles(); },
+  // Several saves go together, unless the page may end at any moment.
+  BrowserKeepFiles: function () {
+    if (document.hidden) return Module.keepFiles();
+    Module.keepSoon = Module.keepSoon || setTimeout(function () { Module.keepSoon = null; Module.keepFiles(); }, 300);
+  },
   BrowserEnded: function () { Module.onQuit(); }
 });

@@ -27,6 +27,7 @@ class Phone:
     def __init__(self, session, socket):
         self.session, self.socket = session, socket
         self.last, self.waiting, self.errors, self.said = 0, {}, [], []
+        self.listeners = {}  # by the browser's event
         self.reader = asyncio.create_task(self.read())
 
     async def read(self):
@@ -34,6 +35,8 @@ class Phone:
             said = json.loads(message.data)
             if "id" in said:
                 self.waiting.pop(said["id"]).set_result(said)
+            elif said["method"] in self.listeners:
+                self.listeners[said["method"]](said["params"])
             elif said["method"] == "Runtime.exceptionThrown":
                 self.errors.append(json.dumps(said["params"])[:1500])
             elif said["method"] == "Runtime.consoleAPICalled":

@@ -2,18 +2,28 @@
 // before.
 #include <SDL.h>
 #include <emscripten/emscripten.h>
-#include <sys/stat.h>
 
+#include <filesystem>
 #include <map>
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "engine/app/App.h"
+#include "engine/canvas/Image.h"
 #include "engine/canvas/Input.h"
 #include "engine/canvas/InputField.h"
+#include "engine/canvas/ScreenFile.h"
+#include "engine/data/Log.h"
+#include "engine/data/SettingsStore.h"
 #include "engine/device/Device.h"
+#include "engine/object/Guarded.h"
+#include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/sound/Sound.h"
 #include "game/Game.h"
+#include "game/core/start/LoadingController.h"
+#include "game/core/start/SceneName.h"
 
 extern "C" {
 void BrowserKeepFiles();
@@ -37,25 +47,38 @@ void ShowKeyboard() {
     BrowserKeyboard(0, "", 0, 0);
 }
 
-// What was saved goes on into the browser's own store. The newest of it is in the log beside the file.
+// What was saved goes on into the browser's own store.
 void KeepSaved() {
-  static std::map<std::string, std::pair<timespec, off_t>> kept;
-  bool hasChanged = false;
-  for (const char* path : {"/save/save.db", "/save/save.db-wal"}) {
-    struct stat now {};
-    if (stat(path, &now) != 0) continue;
-    auto& [time, size] = kept[path];
-    hasChanged |=
-        now.st_mtim.tv_sec != time.tv_sec || now.st_mtim.tv_nsec != time.tv_nsec || now.st_size != size;
-    time = now.st_mtim;
-    size = now.st_size;
+  static int kept = 0;
+  if (std::exchange(kept, SettingsStore::writes) != SettingsStore::writes) BrowserKeepFiles();
+}
+
+// Popups are read while a loading screen is shown: later, each would hold up the frame in which it opens.
+void ReadPopups() {
+  if (!LoadingController::Instance() && Scenes::Active() != SCENE_NAME::DOWNLOAD_DATA) return;
+  static std::vector<std::string> left = [] {
+    const std::string screens = App::Settings().content + "/screens/";
+    std::vector<std::string> paths;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(screens + "Prefabs/UI"))
+      if (entry.path().extension() == ".xml") paths.push_back(entry.path().string().substr(screens.size()));
+    return paths;
+  }();
+  double end = emscripten_get_now() + 8;
+  while (!left.empty() && emscripten_get_now() < end) {
+    std::string path = left.back().substr(0, left.back().rfind('.'));
+    left.pop_back();
+    Guarded("reading ahead", [&] {
+      // Asking for the sprites reads the lists of their atlases.
+      if (const Node* screen = ScreenFile::Find(path))
+        for (Image* image : screen->GetInChildren<Image>()) image->GetSprite();
+    });
   }
-  if (hasChanged) BrowserKeepFiles();
 }
 
 void RunFrame() {
   if (isAway) return;
   App::RunFrame();
+  ReadPopups();
   ShowKeyboard();
   if (App::IsQuitting()) {
     isAway = true;
@@ -102,7 +125,8 @@ int main(int count, char** arguments) {
   settings.server = options["--server"];
   settings.width = std::stoi(options["--width"]);
   settings.height = std::stoi(options["--height"]);
-  Sound::blockSize = 2048;  // the page mixes between its frames
+  Sound::blockSize = 2048;         // the page mixes between its frames
+  Log::shown = LogLevel::Warning;  // nobody reads the rest, and the browser is slow to take it
   Game::Open(settings);
   // A browser does not tell the phone's name, which is what the social account is called at first: two phones
   // with the same one would have the same account.

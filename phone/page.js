@@ -97,7 +97,7 @@ function putLater(path, { name, size }) {
   put(path, new Uint8Array(0));
   const node = Module.FS.lookupPath(path).node, plain = node.stream_ops, stop = new AbortController();
   const file = {
-    name, stop, isHere: false,
+    path, name, stop, isHere: false,
     take(bytes) { node.contents = bytes; node.stream_ops = plain; file.isHere = true; }
   };
   node.usedBytes = size;
@@ -113,13 +113,22 @@ function loadNow(name, size) {
   for (let i = 0; i < text.length; ++i) bytes[i] = text.charCodeAt(i);
   return bytes;
 }
+async function fetchFile(file) {
+  const bytes = new Uint8Array(await (await ask(file.name, file.stop.signal)).arrayBuffer());
+  if (!file.isHere) file.take(bytes);
+}
+// Of a file that may still be on its way, without making the game wait.
+async function bytesOf(path) {
+  const file = later.find(file => file.path === path);
+  for (let tries = 0; file && !file.isHere; ++tries)
+    await fetchFile(file).catch(() => new Promise(done => setTimeout(done, Math.min(1000 * 2 ** tries, 30000))));
+  const node = Module.FS.lookupPath(path).node;
+  return node.contents.subarray(0, node.usedBytes);
+}
 async function loadRest() {
   for (const file of later)
     try {
-      if (!file.isHere) {
-        const bytes = new Uint8Array(await (await ask(file.name, file.stop.signal)).arrayBuffer());
-        if (!file.isHere) file.take(bytes);
-      }
+      if (!file.isHere) await fetchFile(file);
     } catch { /* it comes when it is opened */ }
 }
 
@@ -162,6 +171,8 @@ $('canvas').addEventListener('webglcontextrestored', () => Module._BrowserRedraw
 var Module = {
   canvas: $('canvas'),
   keepFiles,
+  bytesOf,
+  pictures: {},  // that are on their way to the GPU
   onQuit: () => keepFiles().then(() => stop(words.ended, words.play)),
   onAbort: fail,
 };
@@ -205,7 +216,13 @@ async function begin() {
     isRunning = true;
     tellAway();
     if (history.state !== 'game') catchBack();
-    requestAnimationFrame(() => requestAnimationFrame(() => { $('loading').hidden = true; loadRest(); }));
+    let frames = 0;
+    requestAnimationFrame(function show() {
+      // Nobody should see a restaurant without its furniture.
+      if (++frames < 3 || (frames < 300 && Object.keys(Module.pictures).length)) return requestAnimationFrame(show);
+      $('loading').hidden = true;
+      loadRest();
+    });
     navigator.storage?.persist?.();  // asks the browser not to throw the saved game away
   };
   const script = document.createElement('script');

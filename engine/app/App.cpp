@@ -21,6 +21,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/effects/PuppetData.h"
 #include "engine/object/Scenes.h"
+#include "engine/time/Calm.h"
 #include "engine/time/Time.h"
 
 namespace {
@@ -142,6 +143,7 @@ void HandleEvents() {
         break;
       case SDL_RENDER_DEVICE_RESET:  // the GPU has lost all that it held
         onScreen.reset();
+        Fonts::Clear();
         onScreen = Renderer::MakeForWindow(window);
         World::changed = true;
         break;
@@ -190,6 +192,7 @@ void App::OpenWindow() {
   window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                             settings.width, settings.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (!window) throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
+  SDL_SetWindowMinimumSize(window, 320, 240);  // screens have no room in less
   TakeWindowSize();
   onScreen = Renderer::MakeForWindow(window);
 }
@@ -223,12 +226,16 @@ bool App::SavePicture(const std::string& path) {
 
 void App::RunFrame() {
   static auto last = Clock::now();
-  HandleEvents();
+  static bool isDrawingLate = false;
   auto now = Clock::now();
+  HandleEvents();
   // After a long stop the game goes on where it was instead of leaping ahead.
   Step(std::min(std::chrono::duration<double>(now - last).count(), 0.1));
   last = now;
-  if (World::changed) Draw();
+  if (!World::changed) return;
+  // What opens a screen has taken its frame's time; the first picture of it has the next one.
+  isDrawingLate = !isDrawingLate && std::chrono::duration<double>(Clock::now() - now).count() > longStep;
+  if (!isDrawingLate) Draw();
 }
 
 void App::Run() {

@@ -102,9 +102,18 @@ float Text::ZoomToDraw(float zoom) {
 
 void Text::Draw(Painter& painter) {
   if (Shown().empty()) return;
+  if (!picture_ && Fonts::AreBusy()) {
+    World::changed = true;
+    return;
+  }
   Rect rect = node().LocalRect();
-  picture_ = Fonts::Draw(Look(FittingSize()), Shown(), wrap ? rect.w : 0, color.WithAlpha(1),
-                         std::min(ZoomToDraw(painter.Zoom()), 16.f));
+  auto made = Fonts::Draw(Look(FittingSize()), Shown(), wrap ? rect.w : 0, color.WithAlpha(1),
+                          std::min(ZoomToDraw(painter.Zoom()), 16.f));
+  if (made)
+    picture_ = std::move(made);
+  else
+    World::changed = true;
+  if (!picture_) return;
   Vec2 drawn = picture_->size;
   Vec2 free{rect.w - drawn.x, rect.h - drawn.y};
   float x = rect.x + shift_ + free.x * static_cast<float>(align) / 2;

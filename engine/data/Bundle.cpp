@@ -110,7 +110,8 @@ std::shared_ptr<const Atlas> Bundle::FindAtlas(std::string_view name) const {
     return held;
   };
   auto atlas =
-      Atlas::Read(std::string(name), content_->Bytes(*index), static_cast<size_t>(pixels->size), read);
+      Atlas::Read(std::string(name), content_->Bytes(*index), static_cast<size_t>(pixels->size), read,
+                  {content_->path, pixels->offset});
   content_->atlases.emplace(name, atlas);
   return atlas;
 }

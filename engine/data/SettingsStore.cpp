@@ -431,6 +431,7 @@ void SettingsStore::EndFrame() {
   }
   // After a failure the changes stay listed, and the next frame tries again with its own.
   if (Run("BEGIN IMMEDIATE") && WriteChanges() && Run("COMMIT")) {
+    ++writes;
     changed.clear();
     // Who gives up a game does not want it back.
     std::error_code error;

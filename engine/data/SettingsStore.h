@@ -42,6 +42,7 @@ class SettingsStore {
   static void EndFrame();
   // Saves at once and waits for the disk.
   static void Flush();
+  static inline int writes = 0;  // so often the file has changed; for those who keep copies of it
 
   using Value = std::variant<int64_t, float, std::string>;
   static const std::map<std::string, Value, std::less<>>& All();

@@ -1,6 +1,7 @@
 #include "engine/draw/Atlas.h"
 
 #include <algorithm>
+#include <unordered_map>
 
 #include "engine/data/DamagedFile.h"
 #include "engine/data/Fields.h"
@@ -39,19 +40,26 @@ bool IsFair(const PackedSprite& item) {
 std::string folder;
 std::map<std::string, std::shared_ptr<const Atlas>> atlases;
 
+// Puppets ask for each of their parts in every picture.
+struct TextHash {
+  using is_transparent = void;
+  size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
+};
+std::unordered_map<std::string, SpritePtr, TextHash, std::equal_to<>> found;
+
 }  // namespace
 
 std::shared_ptr<const Atlas> Atlas::Load(const std::string& path) {
   auto text = Files::Read(path + ".json");
   if (!text) return nullptr;
   auto atlas = Read(path, *text, AtlasPixels::Size(path),
-                    [=](size_t count) { return AtlasPixels::Read(path, count); });
+                    [=](size_t count) { return AtlasPixels::Read(path, count); }, {path});
   if (!atlas) DamagedFile::Tell(path);
   return atlas;
 }
 
 std::shared_ptr<const Atlas> Atlas::Read(const std::string& name, std::string_view index, size_t bytes,
-                                         PixelReader readPixels) {
+                                         PixelReader readPixels, PixelFile file) {
   try {
     auto packed = FromJson<PackedAtlas>(index);
     if (packed.width < 0 || packed.height < 0 || std::max(packed.width, packed.height) > kLongest)
@@ -59,8 +67,8 @@ std::shared_ptr<const Atlas> Atlas::Read(const std::string& name, std::string_vi
     auto atlas = std::make_shared<Atlas>();
     size_t count = static_cast<size_t>(packed.width) * packed.height;
     if (bytes / sizeof(uint32_t) < count) throw JsonError("is cut short");
-    auto texture =
-        std::make_shared<const Texture>(packed.width, packed.height, [=] { return readPixels(count); });
+    auto texture = std::make_shared<const Texture>(
+        packed.width, packed.height, [=] { return readPixels(count); }, std::move(file));
     for (PackedSprite& item : packed.sprites) {
       if (item.x < 0 || item.y < 0 || item.w < 1 || item.h < 1 || item.w > packed.width - item.x ||
           item.h > packed.height - item.y)
@@ -101,23 +109,31 @@ void Atlas::ReadAhead() const {
 void Sprites::SetFolder(std::string path) {
   folder = std::move(path);
   atlases.clear();
+  found.clear();
 }
 
 std::shared_ptr<const Atlas> Sprites::GetAtlas(const std::string& name) {
-  auto found = atlases.find(name);
-  if (found == atlases.end()) found = atlases.emplace(name, Atlas::Load(folder + "/" + name)).first;
-  return found->second;
+  auto known = atlases.find(name);
+  if (known == atlases.end()) known = atlases.emplace(name, Atlas::Load(folder + "/" + name)).first;
+  return known->second;
 }
 void Sprites::AddAtlas(const std::string& name, std::shared_ptr<const Atlas> atlas) {
   atlases[name] = std::move(atlas);
+  found.clear();
 }
-void Sprites::DropAtlas(const std::string& name) { atlases.erase(name); }
+void Sprites::DropAtlas(const std::string& name) {
+  atlases.erase(name);
+  found.clear();
+}
 
 SpritePtr Sprites::Find(std::string_view name) {
   if (name.empty()) return nullptr;
+  if (auto known = found.find(name); known != found.end()) return known->second;
   size_t slash = name.rfind('/');
   auto atlas = GetAtlas(slash == name.npos ? "common" : std::string(name.substr(0, slash)));
-  return atlas ? atlas->Find(slash == name.npos ? name : name.substr(slash + 1)) : nullptr;
+  SpritePtr sprite = atlas ? atlas->Find(slash == name.npos ? name : name.substr(slash + 1)) : nullptr;
+  if (sprite) found.emplace(name, sprite);
+  return sprite;
 }
 
 SpritePtr Sprites::FromBytes(std::string_view bytes) {

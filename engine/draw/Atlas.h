@@ -17,7 +17,7 @@ class Atlas {
   // there is of them; an atlas that promises more is refused.
   using PixelReader = std::function<HeldPixels(size_t count)>;
   static std::shared_ptr<const Atlas> Read(const std::string& name, std::string_view index, size_t bytes,
-                                           PixelReader readPixels);
+                                           PixelReader readPixels, PixelFile file = {});
 
   SpritePtr Find(std::string_view name) const;
   // Fetches its pixels beside the game, so that the first picture that shows them need not wait for the disk.

@@ -4,6 +4,7 @@
 #include <utf8proc.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <map>
 #include <unordered_map>
@@ -15,6 +16,7 @@
 #include "engine/draw/Letters.h"
 #include "engine/draw/Outline.h"
 #include "engine/draw/Pixels.h"
+#include "engine/time/Calm.h"
 
 namespace {
 
@@ -183,11 +185,22 @@ std::vector<Letter> ReadLetters(std::string_view text, Color base, bool bold) {
   return letters;
 }
 
+// Finding a size that fits asks for the same words again and again.
+std::unordered_map<std::string, int> widths;
+
 int WidthOf(const std::string& text, int font, bool bold, int pixels) {
-  TTF_Font* opened = OpenFont(font, bold, kMeasured);
-  int width = 0;
-  if (opened && !text.empty()) TTF_SizeUTF8(opened, text.c_str(), &width, nullptr);
-  return (width * pixels + kMeasured - 1) / kMeasured;
+  static std::string key;
+  key.assign({static_cast<char>(font), static_cast<char>(bold)});
+  key += text;
+  auto known = widths.find(key);
+  if (known == widths.end()) {
+    if (widths.size() > 4000) widths.clear();
+    TTF_Font* opened = OpenFont(font, bold, kMeasured);
+    int width = 0;
+    if (opened && !text.empty()) TTF_SizeUTF8(opened, text.c_str(), &width, nullptr);
+    known = widths.emplace(key, width).first;
+  }
+  return (known->second * pixels + kMeasured - 1) / kMeasured;
 }
 
 void Append(std::string& text, int32_t code) {
@@ -393,6 +406,26 @@ struct Sheet {
 std::unordered_map<std::string, std::shared_ptr<const Fonts::Picture>> pictures;
 std::unordered_map<std::string, Vec2> measured;  // screens that open again ask the same again
 
+// Counts how long new texts keep a frame.
+class Working {
+ public:
+  static bool IsTooMuch() {
+    if (std::exchange(frame, Time::FrameCount()) != Time::FrameCount()) spent = {};
+    return depth == 0 && std::chrono::duration<double>(spent).count() > newPerFrame;
+  }
+  Working() { ++depth; }
+  ~Working() {
+    if (--depth == 0) spent += Clock::now() - begun_;
+  }
+
+ private:
+  using Clock = std::chrono::steady_clock;
+  static inline Clock::duration spent{};
+  static inline int64_t frame = -1;
+  static inline int depth = 0;
+  Clock::time_point begun_ = Clock::now();
+};
+
 }  // namespace
 
 bool FontsHave(char32_t letter) {
@@ -405,7 +438,11 @@ bool FontsHave(char32_t letter) {
   return !hasAny;
 }
 
-void Fonts::SetFolder(const std::string& path) { folder = path; }
+bool Fonts::AreBusy() { return Working::IsTooMuch(); }
+void Fonts::SetFolder(const std::string& path) {
+  folder = path;
+  widths.clear();
+}
 void Fonts::Clear() {
   pictures.clear();
   measured.clear();
@@ -420,6 +457,7 @@ Vec2 Fonts::Measure(const TextLook& look, std::string_view text, float width) {
   key += text;
   if (auto found = measured.find(key); found != measured.end()) return found->second;
   if (measured.size() > 2000) measured.clear();
+  Working working;
   // Measured at twice the size, so that rounding to whole pixels hardly shows.
   Laid laid = Lay(look, text, width, {}, PixelsOf(look.size, 2));
   return measured[key] = Vec2{static_cast<float>(laid.width),
@@ -448,6 +486,8 @@ std::shared_ptr<const Fonts::Picture> Fonts::Draw(const TextLook& look, std::str
   asked.assign(reinterpret_cast<const char*>(&kind), sizeof(kind));
   asked += text;
   if (auto found = pictures.find(asked); found != pictures.end()) return found->second;
+  if (AreBusy()) return nullptr;
+  Working working;
   std::string key = asked;
   // What no label holds any more is let go once there is much of it.
   if (pictures.size() > 500)
@@ -484,7 +524,7 @@ std::shared_ptr<const Fonts::Picture> Fonts::Draw(const TextLook& look, std::str
   }
   if (outline > 0 || hasShadow) sheet.Underlay(look, zoom);
   auto picture = std::make_shared<Picture>();
-  picture->texture = std::make_shared<const Texture>(w, h, std::move(sheet.letters));
+  picture->texture = Texture::Passing(w, h, std::move(sheet.letters));
   picture->size = Vec2{static_cast<float>(w - 2 * margin), static_cast<float>(h - 2 * margin)} * (1 / zoom);
   picture->margin = static_cast<float>(margin) / zoom;
   pictures.emplace(std::move(key), picture);

@@ -34,7 +34,10 @@ class Fonts {
     Vec2 size;         // of the text itself, in canvas units
     float margin = 0;  // by which outline and shadow stand over on each side
   };
-  // Drawn for screens that show one canvas unit as `zoom` pixels. Kept for as long as it is in use.
+  // This frame has had enough new texts; see newPerFrame.
+  static bool AreBusy();
+  // Drawn for screens that show one canvas unit as `zoom` pixels. Kept for as long as it is in use. A new one
+  // is refused while we are busy.
   static std::shared_ptr<const Picture> Draw(const TextLook& look, std::string_view text, float width,
                                              Color color, float zoom);
 

@@ -25,11 +25,18 @@ HeldPixels HeldPixels::Map(int file, size_t count, int64_t offset) {
 Texture::Texture(int width, int height, std::vector<uint32_t> pixels)
     : Texture(width, height, [held = HeldPixels(std::move(pixels))] { return held; }) {}
 
-Texture::Texture(int width, int height, std::function<HeldPixels()> load)
-    : width_(width), height_(height), load_(std::move(load)) {}
+Texture::Texture(int width, int height, std::function<HeldPixels()> load, PixelFile file)
+    : width_(width), height_(height), load_(std::move(load)), file_(std::move(file)) {}
+
+std::shared_ptr<const Texture> Texture::Passing(int width, int height, std::vector<uint32_t> pixels) {
+  auto made = std::make_shared<Texture>(width, height, [] { return HeldPixels(); });
+  made->pixels_ = std::move(pixels);
+  return made;
+}
 
 void Texture::ReadAhead() const {
   if (onDevice) return;
+  if (fetch) return fetch(*this);
   Pixels();
   auto look = [held = pixels_] {
     constexpr size_t kPage = 4096 / sizeof(uint32_t);  // one look brings a whole page

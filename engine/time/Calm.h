@@ -6,3 +6,9 @@
 // one: the frames between need no drawing while nothing else happens.
 inline int calmFrames = 3;
 inline bool IsCalmFrame() { return Time::FrameCount() % calmFrames == 0; }
+
+// On a slow machine, the seconds of a frame that may go to texts and pictures that were not there before:
+// what is left of them comes with the next frames.
+inline double newPerFrame = 1e9;
+// And those after which the frame draws nothing any more.
+inline double longStep = 1e9;

@@ -1,18 +1,29 @@
-// The page's test has the robot's hands in it.
+// The page's measurements have the robot's hands in them.
+#include <cstdio>
+#include <cstring>
 #include <memory>
+#include <utility>
 
 #include "engine/app/Driver.h"
+#include "engine/data/Log.h"
+#include "engine/device/Device.h"
+#include "engine/time/Calm.h"
+#include "engine/time/Tween.h"
 #include "game/data/DataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/TutorialController.h"
 #include "game/ui/PopupManager.h"
 #include "tests/play/Lessons.h"
+#include "tests/play/LevelRun.h"
 #include "tests/play/Player.h"
 #include "tests/play/Robot.h"
+#include "tests/play/Visit.h"
 
+static std::unique_ptr<Robot> robot;  // of the level that is played
+
+extern "C" {
 // Lets so much time go by at once and then taps what leads on; answers how many levels are won.
-extern "C" __attribute__((used)) int RobotPlay(double seconds) {
-  static std::unique_ptr<Robot> robot;
+__attribute__((used)) int RobotPlay(double seconds) {
   static Player player;
   using GamePlay::GamePlayManager;
   GamePlay::TutorialController::isOff = true;  // cooks without lessons
@@ -27,4 +38,35 @@ extern "C" __attribute__((used)) int RobotPlay(double seconds) {
     player.TapOnwards();
   }
   return DataManager::Get().GetHotelLevel(1);
+}
+
+// "map", "level 1 12", "close" for all popups, or the path of one that is to open; nothing for a mere answer,
+// which is whether one is open.
+__attribute__((used)) int RobotVisit(const char* place) {
+  robot = nullptr;
+  // Neither an advert nor the question about them may cover what is measured.
+  Device::Steer("advert", "none");
+  Device::Steer("consent", "ok");
+  // This machine is so much faster than the phone that is meant.
+  constexpr double kFaster = 8;
+  if (static bool isScaled = false; !std::exchange(isScaled, true)) {
+    newPerFrame /= kFaster;
+    longStep /= kFaster;
+  }
+  try {
+    int restaurant = 0, level = 0;
+    if (!std::strcmp(place, "map"))
+      Visit::Map();
+    else if (std::sscanf(place, "level %d %d", &restaurant, &level) == 2)
+      LevelRun::Start(restaurant, level);
+    else if (!std::strcmp(place, "close"))
+      PopupManager::Instance().CloseAllPopups();
+    else if (*place)  // by the next frame, as after a tap
+      Tween::Delay(&PopupManager::Instance(), 0, [path = std::string(place)] { Visit::Popup(path); });
+  } catch (const std::exception& error) {
+    Log::Error(error.what());
+  }
+  return !PopupManager::Instance().IsNoActivePopup() ||
+         !PopupManager::Instance().poolLoadingIndicator.empty();
+}
 }

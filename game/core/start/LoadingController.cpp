@@ -2,6 +2,7 @@
 
 #include "engine/data/Random.h"
 #include "engine/object/Scenes.h"
+#include "engine/time/Calm.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/start/SceneName.h"
 #include "game/core/text/I18nExtension.h"
@@ -13,7 +14,10 @@ using GamePlay::GamePlayManager;
 
 COMPONENT(LoadingController);
 
+static constexpr double kHurry = 4;  // nothing moves here that could stumble over the next scene's pictures
+
 void LoadingController::OnEnable() {
+  newPerFrame *= kHurry;
   AudioManager::Instance().StopAll();
   if (Scenes::Active() == SCENE_NAME::DECORATE)
     PopupManager::Instance().ClosePopups(UIConstants::UITaskDecorate);
@@ -22,6 +26,7 @@ void LoadingController::OnEnable() {
   ShowPercent();
 }
 
+void LoadingController::OnDisable() { newPerFrame /= kHurry; }
 void LoadingController::OnDestroy() { SingletonOnce::OnDestroy(); }
 
 void LoadingController::InitTip() {

@@ -15,6 +15,7 @@ class LoadingController : public SingletonOnce<LoadingController, UIPopup> {
   Ref<Text> txtLoading, txtTips;
 
   void OnEnable() override;
+  void OnDisable() override;
   void OnDestroy() override;
   void OnShow() override;
   void OnShowAnimation() override { SetShowCallBack(); }  // it fills the screen at once
