@@ -14,10 +14,10 @@ import sys
 
 # Logins, the journal of what is not sent yet, downloads, what was seen, and what grows back with time.
 OF_EACH_START = re.compile(r"Sync|FORCE_CATE|remote_api_config|dl_i/|LAST_TIME|event_show_times|common_[is]/|tutorial/|"
-                           r"cr_i/heart|.*/ticket|.*/time_recovery")
+                           r"cr_i/heart|.*/ticket|.*/time_recovery|mr_i/")
 BALANCES = re.compile(r"cr_i/(pg|c\d+|pdg|ick|dbc|fzc|ise|gcy|nbt|nmt|nmc|nsc|cce|card_deco|fc|clover|[gs]_loy)$|"
                       r"minigame/(ruby|stone|undo|hint|reset|add_tube)$|ocean_i/(shell|fish)$")
-MARKS = re.compile(r"cr_i/(board|quest)|.*(claimIdx|claim_idx|clm_idx|reward_unlock)$|common_i/(login_fb_reward|dailybonus_idx|ocean_claimed)")
+MARKS = re.compile(r"cr_i/(board|quest)|mr_s/rst|.*(claimIdx|star_stage|claim_idx|clm_idx|reward_unlock)$|common_i/(login_fb_reward|dailybonus_idx|ocean_claimed)")
 
 
 def unexplained(twin: dict) -> dict:
@@ -27,6 +27,8 @@ def unexplained(twin: dict) -> dict:
     found = {}
     for key, value in other.items():
         before, after, has = (int(number or 0) for number in re.split(" > | \\| ", value)) if BALANCES.match(key) else (0, 0, 0)
+        if has in (before, after):
+            continue
         # More: a gift was paid on arriving. Less: it is still due.
         if (has > max(before, after) and not isPaid) or (has < max(before, after) and not (isPaid or isDue)):
             found[key] = value

@@ -244,7 +244,8 @@ bool Day::PlayMiniGame() {
   static constexpr int kLevels = 6;
   std::string game = kGames[number_ % 3];
   if (int level = MiniGameHands::Level()) {
-    for (const char* button : {"finish/btnClaim", "finish/btnBack", "help/ground"})
+    for (const char* button :
+         {"finish/btnClaim", "finish/btnBack", "help/ground", "moreTime/btnClose", "secondChance/btnClose"})
       if (Tap(button)) return true;
     if (level > miniGameLevels_) {
       miniGameLevels_ = level;
