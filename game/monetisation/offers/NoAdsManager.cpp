@@ -28,7 +28,7 @@ static bool IsMeant() {
 // An unreadable beginning was long ago.
 static int SecondsLeft() {
   auto start = DateTime::Parse(Saved().GetString(KEY_NO_ADS_TIME));
-  return start ? Offer().count_down - DateTime::Now().SecondsSince(*start) : 0;
+  return start ? start->AddSeconds(Offer().count_down).SecondsSince(DateTime::Now()) : 0;
 }
 
 void NoAdsManager::OpenPopup() {

@@ -1,11 +1,16 @@
 #include <gtest/gtest.h>
 
+#include <map>
+#include <regex>
+
 #include "engine/app/Driver.h"
+#include "engine/data/SettingsStore.h"
 #include "engine/object/Scenes.h"
 #include "game/core/UIUtils.h"
 #include "game/core/start/GameSceneManager.h"
 #include "game/core/start/SceneName.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/HeartManager.h"
@@ -62,6 +67,26 @@ TEST(Map, ThePlayButtonLeadsIntoTheNextLevel) {
     Driver::Tap("UIMap/btnPlay2");
     EXPECT_TRUE(IsPlaying(3));
   });
+}
+
+// A phone whose battery was empty begins in 1970, and so does what it notes until its clock is right again.
+TEST(Map, StandsWhateverMomentsWereNoted) {
+  for (const char* moment : {"0001/01/01 00:00:00", "9999/12/31 23:59:59"}) {
+    Play play;
+    HaveWon(play, 30);
+    play.Run([] {
+      Arrive();
+      DataManager::Get().common.SetInt("sh_inter", 1);  // the offer without adverts is running
+      DataManager::Get().common.SetString("noads_t", "2026/01/01 00:00:00");
+    });
+    play.RunEngine([=] {
+      static const std::regex kMoment(R"(\d{4}/\d\d/\d\d \d\d:\d\d:\d\d)");
+      for (auto [key, value] : std::map(SettingsStore::All()))
+        if (auto* text = std::get_if<std::string>(&value))
+          SettingsStore::SetString(key, std::regex_replace(*text, kMoment, moment));
+    });
+    play.Run(&Arrive);
+  }
 }
 
 TEST(Map, LaterLevelsBeginWithTheirGoal) {
