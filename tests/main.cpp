@@ -56,7 +56,7 @@ std::vector<std::string> ChosenTests() {
 int main(int count, char** arguments) {
   bool isAlone = std::getenv("ONE_PROCESS") != nullptr;  // for the debugger
   testing::InitGoogleTest(&count, arguments);
-  if (isAlone) return RUN_ALL_TESTS();
+  if (isAlone || testing::GTEST_FLAG(list_tests)) return RUN_ALL_TESTS();
 
   constexpr auto kLimit = std::chrono::seconds(300);
   std::vector<std::string> names = ChosenTests();
