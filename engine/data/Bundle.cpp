@@ -109,9 +109,8 @@ std::shared_ptr<const Atlas> Bundle::FindAtlas(std::string_view name) const {
     if (held.values.empty()) Log::Error("an atlas of a bundle is damaged");
     return held;
   };
-  auto atlas =
-      Atlas::Read(std::string(name), content_->Bytes(*index), static_cast<size_t>(pixels->size), read,
-                  {content_->path, pixels->offset});
+  auto atlas = Atlas::Read(std::string(name), content_->Bytes(*index), static_cast<size_t>(pixels->size),
+                           read, {content_->path, pixels->offset});
   content_->atlases.emplace(name, atlas);
   return atlas;
 }

@@ -35,7 +35,8 @@ void PersonRow::ShowPlayer(int userId) {
 void PersonRow::FillPlayer() {
   if (!userId_) return;
   const MemberData* member = UserResourceManager::Find(userId_);
-  if (txtName) txtName->SetText(member ? ShortName(member->fullname, static_cast<size_t>(longestName)) : "...");
+  if (txtName)
+    txtName->SetText(member ? ShortName(member->fullname, static_cast<size_t>(longestName)) : "...");
   if (avatar) avatar->ShowPlayer(userId_);
   OnProfile();
 }

@@ -1,6 +1,6 @@
-#include <gtest/gtest.h>
-
 #include "game/events/Ladder.h"
+
+#include <gtest/gtest.h>
 
 TEST(Ladder, TellsTheWayToTheNextStep) {
   Ladder ladder = Ladder::FromSteps({0, 50, 50, 100});

@@ -1,5 +1,3 @@
-#include "tests/game/events/InOcean.h"
-
 #include <map>
 
 #include "engine/canvas/Button.h"
@@ -18,6 +16,7 @@
 #include "game/events/stages/ocean/OceanController.h"
 #include "game/events/stages/ocean/OceanManager.h"
 #include "game/gameplay/LevelDataCount.h"
+#include "tests/game/events/InOcean.h"
 
 using namespace EventOcean;
 using ExchangeTab::ExchangeManager;
