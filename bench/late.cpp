@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <ctime>
 
 #include "bench/Fresh.h"
@@ -24,7 +25,7 @@
 
 namespace {
 
-constexpr int kRestaurants = 6, kRounds = 2;
+constexpr int kRestaurants = 6;
 constexpr const char* kEvents[] = {"btnOcean",  "btnGoldenTicket", "btnTeamQuest", "btnChefRace",
                                    "btnReplay", "btnTulipPack",    "btnEndless",   "btnWorldTour",
                                    "btnTulip",  "btnPiggyBank"};
@@ -71,16 +72,20 @@ std::vector<double> WatchTheMap(const std::string& server) {
   for (const char* button : kEvents)
     if (!Driver::IsShown(button)) missing += std::string(" ") + button;
   if (!missing.empty()) throw DriverError("not on the map:" + missing);
-  std::clock_t start = std::clock();
-  Show(kSeconds, false);
-  return {static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC / kSeconds * 100};
+  double best = 100;  // whatever else the machine does can only add time
+  for (int round = 0; round < 8; ++round) {
+    std::clock_t start = std::clock();
+    Show(kSeconds, false);
+    best = std::min(best, static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC / kSeconds * 100);
+  }
+  return {best};
 }
 
 }  // namespace
 
 bool MeasureEvents(const std::string& server) {
   std::vector<double> map = BestOfFreshGames(
-      kRounds, [&] { return WatchTheMap(server); }, true);
+      1, [&] { return WatchTheMap(server); }, true);
   return PrintFigure("a map with ten events, of a core", 3, map.empty() ? -1 : map[0], "%");
 }
 

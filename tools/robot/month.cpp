@@ -306,7 +306,7 @@ bool Day::TapSomething() {
   LoseAnswers();
   if (last_ == "map" && atArrival_) {
     constexpr size_t kMost = 3;
-    if (atArrival_->size() > kMost)
+    if (atArrival_->size() > kMost && !twins_)
       fmt::print("        {} things came up by themselves\n", atArrival_->size());
     atArrival_.reset();
   }
