@@ -109,7 +109,10 @@ class PageRenderer : public Renderer {
   }
   ~PageRenderer() override {
     Texture::fetch = nullptr;
-    for (Held* held : held_) held->renderer = nullptr;
+    for (Held* held : held_) {
+      if (!held->isHere) BrowserPictureStop(held->name);
+      held->renderer = nullptr;
+    }
   }
 
   void Render(const Painter& painter, Color background) override {

@@ -12,6 +12,7 @@
 #include "game/data/DataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/TutorialController.h"
+#include "game/map/BundleGamePlayManager.h"
 #include "game/ui/PopupManager.h"
 #include "tests/play/Lessons.h"
 #include "tests/play/LevelRun.h"
@@ -40,8 +41,8 @@ __attribute__((used)) int RobotPlay(double seconds) {
   return DataManager::Get().GetHotelLevel(1);
 }
 
-// "map", "level 1 12", "close" for all popups, or the path of one that is to open; nothing for a mere answer,
-// which is whether one is open.
+// "map", "download 3" for a restaurant, "level 1 12", "close" for all popups, or the path of one that is to
+// open; nothing for a mere answer, which is whether one is open.
 __attribute__((used)) int RobotVisit(const char* place) {
   robot = nullptr;
   // Neither an advert nor the question about them may cover what is measured.
@@ -59,6 +60,8 @@ __attribute__((used)) int RobotVisit(const char* place) {
       Visit::Map();
     else if (std::sscanf(place, "level %d %d", &restaurant, &level) == 2)
       LevelRun::Start(restaurant, level);
+    else if (std::sscanf(place, "download %d", &restaurant) == 1)
+      BundleGamePlayManager::StartDownloadHotel(restaurant);
     else if (!std::strcmp(place, "close"))
       PopupManager::Instance().CloseAllPopups();
     else if (*place)  // by the next frame, as after a tap
