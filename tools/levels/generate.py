@@ -137,9 +137,10 @@ def hard_of(kitchen, level):
 
 
 def guests_wanted(number, level, goal, ways):
-    """While fewer wait, the next one comes at once. All places are taken, but where one learns or must not lose anybody."""
+    """While fewer wait, the next one comes at once. All places are taken, but where one learns or must not lose anybody.
+    Who comes to the fourth restaurant is quick enough for a full counter in its first smile levels too."""
     places = RESTAURANTS[number].get("places", 4)
-    calm = "leave" in ways or "family" in ways or (goal == "smile" and level > 5) or (number == 1 and level < 4)
+    calm = "leave" in ways or "family" in ways or (goal == "smile" and (level > 5 or number < 4)) or (number == 1 and level < 4)
     return places - 1 if calm and places > 3 else places
 
 
