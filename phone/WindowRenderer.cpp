@@ -117,7 +117,7 @@ class PageRenderer : public Renderer {
 
   void Render(const Painter& painter, Color background) override {
     ++frame_;
-    BrowserPictureStep(isWaiting_ ? 2 * newPerFrame : newPerFrame);  // gaps in what is seen are worse
+    BrowserPictureStep(NewInThisFrame() * (isWaiting_ ? 2 : 1));  // gaps in what is seen are worse
     if (pixels_ > kMostPixels) MakeRoom();
     isWaiting_ = false;
     corners_.clear();

@@ -411,7 +411,7 @@ class Working {
  public:
   static bool IsTooMuch() {
     if (std::exchange(frame, Time::FrameCount()) != Time::FrameCount()) spent = {};
-    return depth == 0 && std::chrono::duration<double>(spent).count() > newPerFrame;
+    return depth == 0 && std::chrono::duration<double>(spent).count() > NewInThisFrame();
   }
   Working() { ++depth; }
   ~Working() {

@@ -12,6 +12,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableTutorialMap.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/level_screens/LevelResult.h"
 #include "game/map/MapController.h"
 #include "game/map/UIMap.h"
 #include "game/monetisation/shop/BuyBoostController.h"
@@ -26,7 +27,7 @@ void Visit::Map() {
   while (!TableManager::Instance().IS_INIT) App::Step(Driver::kFrame);
   for (const TutorialData& lesson : TableManager::Instance().tableTutorialMap->configs)
     DataManager::Get().tutorial.SetInt(lesson.save_key, 1);
-  if (Scenes::Active() == SCENE_NAME::GAMEPLAY) GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+  if (Scenes::Active() == SCENE_NAME::GAMEPLAY) LevelResult::BackToMap();
   for (int i = 0; i < 60 * 30 && !(Scenes::Active() == SCENE_NAME::MAP && UIMap::Instance()); ++i)
     App::Step(Driver::kFrame);
   Driver::Wait(1);
