@@ -214,6 +214,7 @@ void App::Draw() {
 bool App::SavePicture(const std::string& path) {
   static SoftRenderer renderer;
   renderer.mayMake = SIZE_MAX;
+  if (onScreen) Fonts::Clear();  // the GPU may have the only copy of the texts
   // The first pictures settle at what size sprites, and then labels, are worth keeping.
   bool isSettled = false;
   for (int i = 0; i < 4 && !isSettled; ++i) {
