@@ -2,10 +2,12 @@
 const $ = id => document.getElementById(id);
 const words = navigator.language.startsWith('vi') ? {
   loading: 'Đang mở nhà hàng…', upright: 'Xoay ngang điện thoại nhé!', elsewhere: 'Bạn đang chơi ở một trang khác', here: 'Chơi ở đây',
-  ended: 'Hẹn gặp lại!', play: 'Chơi', failed: 'Không tải được trò chơi. Máy tính còn bật không?', retry: 'Thử lại'
+  ended: 'Hẹn gặp lại!', play: 'Chơi', failed: 'Không tải được trò chơi. Máy tính còn bật không?', retry: 'Thử lại',
+  old: 'Trình duyệt này quá cũ để chơi. Hãy cập nhật nó nhé!'
 } : {
   loading: 'Opening the restaurant…', upright: 'Turn your phone sideways!', elsewhere: "You're playing on another page", here: 'Play here',
-  ended: 'See you soon!', play: 'Play', failed: "The game didn't load. Is the computer still on?", retry: 'Try again'
+  ended: 'See you soon!', play: 'Play', failed: "The game didn't load. Is the computer still on?", retry: 'Try again',
+  old: 'This browser is too old for the game. Please update it!'
 };
 $('loadingText').textContent = words.loading;
 $('uprightText').textContent = words.upright;
@@ -19,7 +21,10 @@ function stop(text, button) {
   $('again').textContent = button;
   $('stopped').hidden = false;
 }
-const fail = error => { console.error(error); if (!isStopped) stop(words.failed, words.retry); };
+const fail = error => {
+  console.error(error);
+  if (!isStopped) stop(error instanceof WebAssembly.CompileError ? words.old : words.failed, words.retry);
+};
 
 // ---- Only the page that was opened last plays and saves: an older one would write its own game over the newer one's.
 const me = Math.random().toString(36).slice(2);
