@@ -281,7 +281,7 @@ class PageRenderer : public Renderer {
 
 std::unique_ptr<Renderer> Renderer::MakeForWindow(SDL_Window*) {
   calmFrames = 1;
-  newPerFrame = 0.003;
-  longStep = 0.006;
+  newPerFrame = 0.002;
+  longStep = 0.004;
   return std::make_unique<PageRenderer>();
 }

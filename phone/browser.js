@@ -20,7 +20,11 @@ mergeInto(LibraryManager.library, {
       delete Running[id];
       Answer(new TextEncoder().encode(text), function (at, length) { _BrowserFetchEnd(id, how, at, length); });
     };
-    fetch(UTF8ToString(url), options).then(function (reply) {
+    url = UTF8ToString(url);
+    // Asking takes the browser a while: not within the frame.
+    new Promise(function (done) { setTimeout(done); }).then(function () {
+      return fetch(url, options);
+    }).then(function (reply) {
       var lines = [];
       reply.headers.forEach(function (value, name) { lines.push(name, value); });
       Answer(new TextEncoder().encode(lines.join('\n')), function (at, length) {
@@ -92,7 +96,12 @@ mergeInto(LibraryManager.library, {
   },
   BrowserPictureStop__deps: ['$Pictures'],
   BrowserPictureStop: function (texture) { delete Pictures[texture]; },
-  BrowserPictureStep__deps: ['$Pictures', '$GL'],
+  // Giving back a large picture's memory takes long as well.
+  $LetGo: function (source) {
+    LetGo.worker = LetGo.worker || new Worker(URL.createObjectURL(new Blob(['onmessage = function (event) { event.data.close(); }'])));
+    LetGo.worker.postMessage(source, [source]);
+  },
+  BrowserPictureStep__deps: ['$Pictures', '$GL', '$LetGo'],
   BrowserPictureStep: function (seconds) {
     var end = performance.now() + seconds * 1000;
     for (var texture in Pictures) {
@@ -100,7 +109,7 @@ mergeInto(LibraryManager.library, {
       if (!source) continue;
       GLctx.bindTexture(GLctx.TEXTURE_2D, GL.textures[texture]);
       while (picture.at < picture.height) {
-        var y = picture.at, rows = Math.min(Math.ceil(60000 / width), picture.height - y);
+        var y = picture.at, rows = Math.min(Math.ceil(30000 / width), picture.height - y);
         if (source.close) {
           GLctx.pixelStorei(GLctx.UNPACK_SKIP_ROWS, y);
           GLctx.texSubImage2D(GLctx.TEXTURE_2D, 0, 0, y, width, rows, GLctx.RGBA, GLctx.UNSIGNED_BYTE, source);
@@ -111,7 +120,7 @@ mergeInto(LibraryManager.library, {
         picture.at += rows;
         if (performance.now() > end) return;
       }
-      if (source.close) source.close();
+      if (source.close) LetGo(source);
       picture.source = null;
     }
   },

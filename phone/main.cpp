@@ -17,6 +17,7 @@
 #include "engine/data/Log.h"
 #include "engine/data/SettingsStore.h"
 #include "engine/device/Device.h"
+#include "engine/effects/Puppet.h"
 #include "engine/object/Guarded.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
@@ -68,9 +69,11 @@ void ReadPopups() {
     std::string path = left.back().substr(0, left.back().rfind('.'));
     left.pop_back();
     Guarded("reading ahead", [&] {
+      const Node* screen = ScreenFile::Find(path);
+      if (!screen) return;
       // Asking for the sprites reads the lists of their atlases.
-      if (const Node* screen = ScreenFile::Find(path))
-        for (Image* image : screen->GetInChildren<Image>()) image->GetSprite();
+      for (Image* image : screen->GetInChildren<Image>()) image->GetSprite();
+      for (Puppet* puppet : screen->GetInChildren<Puppet>()) puppet->Has("");
     });
   }
 }

@@ -228,14 +228,17 @@ bool App::SavePicture(const std::string& path) {
 void App::RunFrame() {
   static auto last = Clock::now();
   static bool isDrawingLate = false;
-  auto now = Clock::now();
+  auto now = frameBegan = Clock::now();
+  bool wasStarting = World::IsStarting();
+  World::RunStarts();
   HandleEvents();
   // After a long stop the game goes on where it was instead of leaping ahead.
   Step(std::min(std::chrono::duration<double>(now - last).count(), 0.1));
   last = now;
   if (!World::changed) return;
-  // What opens a screen has taken its frame's time; the first picture of it has the next one.
-  isDrawingLate = !isDrawingLate && std::chrono::duration<double>(Clock::now() - now).count() > longStep;
+  // What opens a screen may take one frame's time to make it and another's to start it; its first picture has
+  // the next one.
+  isDrawingLate = World::IsStarting() || (IsFrameLong() && (wasStarting || !isDrawingLate));
   if (!isDrawingLate) Draw();
 }
 

@@ -14,9 +14,9 @@ COMPONENT(FitContent);
 static void ArrangeBelow(Node& node) {
   if (!node.activeSelf()) return;
   for (size_t i = 0; i < node.children().size(); ++i) ArrangeBelow(*node.children()[i]);
-  for (size_t i = 0; i < node.components().size(); ++i) {
+  for (size_t i = 0; node.roles().arranges && i < node.components().size(); ++i) {
     Component& component = *node.components()[i];
-    if (component.type().isArranger && component.enabled()) dynamic_cast<Arranger&>(component).Arrange();
+    if (auto find = component.type().arranger; find && component.enabled()) find(component)->Arrange();
   }
 }
 
@@ -28,11 +28,16 @@ void Layout::Update() {
   ArrangeBelow(World::PersistentRoot());
 }
 
+static bool IsLeftOut(const Node& node) {
+  return std::ranges::any_of(node.components(), [](const Component* component) {
+    return &component->type() == &ComponentTypeOf<LayoutIgnore>();
+  });
+}
+
 std::vector<Node*> Layout::Items() const {
   std::vector<Node*> items;
   for (Node* child : node().children())
-    if (child->activeSelf() && !child->IsDestroying() && !child->GetComponent<LayoutIgnore>())
-      items.push_back(child);
+    if (child->activeSelf() && !child->IsDestroying() && !IsLeftOut(*child)) items.push_back(child);
   return items;
 }
 

@@ -99,7 +99,10 @@ ScreenRect ClipOf(const Node& node, const Matrix& toScreen) {
 
 // Takes up what a canvas, group, mask or button does to all below it.
 void Shape(Context& context, const Node& node, Component* part) {
-  if (auto* canvas = dynamic_cast<Canvas*>(part)) {
+  if (auto* button = dynamic_cast<Button*>(part)) {  // most are
+    context.alpha *= button->Paleness();
+    if (forPicture) context.toScreen = context.toScreen * button->Give();
+  } else if (auto* canvas = dynamic_cast<Canvas*>(part)) {
     if (canvas->screen && !context.onScreenCanvas) {
       context.onScreenCanvas = true;
       context.toScreen = ScreenView() * node.WorldMatrix();
@@ -108,9 +111,6 @@ void Shape(Context& context, const Node& node, Component* part) {
   } else if (auto* group = dynamic_cast<CanvasGroup*>(part)) {
     context.alpha *= group->alpha;
     context.takesTaps = context.takesTaps && group->blocksTaps;
-  } else if (auto* button = dynamic_cast<Button*>(part)) {
-    context.alpha *= button->Paleness();
-    if (forPicture) context.toScreen = context.toScreen * button->Give();
   } else {
     context.clip = context.clip.Cut(ClipOf(node, context.toScreen));
   }
@@ -121,14 +121,16 @@ void Collect(const Node& node, Context context) {
   context.toScreen = context.toScreen * node.LocalMatrix();
   if (context.toScreen.Determinant() == 0) return;  // squeezed to nothing: neither seen nor tapped
   // Whatever shapes the view does so for its own node's picture too, wherever it stands among the components.
-  for (Component* component : node.components())
-    if (component->type().shapesView && component->IsActiveAndEnabled()) Shape(context, node, component);
-  for (Component* component : node.components()) {
-    if (!component->type().isGraphic || !component->IsActiveAndEnabled()) continue;
-    auto* graphic = static_cast<Graphic*>(component);
-    items.push_back({graphic->SortingOrder(context.order), graphic, context.toScreen, context.alpha,
-                     context.clip, context.takesTaps && graphic->raycast});
-  }
+  if (node.roles().shapesView)
+    for (Component* component : node.components())
+      if (component->type().shapesView && component->IsActiveAndEnabled()) Shape(context, node, component);
+  if (node.roles().draws)
+    for (Component* component : node.components()) {
+      if (!component->type().isGraphic || !component->IsActiveAndEnabled()) continue;
+      auto* graphic = static_cast<Graphic*>(component);
+      items.push_back({graphic->SortingOrder(context.order), graphic, context.toScreen, context.alpha,
+                       context.clip, context.takesTaps && graphic->raycast});
+    }
   for (const Node* child : node.children()) Collect(*child, context);
 }
 

@@ -366,17 +366,13 @@ struct Sheet {
     SDL_Surface* drawn = TTF_RenderUTF8_Shaded(font, run.text.c_str(), {255, 255, 255, 255}, {0, 0, 0, 0});
     if (!drawn) return;
     uint32_t color = PackColor(run.color);
-    int from = std::max(0, -left), to = std::min(drawn->w, width - left);
-    for (int y = std::max(0, -top); y < std::min(drawn->h, height - top); ++y) {
+    int from = std::max(0, -left), count = std::min(drawn->w, width - left) - from;
+    for (int y = std::max(0, -top); count > 0 && y < std::min(drawn->h, height - top); ++y) {
       const uint8_t* covered =
-          static_cast<const uint8_t*>(drawn->pixels) + static_cast<ptrdiff_t>(y) * drawn->pitch;
-      size_t row = static_cast<size_t>(top + y) * static_cast<size_t>(width);
-      for (int x = from; x < to; ++x) {
-        if (!covered[x]) continue;
-        size_t at = row + static_cast<size_t>(left + x);
-        letters[at] = Over(letters[at], Times(color, covered[x]));
-        shape.alpha[at] = std::max(shape.alpha[at], covered[x]);
-      }
+          static_cast<const uint8_t*>(drawn->pixels) + static_cast<ptrdiff_t>(y) * drawn->pitch + from;
+      size_t at = RowAt(top + y) + static_cast<size_t>(left + from);
+      CoverRow(&letters[at], covered, count, color);
+      RaiseRow(&shape.alpha[at], covered, count);
     }
     SDL_FreeSurface(drawn);
   }
@@ -388,19 +384,19 @@ struct Sheet {
     if (outline) shape = shape.Grown(std::min(look.outlineWidth * zoom, kWidestOutline));
     int shiftX = static_cast<int>(std::lround(look.shadowOffset.x * zoom)),
         shiftY = static_cast<int>(std::lround(-look.shadowOffset.y * zoom));
-    for (int y = 0; y < height; ++y)
-      for (int x = 0; x < width; ++x) {
-        size_t at = static_cast<size_t>(y) * static_cast<size_t>(width) + static_cast<size_t>(x);
-        if (letters[at] >> 24 == 255) continue;
-        uint32_t below = 0;
-        int fromX = x - shiftX, fromY = y - shiftY;
-        if (shadow && fromX >= 0 && fromX < width && fromY >= 0 && fromY < height)
-          below = Times(shadow, shape.alpha[static_cast<size_t>(fromY) * static_cast<size_t>(width) +
-                                            static_cast<size_t>(fromX)]);
-        if (outline && shape.alpha[at]) below = Over(below, Times(outline, shape.alpha[at]));
-        letters[at] = Over(below, letters[at]);
-      }
+    int shadowed = width - std::abs(shiftX);  // of each row; the rest falls off
+    std::vector<uint32_t> below(static_cast<size_t>(width));
+    for (int y = 0; y < height; ++y) {
+      std::fill(below.begin(), below.end(), 0);
+      if (int from = y - shiftY; shadow && from >= 0 && from < height && shadowed > 0)
+        CoverRow(&below[static_cast<size_t>(std::max(0, shiftX))],
+                 &shape.alpha[RowAt(from) + static_cast<size_t>(std::max(0, -shiftX))], shadowed, shadow);
+      if (outline) CoverRow(below.data(), &shape.alpha[RowAt(y)], width, outline);
+      BlendRow(below.data(), &letters[RowAt(y)], width);
+      std::copy(below.begin(), below.end(), &letters[RowAt(y)]);
+    }
   }
+  size_t RowAt(int y) const { return static_cast<size_t>(y) * static_cast<size_t>(width); }
 };
 
 std::unordered_map<std::string, std::shared_ptr<const Fonts::Picture>> pictures;

@@ -3,28 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#ifdef __SSE2__
-#include <emmintrin.h>
-#endif
-
-// to = max(to, from * weight / 256)
-static void Raise(uint8_t* to, const uint8_t* from, int count, int weight) {
-  int i = 0;
-#ifdef __SSE2__
-  const __m128i zero = _mm_setzero_si128(), factor = _mm_set1_epi16(static_cast<short>(weight));
-  for (; i + 16 <= count; i += 16) {
-    __m128i given = _mm_loadu_si128(reinterpret_cast<const __m128i*>(from + i));
-    if (weight < 256) {
-      __m128i low = _mm_srli_epi16(_mm_mullo_epi16(_mm_unpacklo_epi8(given, zero), factor), 8);
-      __m128i high = _mm_srli_epi16(_mm_mullo_epi16(_mm_unpackhi_epi8(given, zero), factor), 8);
-      given = _mm_packus_epi16(low, high);
-    }
-    auto* place = reinterpret_cast<__m128i*>(to + i);
-    _mm_storeu_si128(place, _mm_max_epu8(_mm_loadu_si128(place), given));
-  }
-#endif
-  for (; i < count; ++i) to[i] = std::max(to[i], static_cast<uint8_t>(from[i] * weight >> 8));
-}
+#include "engine/draw/Pixels.h"
 
 // How far a round brush reaches to each side, so many rows from its middle: fully, and in part.
 struct BrushRow {
@@ -53,8 +32,8 @@ Shape Shape::Grown(float radius) const {
   std::vector<uint8_t> wide(count);
   auto raiseBy = [&](uint8_t* to, const uint8_t* from, int dx, int weight) {
     if (dx >= width) return;
-    Raise(to + dx, from, width - dx, weight);
-    if (dx) Raise(to, from + dx, width - dx, weight);
+    RaiseRow(to + dx, from, width - dx, weight);
+    if (dx) RaiseRow(to, from + dx, width - dx, weight);
   };
   for (int y = 0; y < height; ++y) {
     const uint8_t* from = &alpha[static_cast<size_t>(y) * count];
@@ -67,7 +46,7 @@ Shape Shape::Grown(float radius) const {
       for (int target : {y - dy, y + dy}) {
         if (target < 0 || target >= height) continue;
         uint8_t* to = &grown.alpha[static_cast<size_t>(target) * count];
-        if (row.full >= 0) Raise(to, wide.data(), width, 256);
+        if (row.full >= 0) RaiseRow(to, wide.data(), width);
         for (size_t i = 0; i < row.edge.size(); ++i)
           raiseBy(to, from, row.full + 1 + static_cast<int>(i), row.edge[i]);
         if (dy == 0) break;

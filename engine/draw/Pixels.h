@@ -144,3 +144,42 @@ inline void SwapRow(uint32_t* to, const uint32_t* from, int count) {
 #endif
   for (; i < count; ++i) to[i] = (from[i] & 0xff00ff00) | (from[i] & 0xff) << 16 | (from[i] >> 16 & 0xff);
 }
+
+// A colour, as far as it covers each pixel.
+inline void CoverRow(uint32_t* below, const uint8_t* covered, int count, uint32_t color) {
+  int i = 0;
+#ifdef __SSE2__
+  const __m128i zero = _mm_setzero_si128(),
+                spread = _mm_unpacklo_epi8(_mm_set1_epi32(static_cast<int>(color)), zero);
+  for (; i + 16 <= count; i += 16) {
+    __m128i shares = _mm_loadu_si128(reinterpret_cast<const __m128i*>(covered + i));
+    if (_mm_movemask_epi8(_mm_cmpeq_epi8(shares, zero)) == 0xffff) continue;
+    __m128i low = _mm_unpacklo_epi8(shares, shares), high = _mm_unpackhi_epi8(shares, shares);
+    BlendFour(below + i, TintedFour(_mm_unpacklo_epi16(low, low), spread));
+    BlendFour(below + i + 4, TintedFour(_mm_unpackhi_epi16(low, low), spread));
+    BlendFour(below + i + 8, TintedFour(_mm_unpacklo_epi16(high, high), spread));
+    BlendFour(below + i + 12, TintedFour(_mm_unpackhi_epi16(high, high), spread));
+  }
+#endif
+  for (; i < count; ++i)
+    if (covered[i]) below[i] = Over(below[i], Times(color, covered[i]));
+}
+
+// to = max(to, from * weight / 256)
+inline void RaiseRow(uint8_t* to, const uint8_t* from, int count, int weight = 256) {
+  int i = 0;
+#ifdef __SSE2__
+  const __m128i zero = _mm_setzero_si128(), factor = _mm_set1_epi16(static_cast<short>(weight));
+  for (; i + 16 <= count; i += 16) {
+    __m128i given = _mm_loadu_si128(reinterpret_cast<const __m128i*>(from + i));
+    if (weight < 256) {
+      __m128i low = _mm_srli_epi16(_mm_mullo_epi16(_mm_unpacklo_epi8(given, zero), factor), 8);
+      __m128i high = _mm_srli_epi16(_mm_mullo_epi16(_mm_unpackhi_epi8(given, zero), factor), 8);
+      given = _mm_packus_epi16(low, high);
+    }
+    auto* place = reinterpret_cast<__m128i*>(to + i);
+    _mm_storeu_si128(place, _mm_max_epu8(_mm_loadu_si128(place), given));
+  }
+#endif
+  for (; i < count; ++i) to[i] = std::max(to[i], static_cast<uint8_t>(from[i] * weight >> 8));
+}

@@ -152,14 +152,22 @@ const std::vector<Puppet::Pose>& Puppet::Posed() const {
   return pose_;
 }
 
+const SpritePtr& Puppet::SpriteOf(size_t piece, const std::string& name) {
+  Dress& worn = dress_[piece];
+  if (worn.name != &name || !worn.sprite) worn = {&name, Sprites::Find(name)};
+  return worn.sprite;
+}
+
 void Puppet::Draw(Painter& painter) {
   const PuppetData* data = Data();
   if (!data) return;
+  if (std::exchange(dressOf_, data_) != data_) dress_.assign(data->pieces.size(), {});
   const std::vector<Pose>& pose = Posed();
   Matrix node = painter.place();
-  for (const auto& [index, part] : data->pieces) {
+  for (size_t i = 0; i < data->pieces.size(); ++i) {
+    const auto& [index, part] = data->pieces[i];
     const Pose& bone = pose[index];
-    SpritePtr sprite = Sprites::Find(bone.swapped ? *bone.swapped : part.sprite);
+    const SpritePtr& sprite = SpriteOf(i, bone.swapped ? *bone.swapped : part.sprite);
     if (!sprite || bone.alpha <= 0) continue;
     painter.Move(node * bone.place * PlaceOf(part.at, part.turn, part.scale));
     Rect rect{-sprite->pivot.x * sprite->size.x, -sprite->pivot.y * sprite->size.y, sprite->size.x,

@@ -50,12 +50,19 @@ class Puppet : public Graphic {
   };
   const PuppetData* Data() const;
   const std::vector<Pose>& Posed() const;
+  const SpritePtr& SpriteOf(size_t piece, const std::string& name);
   float Unit() const { return world ? 0.01f : 1.f; }
 
   mutable std::shared_ptr<const PuppetData> data_;
   mutable std::string dataOf_;
   mutable std::vector<Pose> pose_;
   mutable bool posed_ = false;
+  struct Dress {
+    const std::string* name = nullptr;
+    SpritePtr sprite;
+  };
+  std::vector<Dress> dress_;  // what each piece showed last
+  std::shared_ptr<const PuppetData> dressOf_;
   std::string current_;
   float time_ = 0;
   bool looping_ = true, playing_ = false;

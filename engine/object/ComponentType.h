@@ -20,9 +20,9 @@ struct ComponentType {
   Component* (*make)();
   const FieldTable* (*fields)();
   bool updates;
-  bool isGraphic;   // drawn
-  bool isArranger;  // puts others in place
-  bool shapesView;  // changes how all below it is seen: a canvas, a group, a mask, a button
+  bool isGraphic;                     // drawn
+  Arranger* (*arranger)(Component&);  // for those that put others in place
+  bool shapesView;                    // changes how all below it is seen: a canvas, a group, a mask, a button
 };
 
 namespace detail {
@@ -31,6 +31,13 @@ template <class T>
 constexpr bool kUpdates = !std::is_same_v<decltype(&T::OnUpdate), void (Component::*)()>;
 template <class T, class... Bases>
 constexpr bool kIsOneOf = (std::is_base_of_v<Bases, T> || ...);
+// Found without a cast at run time: each is asked in every frame.
+template <class T>
+constexpr auto AsArranger() -> Arranger* (*)(Component&) {
+  if constexpr (std::is_base_of_v<Arranger, T>)
+    return [](Component& component) -> Arranger* { return &static_cast<T&>(component); };
+  return nullptr;
+}
 }  // namespace detail
 
 template <class T>
@@ -44,7 +51,7 @@ const ComponentType& ComponentTypeOf(const char* registeredAs = nullptr) {
                             [] { return FieldTableOf<T>(); },
                             detail::kUpdates<T>,
                             detail::kIsOneOf<T, Graphic>,
-                            detail::kIsOneOf<T, Arranger>,
+                            detail::AsArranger<T>(),
                             detail::kIsOneOf<T, Canvas, CanvasGroup, RectMask, Button>};
   return type;
 }

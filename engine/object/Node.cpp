@@ -132,6 +132,9 @@ Component* Node::AddComponent(const ComponentType& type) {
   component->node_ = this;
   component->type_ = &type;
   components_.push_back(component);
+  roles_.draws |= type.isGraphic;
+  roles_.arranges |= type.arranger != nullptr;
+  roles_.shapesView |= type.shapesView;
   World::changed = true;
   if (live_) {
     component->created_ = true;

@@ -80,6 +80,11 @@ class Node final : public Object {
     return found;
   }
   const std::vector<Component*>& components() const { return components_; }
+  // What its components may do, so that walks over the whole tree need not ask each.
+  struct Roles {
+    bool draws = false, arranges = false, shapesView = false;
+  };
+  Roles roles() const { return roles_; }
   template <class F>
   void Visit(const F& visit) const {
     visit(const_cast<Node&>(*this));
@@ -131,6 +136,7 @@ class Node final : public Object {
   Node* parent_ = nullptr;
   std::vector<Node*> children_;  // its own, as are the components
   std::vector<Component*> components_;
+  Roles roles_;
   bool active_ = true;
   bool live_ = false;
   bool destroying_ = false;

@@ -3,6 +3,7 @@
 #include <typeinfo>
 
 #include "engine/data/Log.h"
+#include "engine/time/Calm.h"
 #include "engine/time/Time.h"
 #include "engine/time/Tween.h"
 
@@ -208,6 +209,8 @@ void World::RunStarts() {
   toStart.clear();
 }
 
+bool World::IsStarting() { return !toStart.empty(); }
+
 void World::Frame(double seconds) {
   Time::Advance(seconds);
   RunStarts();
@@ -220,7 +223,7 @@ void World::Frame(double seconds) {
   Timers::Step();
   Routines::Step();
   Tween::Step(Time::Delta(), Time::RealDelta());
-  RunStarts();
+  if (!IsFrameLong()) RunStarts();
   Routines::EndFrame();
   DestroyNow();
 }
@@ -277,6 +280,7 @@ class Cloner {
     copy->pivot_ = source.pivot_;
     copy->sizeDelta_ = source.sizeDelta_;
     copy->active_ = source.active_;
+    copy->roles_ = source.roles_;
     const_cast<Node&>(source).copy_ = copy;
     copy->components_.reserve(source.components_.size());
     for (Component* component : source.components_) {

@@ -51,6 +51,7 @@ class World {
   // One step of the whole game: input has been handled, drawing follows.
   static void Frame(double seconds);
   static void RunStarts();
+  static bool IsStarting();  // the last frame had no time for all that it made
   static void DestroyNow();
 
   // Ends everything, scene first. For leaving the program, and between tests.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <chrono>
 
 #include "engine/time/Time.h"
 
@@ -12,7 +13,13 @@ inline bool IsCalmFrame() { return Time::FrameCount() % calmFrames == 0; }
 // On a slow machine, the seconds of a frame that may go to texts and pictures that were not there before:
 // what is left of them comes with the next frames.
 inline double newPerFrame = 1e9;
-// Where frames are few for another reason, each brings more.
-inline double NewInThisFrame() { return newPerFrame * std::max(1.f, Time::RealDelta() * 60); }
-// And those after which the frame draws nothing any more.
+// Where frames are few for another reason, each brings more; a single late one tells nothing.
+inline double NewInThisFrame() {
+  return newPerFrame * std::max(1.f, std::min(Time::RealDelta(), Time::RealDeltaBefore()) * 60);
+}
+// And those after which the frame neither starts nor draws anything any more.
 inline double longStep = 1e9;
+inline std::chrono::steady_clock::time_point frameBegan;
+inline bool IsFrameLong() {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now() - frameBegan).count() > longStep;
+}

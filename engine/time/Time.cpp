@@ -1,8 +1,10 @@
 #include "engine/time/Time.h"
 
+#include <utility>
+
 void Time::Start(int64_t millisSince1970, int utcOffsetMinutes) {
   now = realNow = 0;
-  delta = realDelta = 0;
+  delta = realDelta = realDeltaBefore = 0;
   scale = 1;
   frames = 0;
   deviceShift = 0;
@@ -11,7 +13,7 @@ void Time::Start(int64_t millisSince1970, int utcOffsetMinutes) {
 }
 
 void Time::Advance(double seconds) {
-  realDelta = static_cast<float>(seconds);
+  realDeltaBefore = std::exchange(realDelta, static_cast<float>(seconds));
   delta = realDelta * scale;
   realNow += seconds;
   now += seconds * scale;

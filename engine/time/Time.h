@@ -9,6 +9,7 @@ class Time {
   static double RealNow() { return realNow; }  // time since the start, unscaled
   static float Delta() { return delta; }       // game seconds of this frame
   static float RealDelta() { return realDelta; }
+  static float RealDeltaBefore() { return realDeltaBefore; }  // of the frame before
   static int64_t FrameCount() { return frames; }
   static float Scale() { return scale; }
   static void SetScale(float newScale) { scale = newScale; }
@@ -33,7 +34,7 @@ class Time {
 
  private:
   static inline double now = 0, realNow = 0;
-  static inline float delta = 0, realDelta = 0, scale = 1;
+  static inline float delta = 0, realDelta = 0, realDeltaBefore = 0, scale = 1;
   static inline int64_t frames = 0, started = 0, deviceShift = 0;
   static inline int utcOffset = 0, homeOffset = 0;
 };

@@ -144,6 +144,6 @@ void I18nManager::ChangeLanguage(const std::string& newLanguage) {
   for (const Language& known : kLanguages) {
     if (newLanguage != known.name) continue;
     SettingsStore::SetString(kLanguageKey, newLanguage);
-    Use(known);
+    if (language != &known) Use(known);
   }
 }

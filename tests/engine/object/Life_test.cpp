@@ -2,6 +2,8 @@
 
 #include "engine/object/Scenes.h"
 #include "engine/object/Singleton.h"
+#include "engine/time/Calm.h"
+#include "engine/time/Tween.h"
 #include "tests/Play.h"
 
 namespace {
@@ -163,4 +165,18 @@ TEST(Life, ANodeKeepsItsPlaceOnTheScreenUnderAnotherParent) {
     EXPECT_NEAR((before * corner).x, (after * corner).x, 1e-3f);
     EXPECT_NEAR((before * corner).y, (after * corner).y, 1e-3f);
   }
+}
+
+TEST(Life, WhatALongFrameMakesStartsWithTheNext) {
+  EngineTest engine;
+  double usual = std::exchange(longStep, 0);
+  Tween::Delay(&World::SceneRoot(), 0,
+               [] { Node::Create("P", &World::SceneRoot())->AddComponent<Witness>(); });
+  App::Step(0.01);
+  EXPECT_EQ(Taken(), "cP eP ");
+  EXPECT_TRUE(World::IsStarting());
+  App::Step(0.01);
+  EXPECT_EQ(Taken(), "sP ");
+  EXPECT_FALSE(World::IsStarting());
+  longStep = usual;
 }
