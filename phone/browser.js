@@ -81,7 +81,7 @@ mergeInto(LibraryManager.library, {
     var picture = Pictures[texture] = { width: width, height: height, at: 0 };
     Module.bytesOf(path).then(function (bytes) {
       if (!path.endsWith('.webp')) return bytes.subarray(offset, offset + width * height * 4);
-      return createImageBitmap(new Blob([bytes]), { premultiplyAlpha: 'none', colorSpaceConversion: 'none' });
+      return Module.unpack(bytes);
     }).then(function (source) { picture.source = source; }).catch(function (error) {
       console.error(path, error);
       picture.at = height;  // gaps are better than waiting for ever
@@ -96,12 +96,7 @@ mergeInto(LibraryManager.library, {
   },
   BrowserPictureStop__deps: ['$Pictures'],
   BrowserPictureStop: function (texture) { delete Pictures[texture]; },
-  // Giving back a large picture's memory takes long as well.
-  $LetGo: function (source) {
-    LetGo.worker = LetGo.worker || new Worker(URL.createObjectURL(new Blob(['onmessage = function (event) { event.data.close(); }'])));
-    LetGo.worker.postMessage(source, [source]);
-  },
-  BrowserPictureStep__deps: ['$Pictures', '$GL', '$LetGo'],
+  BrowserPictureStep__deps: ['$Pictures', '$GL'],
   BrowserPictureStep: function (seconds) {
     var end = performance.now() + seconds * 1000;
     for (var texture in Pictures) {
@@ -120,7 +115,7 @@ mergeInto(LibraryManager.library, {
         picture.at += rows;
         if (performance.now() > end) return;
       }
-      if (source.close) LetGo(source);
+      if (source.close) Module.letGo(source);
       picture.source = null;
     }
   },

@@ -130,6 +130,27 @@ async function bytesOf(path) {
   const node = Module.FS.lookupPath(path).node;
   return node.contents.subarray(0, node.usedBytes);
 }
+// Pictures are unpacked, and given back when the GPU has them, on a thread of their own: each would hold up a frame.
+const beside = new Worker(URL.createObjectURL(new Blob([`onmessage = async ({ data: { id, bytes, used } }) => {
+  if (used) return used.close();
+  try {
+    const picture = await createImageBitmap(new Blob([bytes]), { premultiplyAlpha: 'none', colorSpaceConversion: 'none' });
+    postMessage({ id, picture }, [picture]);
+  } catch (error) {
+    postMessage({ id, error: String(error) });
+  }
+}`])));
+const unpacking = [];
+beside.onmessage = ({ data: { id, picture, error } }) => {
+  const { done, failed } = unpacking[id];
+  delete unpacking[id];
+  picture ? done(picture) : failed(error);
+};
+function unpack(packed) {
+  const bytes = packed.slice();
+  return new Promise((done, failed) => beside.postMessage({ id: unpacking.push({ done, failed }) - 1, bytes }, [bytes.buffer]));
+}
+const letGo = used => beside.postMessage({ used }, [used]);
 async function loadRest() {
   for (const file of later)
     try {
@@ -177,6 +198,8 @@ var Module = {
   canvas: $('canvas'),
   keepFiles,
   bytesOf,
+  unpack,
+  letGo,
   pictures: {},  // that are on their way to the GPU
   onQuit: () => keepFiles().then(() => stop(words.ended, words.play)),
   onAbort: fail,

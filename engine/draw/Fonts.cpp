@@ -406,8 +406,12 @@ std::unordered_map<std::string, Vec2> measured;  // screens that open again ask 
 class Working {
  public:
   static bool IsTooMuch() {
-    if (std::exchange(frame, Time::FrameCount()) != Time::FrameCount()) spent = {};
-    return depth == 0 && std::chrono::duration<double>(spent).count() > NewInThisFrame();
+    if (std::exchange(frame, Time::FrameCount()) != Time::FrameCount()) {
+      spent = {};
+      // One that had much to do before brings none, but two in a row would be too long a wait.
+      isResting = IsFrameLong() && !isResting;
+    }
+    return depth == 0 && (isResting || std::chrono::duration<double>(spent).count() > NewInThisFrame());
   }
   Working() { ++depth; }
   ~Working() {
@@ -419,6 +423,7 @@ class Working {
   static inline Clock::duration spent{};
   static inline int64_t frame = -1;
   static inline int depth = 0;
+  static inline bool isResting = false;
   Clock::time_point begun_ = Clock::now();
 };
 
