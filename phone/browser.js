@@ -21,8 +21,8 @@ mergeInto(LibraryManager.library, {
       Answer(new TextEncoder().encode(text), function (at, length) { _BrowserFetchEnd(id, how, at, length); });
     };
     url = UTF8ToString(url);
-    // Asking takes the browser a while: not within the frame.
-    new Promise(function (done) { setTimeout(done); }).then(function () {
+    // Asking takes the browser a while: not within the frame, unless the page may end at any moment.
+    new Promise(function (done) { document.hidden ? done() : setTimeout(done); }).then(function () {
       return fetch(url, options);
     }).then(function (reply) {
       var lines = [];
