@@ -227,7 +227,7 @@ bool App::SavePicture(const std::string& path) {
 
 void App::RunFrame() {
   static auto last = Clock::now();
-  static bool isDrawingLate = false;
+  static int late = 0;  // frames in a row that drew nothing
   auto now = frameBegan = Clock::now();
   bool wasStarting = World::IsStarting();
   World::RunStarts();
@@ -237,9 +237,12 @@ void App::RunFrame() {
   last = now;
   if (!World::changed) return;
   // What opens a screen may take one frame's time to make it and another's to start it; its first picture has
-  // the next one.
-  isDrawingLate = World::IsStarting() || (IsFrameLong() && (wasStarting || !isDrawingLate));
-  if (!isDrawingLate) Draw();
+  // the next one, however long that is: a slow machine must see something too.
+  int most = wasStarting || World::IsStarting() ? 2 : 1;
+  late = IsFrameLong() && late < most ? late + 1 : 0;
+  if (late) return;
+  World::RunStarts();
+  Draw();
 }
 
 void App::Run() {
