@@ -158,6 +158,25 @@ async function loadRest() {
     } catch { /* it comes when it is opened */ }
 }
 
+// A browser translates a function when it is first called, which would hold up the frame in which a popup opens. A thread of its own
+// calls them all beforehand, in a memory that nobody else uses. With a stack and arguments that lie outside of it, most end at once.
+function translateAhead(program) {
+  const caller = new Worker(URL.createObjectURL(new Blob([`onmessage = async ({ data: program }) => {
+    const imports = {};
+    for (const { module, name } of WebAssembly.Module.imports(program))
+      (imports[module] ??= {})[name] = () => { throw new Error('only the game may do this'); };
+    const { _emscripten_stack_restore, functions } = (await WebAssembly.instantiate(program, imports)).exports;
+    const outside = Array(20).fill('100000000');  // a text can become a number of any kind
+    for (let i = 0; i < functions.length; ++i) {
+      _emscripten_stack_restore(0);
+      try { functions.get(i)(...outside); } catch { /* as meant */ }
+    }
+    close();
+  }`])));
+  caller.postMessage(program);
+  setTimeout(() => caller.terminate(), 30000);  // if one of them never ends
+}
+
 // ---- Hidden, or held upright, the game pauses and is silent.
 const upright = matchMedia('(orientation: portrait) and (pointer: coarse)');
 let wasAway = false;
@@ -218,6 +237,7 @@ async function begin() {
   const texts = load(small), files = firstFiles.map(([, part]) => load(part));
   // What fails first is told; the others must not count as forgotten.
   const all = await Promise.all([compiled, texts, mine, ...files]);
+  translateAhead(all[0]);
   Module.instantiateWasm = (imports, done) => {
     WebAssembly.instantiate(all[0], imports).then(made => done(made, all[0])).catch(fail);
     return {};
