@@ -9,7 +9,6 @@
 #include <unordered_set>
 #include <utility>
 
-#include "engine/data/Files.h"
 #include "engine/draw/Pixels.h"
 #include "engine/draw/Renderer.h"
 #include "engine/object/World.h"
@@ -117,7 +116,7 @@ class PageRenderer : public Renderer {
 
   void Render(const Painter& painter, Color background) override {
     ++frame_;
-    BrowserPictureStep(NewInThisFrame() * (isWaiting_ ? 2 : 1));  // gaps in what is seen are worse
+    BrowserPictureStep(IsFrameNearlyFull() ? 0 : NewInThisFrame());
     if (pixels_ > kMostPixels) MakeRoom();
     isWaiting_ = false;
     corners_.clear();
@@ -206,10 +205,7 @@ class PageRenderer : public Renderer {
       if (const PixelFile& file = texture.file(); !file.path.empty()) {
         known->isHere = false;
         known->canComeAgain = true;
-        std::string path = file.path;
-        for (const char* ending : {".webp", ".rgba"})
-          if (Files::Exists(file.path + ending)) path = file.path + ending;
-        BrowserPicture(known->name, path.c_str(), static_cast<double>(file.offset), width, height);
+        BrowserPicture(known->name, file.path.c_str(), static_cast<double>(file.offset), width, height);
       } else {
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE,
                         texture.Pixels().data());

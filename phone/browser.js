@@ -7,8 +7,15 @@ mergeInto(LibraryManager.library, {
     _free(at);
   },
   $Running: {},
+  // What takes the browser a while is not done within the frame, unless the page may end at any moment.
+  $Later: [],
+  $AfterFrame__deps: ['$Later'],
+  $AfterFrame: function (act) {
+    if (document.hidden) return act();
+    if (Later.push(act) == 1) setTimeout(function () { Later.splice(0).forEach(function (next) { next(); }); });
+  },
 
-  BrowserFetch__deps: ['$Answer', '$Running'],
+  BrowserFetch__deps: ['$Answer', '$Running', '$AfterFrame'],
   BrowserFetch: function (id, url, method, headers, body, size, timeout) {
     var stop = new AbortController(), isLate = false;
     Running[id] = stop;
@@ -21,8 +28,7 @@ mergeInto(LibraryManager.library, {
       Answer(new TextEncoder().encode(text), function (at, length) { _BrowserFetchEnd(id, how, at, length); });
     };
     url = UTF8ToString(url);
-    // Asking takes the browser a while: not within the frame, unless the page may end at any moment.
-    new Promise(function (done) { document.hidden ? done() : setTimeout(done); }).then(function () {
+    new Promise(AfterFrame).then(function () {
       return fetch(url, options);
     }).then(function (reply) {
       var lines = [];
@@ -74,14 +80,15 @@ mergeInto(LibraryManager.library, {
   // Pictures are fetched and unpacked beside the game, and handed to the GPU piece by piece: a large one at once would
   // hold up a frame.
   $Pictures: {},
-  BrowserPicture__deps: ['$Pictures', '$GL'],
+  BrowserPicture__deps: ['$Pictures', '$AfterFrame'],
   BrowserPicture: function (texture, path, offset, width, height) {
     path = UTF8ToString(path);
     Module.pictures = Pictures;
     var picture = Pictures[texture] = { width: width, height: height, at: 0 };
-    Module.bytesOf(path).then(function (bytes) {
-      if (!path.endsWith('.webp')) return bytes.subarray(offset, offset + width * height * 4);
-      return Module.unpack(bytes);
+    new Promise(AfterFrame).then(function () {
+      return Module.pictureOf(path);
+    }).then(function (found) {
+      return found.packed ? Module.unpack(found.packed) : found.bytes.subarray(offset, offset + width * height * 4);
     }).then(function (source) { picture.source = source; }).catch(function (error) {
       console.error(path, error);
       picture.at = height;  // gaps are better than waiting for ever
@@ -96,7 +103,7 @@ mergeInto(LibraryManager.library, {
   },
   BrowserPictureStop__deps: ['$Pictures'],
   BrowserPictureStop: function (texture) { delete Pictures[texture]; },
-  BrowserPictureStep__deps: ['$Pictures', '$GL'],
+  BrowserPictureStep__deps: ['$Pictures', '$GL', '$AfterFrame'],
   BrowserPictureStep: function (seconds) {
     var end = performance.now() + seconds * 1000;
     for (var texture in Pictures) {
@@ -115,7 +122,7 @@ mergeInto(LibraryManager.library, {
         picture.at += rows;
         if (performance.now() > end) return;
       }
-      if (source.close) Module.letGo(source);
+      if (source.close) AfterFrame(Module.letGo.bind(null, source));
       picture.source = null;
     }
   },

@@ -107,7 +107,9 @@ __attribute__((used)) void BrowserAway(int away) {
   isAway = false;
   App::onPause(away);
   World::changed = true;
-  RunFrame();  // saves what the pause has changed; the browser may end the page now
+  RunFrame();
+  SettingsStore::EndFrame();  // what the pause has changed, too: the browser may end the page now
+  KeepSaved();
   isAway = away;
 }
 __attribute__((used)) void BrowserBack() { App::onBackButton(); }

@@ -96,22 +96,23 @@ function put(path, bytes) {
   Module.FS.writeFile(path, bytes, { canOwn: true });
 }
 
-// A file that comes later has its size at once. When the game opens it before it is there, it waits for it.
-const later = [];
-function putLater(path, { name, size }) {
+// A file that comes later has its size at once. When the game opens it before it is there, it waits for it. Pictures stay outside of
+// the game's memory, as what they were packed into.
+const later = new Map();
+function putLater(path, { name, size }, packed) {
   put(path, new Uint8Array(0));
   const node = Module.FS.lookupPath(path).node, plain = node.stream_ops, stop = new AbortController();
   const file = {
-    path, name, stop, isHere: false,
+    name, stop, packed, isPicture: name.endsWith('.webp'), isHere: false,
     take(bytes) { node.contents = bytes; node.stream_ops = plain; file.isHere = true; }
   };
   node.usedBytes = size;
-  node.stream_ops = { ...plain, open() { if (!file.isHere) { stop.abort(); file.take(loadNow(name, size)); } } };
-  later.push(file);
+  node.stream_ops = { ...plain, open() { if (!file.isHere) { stop.abort(); file.take(loadNow(file, size)); } } };
+  later.set(path, file);
 }
-function loadNow(name, size) {
+function loadNow({ name, packed }, size) {
   const request = new XMLHttpRequest(), bytes = new Uint8Array(size);
-  request.open('GET', url(name), false);
+  request.open('GET', packed ? URL.createObjectURL(packed) : url(name), false);
   request.overrideMimeType('text/plain; charset=x-user-defined');  // the only way to get bytes without going on
   try { request.send(); } catch (error) { console.warn(name, error); }
   const text = request.status === 200 ? request.responseText : '';
@@ -119,16 +120,21 @@ function loadNow(name, size) {
   return bytes;
 }
 async function fetchFile(file) {
-  const bytes = new Uint8Array(await (await ask(file.name, file.stop.signal)).arrayBuffer());
+  if (file.isHere || file.packed) return;
+  const reply = await ask(file.name, file.stop.signal);
+  if (file.isPicture) return file.packed = await reply.blob();
+  const bytes = new Uint8Array(await reply.arrayBuffer());
   if (!file.isHere) file.take(bytes);
 }
-// Of a file that may still be on its way, without making the game wait.
-async function bytesOf(path) {
-  const file = later.find(file => file.path === path);
-  for (let tries = 0; file && !file.isHere; ++tries)
+// Of a picture that may still be on its way, without making the game wait. Its name is given without an ending.
+async function pictureOf(name) {
+  const isThere = ending => later.has(name + ending) || Module.FS.analyzePath(name + ending).exists;
+  const path = name + (['.webp', '.rgba'].find(isThere) ?? ''), file = later.get(path);
+  for (let tries = 0; file && !file.isHere && !file.packed; ++tries)
     await fetchFile(file).catch(() => new Promise(done => setTimeout(done, Math.min(1000 * 2 ** tries, 30000))));
-  const node = Module.FS.lookupPath(path).node;
-  return node.contents.subarray(0, node.usedBytes);
+  if (file?.packed) return { packed: file.packed };
+  const node = Module.FS.lookupPath(path).node, bytes = node.contents.subarray(0, node.usedBytes);
+  return path.endsWith('.webp') ? { packed: bytes } : { bytes };
 }
 // Pictures are unpacked, and given back when the GPU has them, on a thread of their own: each would hold up a frame.
 const beside = new Worker(URL.createObjectURL(new Blob([`onmessage = async ({ data: { id, bytes, used } }) => {
@@ -146,15 +152,14 @@ beside.onmessage = ({ data: { id, picture, error } }) => {
   delete unpacking[id];
   picture ? done(picture) : failed(error);
 };
-function unpack(packed) {
-  const bytes = packed.slice();
-  return new Promise((done, failed) => beside.postMessage({ id: unpacking.push({ done, failed }) - 1, bytes }, [bytes.buffer]));
+function unpack(bytes) {
+  return new Promise((done, failed) => beside.postMessage({ id: unpacking.push({ done, failed }) - 1, bytes }));
 }
 const letGo = used => beside.postMessage({ used }, [used]);
 async function loadRest() {
-  for (const file of later)
+  for (const file of later.values())
     try {
-      if (!file.isHere) await fetchFile(file);
+      await fetchFile(file);
     } catch { /* it comes when it is opened */ }
 }
 
@@ -216,7 +221,7 @@ $('canvas').addEventListener('webglcontextrestored', () => Module._BrowserRedraw
 var Module = {
   canvas: $('canvas'),
   keepFiles,
-  bytesOf,
+  pictureOf,
   unpack,
   letGo,
   pictures: {},  // that are on their way to the GPU
@@ -247,7 +252,7 @@ async function begin() {
     let at = end + 1;
     for (const [path, size] of JSON.parse(new TextDecoder().decode(packed.subarray(0, end))))
       put(path, packed.slice(at, at += size));
-    firstFiles.forEach(([path], i) => put(path, all[3 + i]));
+    firstFiles.forEach(([path, part], i) => path.endsWith('.webp') ? putLater(path, part, new Blob([all[3 + i]])) : put(path, all[3 + i]));
     for (const [path, part] of Object.entries(rest)) putLater(path, part);
     Module.FS.mkdir('/save');
     Module.FS.mount(Module.FS.filesystems.IDBFS, {}, '/save');

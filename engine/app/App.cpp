@@ -201,7 +201,10 @@ void App::Step(double seconds) {
   Scenes::Step();
   Services::Step(seconds);
   World::Frame(seconds);
-  SettingsStore::EndFrame();
+  // A slow phone's long frame leaves the saving to the next one.
+  static bool isSavingLate = false;
+  isSavingLate = IsFrameLong() && !isSavingLate;
+  if (!isSavingLate) SettingsStore::EndFrame();
 }
 
 void App::Draw() {

@@ -45,28 +45,47 @@ const std::string& FontFile(const std::string& path) {
   return place->second;
 }
 
-std::map<std::tuple<int, bool, int>, TTF_Font*> fonts;  // by place in the list, boldness and pixels
-
-TTF_Font* OpenFont(int index, bool bold, int pixels) {
-  auto [place, isNew] = fonts.try_emplace({index, bold, pixels}, nullptr);
-  if (isNew) {
-    if (!TTF_WasInit()) TTF_Init();
-    std::string path = folder + "/" + (bold ? kBold : kPlain)[index];
-    const std::string& bytes = FontFile(path);
-    place->second =
-        TTF_OpenFontRW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, pixels);
-    if (!place->second) {
-      DamagedFile::Tell(path);
-      return nullptr;
-    }
-    TTF_SetFontHinting(place->second, TTF_HINTING_NONE);  // keeps widths in proportion to the size
-    if (kScripts[index]) {
-      // Without its script's name, the letters of a word would not join.
-      TTF_SetFontScriptName(place->second, kScripts[index]);
-      TTF_SetFontDirection(place->second, TTF_DIRECTION_RTL);
-    }
+TTF_Font* OpenNew(int index, bool bold, int pixels) {
+  if (!TTF_WasInit()) TTF_Init();
+  std::string path = folder + "/" + (bold ? kBold : kPlain)[index];
+  const std::string& bytes = FontFile(path);
+  TTF_Font* font =
+      TTF_OpenFontRW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, pixels);
+  if (!font) {
+    DamagedFile::Tell(path);
+    return nullptr;
   }
-  return place->second;
+  TTF_SetFontHinting(font, TTF_HINTING_NONE);  // keeps widths in proportion to the size
+  if (kScripts[index]) {
+    // Without its script's name, the letters of a word would not join.
+    TTF_SetFontScriptName(font, kScripts[index]);
+    TTF_SetFontDirection(font, TTF_DIRECTION_RTL);
+  }
+  return font;
+}
+
+// Opening one takes as long as drawing some words, and some hundred kilobytes. So there are a few of each
+// font, and a new size gets the one that has not been asked for the longest.
+TTF_Font* OpenFont(int index, bool bold, int pixels) {
+  constexpr size_t kMostSizes = 6;
+  struct Sized {
+    int pixels;
+    TTF_Font* font;
+  };
+  static std::map<std::pair<int, bool>, std::vector<Sized>> fonts;  // those asked for last come first
+  std::vector<Sized>& opened = fonts[{index, bold}];
+  auto found =
+      std::find_if(opened.begin(), opened.end(), [&](const Sized& one) { return one.pixels == pixels; });
+  if (found == opened.end()) {
+    if (!opened.empty() && !opened[0].font) return nullptr;  // it could not be read
+    if (opened.size() < kMostSizes)
+      opened.push_back({pixels, OpenNew(index, bold, pixels)});
+    else if (TTF_SetFontSize(opened.back().font, pixels) == 0)
+      opened.back().pixels = pixels;
+    found = opened.end() - 1;
+  }
+  std::rotate(opened.begin(), found, found + 1);
+  return opened[0].font;
 }
 
 // The first of the list that can be read: its height is that of the lines, and it draws what no font has.
@@ -74,16 +93,6 @@ int MainFont(bool bold) {
   int index = 0;
   while (index + 1 < kFontCount && !OpenFont(index, bold, kMeasured)) ++index;
   return index;
-}
-
-// Each size takes some hundred kilobytes, and a window that changes its shape asks for many.
-void CloseFontsIfMany() {
-  if (fonts.size() < 40) return;
-  std::erase_if(fonts, [](const auto& entry) {
-    bool isDone = std::get<2>(entry.first) != kMeasured;
-    if (isDone && entry.second) TTF_CloseFont(entry.second);
-    return isDone;
-  });
 }
 
 bool IsRightToLeft(int32_t letter) {
@@ -406,12 +415,15 @@ std::unordered_map<std::string, Vec2> measured;  // screens that open again ask 
 class Working {
  public:
   static bool IsTooMuch() {
+    if (depth > 0) return false;
     if (std::exchange(frame, Time::FrameCount()) != Time::FrameCount()) {
       spent = {};
       // One that had much to do before brings none, but two in a row would be too long a wait.
-      isResting = IsFrameLong() && !isResting;
+      isFull = isResting = IsFrameLong() && !isResting;
     }
-    return depth == 0 && (isResting || std::chrono::duration<double>(spent).count() > NewInThisFrame());
+    double seconds = std::chrono::duration<double>(spent).count();
+    isFull = isFull || seconds > NewInThisFrame() || (seconds > 0 && IsFrameNearlyFull());
+    return isFull;
   }
   Working() { ++depth; }
   ~Working() {
@@ -423,7 +435,7 @@ class Working {
   static inline Clock::duration spent{};
   static inline int64_t frame = -1;
   static inline int depth = 0;
-  static inline bool isResting = false;
+  static inline bool isResting = false, isFull = false;
   Clock::time_point begun_ = Clock::now();
 };
 
@@ -494,7 +506,6 @@ std::shared_ptr<const Fonts::Picture> Fonts::Draw(const TextLook& look, std::str
   if (pictures.size() > 500)
     std::erase_if(pictures, [](const auto& entry) { return entry.second.use_count() == 1; });
 
-  CloseFontsIfMany();
   Laid laid = Lay(look, text, width, color, pixels);
   int outline = look.outline.a > 0 ? static_cast<int>(std::ceil(look.outlineWidth * zoom)) : 0;
   bool hasShadow = look.shadow.a > 0;

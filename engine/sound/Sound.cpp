@@ -21,7 +21,6 @@ struct Voice {
   double ends;  // by the real clock; once paused, what is left
 };
 
-std::string folder;
 std::map<std::string, SoundClipPtr> clips;
 std::vector<Voice> voices;
 int lastId = 0;
@@ -104,10 +103,7 @@ bool SoundVoice::IsPaused() const {
 
 SoundClipPtr Sound::Find(const std::string& name) {
   auto found = clips.find(name);
-  if (found != clips.end()) return found->second;
-  auto path = Files::Inside(folder, name + ".sound");
-  SoundClipPtr clip = path && Files::Exists(*path) ? std::make_shared<const SoundClip>(name, *path) : nullptr;
-  return clips.emplace(name, clip).first->second;
+  return found == clips.end() ? nullptr : found->second;
 }
 
 SoundVoice Sound::Play(const SoundClipPtr& clip, float volume, bool loop, double pitch) {
@@ -142,7 +138,12 @@ void Sound::Hear(float* out, size_t count) { mixer.Mix(out, count); }
 
 void Sound::Open(const std::string& soundFolder, bool withDevice) {
   Close();
-  folder = soundFolder;
+  std::error_code error;  // without the folder there are no sounds
+  for (const auto& entry : std::filesystem::directory_iterator(soundFolder, error)) {
+    std::string name = entry.path().stem().string();
+    if (entry.path().extension() == ".sound")
+      clips.emplace(name, std::make_shared<const SoundClip>(name, entry.path().string()));
+  }
   awaitsDevice = withDevice;
 }
 

@@ -20,6 +20,9 @@ inline double NewInThisFrame() {
 // And those after which the frame neither starts nor draws anything any more.
 inline double longStep = 1e9;
 inline std::chrono::steady_clock::time_point frameBegan;
-inline bool IsFrameLong() {
-  return std::chrono::duration<double>(std::chrono::steady_clock::now() - frameBegan).count() > longStep;
+inline bool IsFrameLong(double times = 1) {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now() - frameBegan).count() >
+         longStep * times;
 }
+// Then what was not there before comes one by one: a text or a part of a picture can take as long again.
+inline bool IsFrameNearlyFull() { return IsFrameLong(1.5); }

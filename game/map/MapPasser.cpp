@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/canvas/Screen.h"
 #include "engine/time/Calm.h"
 
 COMPONENT(MapPasser);
@@ -10,6 +11,8 @@ COMPONENT(MapPasser);
 void MapPasser::OnUpdate() {
   passed_ += Time::Delta();
   if (!IsCalmFrame()) return;
+  // Where no GPU draws, clouds and boats go on by whole pixels: less would hardly show, and cost as much.
+  if (calmFrames > 1 && waiting_ <= 0 && passed_ * speed * Screen::CanvasScale() < 1) return;
   float seconds = std::exchange(passed_, 0.f);
   if (waiting_ > 0) {
     waiting_ -= seconds;

@@ -45,12 +45,12 @@ __attribute__((used)) int RobotPlay(double seconds) {
 // open; nothing for a mere answer, which is whether one is open.
 __attribute__((used)) int RobotVisit(const char* place) {
   robot = nullptr;
-  // Neither an advert nor the question about them may cover what is measured.
-  Device::Steer("advert", "none");
-  Device::Steer("consent", "ok");
-  // This machine is so much faster than the phone that is meant.
-  constexpr double kFaster = 8;
-  if (static bool isScaled = false; !std::exchange(isScaled, true)) {
+  if (static bool isPrepared = false; !std::exchange(isPrepared, true)) {
+    // Neither an advert nor the question about them may cover what is measured.
+    Device::Steer("advert", "none");
+    Device::Steer("consent", "ok");
+    // This machine is so much faster than the phone that is meant.
+    constexpr double kFaster = 8;
     newPerFrame /= kFaster;
     longStep /= kFaster;
   }

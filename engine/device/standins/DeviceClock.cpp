@@ -19,7 +19,10 @@ static int64_t MillisSinceBoot() {
   return now.tv_sec * int64_t{1000} + now.tv_nsec / 1'000'000;
 }
 // Differs after each start of the machine, when the count begins anew.
-static std::string BootId() { return Files::Read("/proc/sys/kernel/random/boot_id").value_or(""); }
+static const std::string& BootId() {
+  static const std::string id = Files::Read("/proc/sys/kernel/random/boot_id").value_or("");
+  return id;
+}
 
 void DeviceClock::Open(bool real) {
   isReal = real;
