@@ -45,7 +45,8 @@ class Screening {
 };
 
 std::vector<double> OpenFirstTime(const std::string& path) {
-  bool isOfLevel = path.find("/GamePlay/") != path.npos || path.ends_with("Lose");
+  bool isOfLevel =
+      path.find("/GamePlay/") != path.npos || path.ends_with("Lose") || path.ends_with("FinishEndless");
   isOfLevel ? LevelRun::Start(1, 12) : Visit::Map();
   Screening screening;
   for (int i = 0; i < 120; ++i) screening.Frame();

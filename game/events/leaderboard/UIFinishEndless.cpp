@@ -18,7 +18,7 @@ COMPONENT(EventEndless::UIFinishEndless);
 void UIFinishEndless::InitEvents() { btnContinue->AddListener({this, &UIFinishEndless::OnClickBtnContinue}); }
 
 static int ScoreOfRun() {
-  const LevelData& stage = GamePlayManager::Instance()->currentLevelData;
+  const LevelData& stage = Present(GamePlayManager::Instance()).currentLevelData;
   return GamePlay::APIManager::GetGameScore(stage, GamePlayManager::dataCount);
 }
 
