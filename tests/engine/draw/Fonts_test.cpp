@@ -29,6 +29,21 @@ TEST(Fonts, NoWordStandsAloneInTheLastLine) {
   EXPECT_LT(broken.x, 0.62f * whole.x);
 }
 
+// Fonts are opened for a few sizes only, and then used for others.
+TEST(Fonts, LookTheSameAfterManyOtherSizes) {
+  EngineTest engine;
+  auto draw = [](const std::string& text, float size) {
+    Fonts::Clear();
+    auto pixels = Fonts::Draw({.size = size}, text, 0, {}, 1)->texture->Pixels();
+    return std::vector<uint32_t>(pixels.begin(), pixels.end());
+  };
+  for (std::string text : {"Menu", "سلمى", "שלום"}) {
+    auto first = draw(text, 30);
+    for (float size = 20; size < 60; size += 3) draw(text, size);
+    EXPECT_EQ(draw(text, 30), first) << text;
+  }
+}
+
 TEST(Fonts, TheNextOneTakesThePlaceOfADamagedOne) {
   namespace fs = std::filesystem;
   Play play;
