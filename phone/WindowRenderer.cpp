@@ -116,7 +116,7 @@ class PageRenderer : public Renderer {
 
   void Render(const Painter& painter, Color background) override {
     ++frame_;
-    BrowserPictureStep(IsFrameNearlyFull() ? 0 : NewInThisFrame());
+    BrowserPictureStep(IsFrameLong(1.5) ? 0 : NewInThisFrame());  // at least a part of one
     if (pixels_ > kMostPixels) MakeRoom();
     isWaiting_ = false;
     corners_.clear();

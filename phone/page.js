@@ -242,7 +242,6 @@ async function begin() {
   const texts = load(small), files = firstFiles.map(([, part]) => load(part));
   // What fails first is told; the others must not count as forgotten.
   const all = await Promise.all([compiled, texts, mine, ...files]);
-  translateAhead(all[0]);
   Module.instantiateWasm = (imports, done) => {
     WebAssembly.instantiate(all[0], imports).then(made => done(made, all[0])).catch(fail);
     return {};
@@ -254,6 +253,7 @@ async function begin() {
       put(path, packed.slice(at, at += size));
     firstFiles.forEach(([path, part], i) => path.endsWith('.webp') ? putLater(path, part, new Blob([all[3 + i]])) : put(path, all[3 + i]));
     for (const [path, part] of Object.entries(rest)) putLater(path, part);
+    all.length = 1;  // all but the program has its place now
     Module.FS.mkdir('/save');
     Module.FS.mount(Module.FS.filesystems.IDBFS, {}, '/save');
     Module.addRunDependency('save');
@@ -274,6 +274,7 @@ async function begin() {
       // Nobody should see a restaurant without its furniture.
       if (++frames < 3 || (frames < 300 && Object.keys(Module.pictures).length)) return requestAnimationFrame(show);
       $('loading').hidden = true;
+      translateAhead(all[0]);
       loadRest();
     });
     navigator.storage?.persist?.();  // asks the browser not to throw the saved game away

@@ -422,7 +422,7 @@ class Working {
       isFull = isResting = IsFrameLong() && !isResting;
     }
     double seconds = std::chrono::duration<double>(spent).count();
-    isFull = isFull || seconds > NewInThisFrame() || (seconds > 0 && IsFrameNearlyFull());
+    isFull = isFull || seconds > NewInThisFrame() || (seconds > 0 && IsFrameLong());
     return isFull;
   }
   Working() { ++depth; }

@@ -24,5 +24,3 @@ inline bool IsFrameLong(double times = 1) {
   return std::chrono::duration<double>(std::chrono::steady_clock::now() - frameBegan).count() >
          longStep * times;
 }
-// Then what was not there before comes one by one: a text or a part of a picture can take as long again.
-inline bool IsFrameNearlyFull() { return IsFrameLong(1.5); }
