@@ -11,8 +11,9 @@ mergeInto(LibraryManager.library, {
   $Later: [],
   $AfterFrame__deps: ['$Later'],
   $AfterFrame: function (act) {
-    if (document.hidden) return act();
-    if (Later.push(act) == 1) setTimeout(function () { Later.splice(0).forEach(function (next) { next(); }); });
+    var isFirst = Later.push(act) == 1, goOn = function () { Later.splice(0).forEach(function (next) { next(); }); };
+    if (document.hidden) goOn();
+    else if (isFirst) setTimeout(goOn);
   },
 
   BrowserFetch__deps: ['$Answer', '$Running', '$AfterFrame'],
