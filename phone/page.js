@@ -96,8 +96,8 @@ function put(path, bytes) {
   Module.FS.writeFile(path, bytes, { canOwn: true });
 }
 
-// A file that comes later has its size at once. When the game opens it before it is there, it waits for it. Pictures stay outside of
-// the game's memory, as what they were packed into.
+// A file that comes later has its size at once. When the game opens it before it is there, it waits for it. Pictures stay packed,
+// outside of the game's memory.
 const later = new Map();
 function putLater(path, { name, size }, packed) {
   put(path, new Uint8Array(0));
