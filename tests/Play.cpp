@@ -4,7 +4,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <csignal>
+#include <cstring>
 #include <filesystem>
 
 #include "engine/device/Device.h"
@@ -27,6 +27,14 @@ static AppSettings TestSettings() {
   return settings;
 }
 
+static bool hadFailedBefore = false;  // the test, when this run began: its process takes that over
+
+// Nothing is closed or written any more, as after a signal; but unlike a signal it tells how the run went.
+[[noreturn]] static void EndRun() {
+  std::fflush(nullptr);
+  _exit(testing::Test::HasFailure() && !hadFailedBefore ? 1 : 0);
+}
+
 Play::Play() : settings(TestSettings()) {}
 Play::~Play() {
   std::error_code error;
@@ -38,7 +46,7 @@ void Play::RunEngine(const std::function<void()>& play) { RunIn(play, false); }
 
 void Play::RunIn(const std::function<void()>& play, bool game) {
   std::fflush(nullptr);
-  bool hadFailed = testing::Test::HasFailure();  // which the new process takes over
+  hadFailedBefore = testing::Test::HasFailure();
   pid_t child = fork();
   if (child == 0) {
     try {
@@ -53,21 +61,17 @@ void Play::RunIn(const std::function<void()>& play, bool game) {
     } catch (const std::exception& error) {
       ADD_FAILURE() << error.what();
     }
-    std::fflush(nullptr);
-    _exit(testing::Test::HasFailure() && !hadFailed ? 1 : 0);
+    EndRun();
   }
   int status = 0;
   waitpid(child, &status, 0);
-  bool wasKilled = WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL;
-  if (!wasKilled && !(WIFEXITED(status) && WEXITSTATUS(status) == 0))
+  if (WIFSIGNALED(status))
+    ADD_FAILURE() << "a run of the game failed by a signal: " << strsignal(WTERMSIG(status));
+  else if (WEXITSTATUS(status) != 0)
     ADD_FAILURE() << "a run of the game failed; see above";
 }
 
-void Play::Kill() {
-  std::fflush(nullptr);
-  raise(SIGKILL);
-  std::abort();
-}
+void Play::Kill() { EndRun(); }
 
 EngineTest::EngineTest() { App::Open(TestSettings()); }
 EngineTest::~EngineTest() {

@@ -19,6 +19,7 @@
 #include <vector>
 
 #include "engine/data/Files.h"
+#include "tools/Progress.h"
 
 namespace {
 
@@ -106,6 +107,7 @@ int main(int count, char** arguments) {
       std::fflush(stdout);
     }
     running.erase(found);
+    TellProgress("Running the tests", passed + failed.size(), names.size());
   }
   std::filesystem::remove_all(folder);
   std::ranges::sort(times, std::greater());

@@ -7,6 +7,37 @@ PACKAGES="g++ cmake ninja-build ccache mold pkg-config python3
 
 say() { printf '%s\n' "$*" >&2; }
 
+# COMMAND | progress: passes on what the command says, but for lines like "[3/40] Drawing". The last of those stands on a terminal
+# as one line that moves, and goes into a log now and then. Silent when there is next to nothing to do.
+progress() {
+  local line= part status where= began=$SECONDS next=2 shown=
+  local form='^\[([0-9]+)/([0-9]+)\] (.*)'
+  wipe() { [ -z "$shown" ] || printf '\r\e[K' >&2; shown=; }
+  while status=0; IFS= read -r -t 1 part || status=$?; line+=$part; [ $status != 1 ]; do  # above 128: nothing came in time
+    if [ $status = 0 ]; then
+      if [[ $line =~ $form ]]; then
+        where="${BASH_REMATCH[3]}: ${BASH_REMATCH[1]} of ${BASH_REMATCH[2]}"
+      else
+        [ ! -t 1 ] || wipe
+        printf '%s\n' "$line"
+      fi
+      line=
+    fi
+    local took=$((SECONDS - began))
+    [ -n "$where" ] && [ $took -ge $next ] || continue
+    printf -v part '%s (%d:%02d)' "$where" $((took / 60)) $((took % 60))
+    if [ -t 2 ]; then
+      printf '\r%s\e[K' "$part" >&2
+      shown=yes
+    else
+      say "$part"
+      next=$((took + 20))
+    fi
+  done
+  wipe
+  printf '%s' "$line"
+}
+
 # need PACKAGE...: installs those that are not there yet.
 need() {
   local missing
@@ -37,15 +68,18 @@ build() {
     say "Setting up the build in $folder."
     cmake -S . -B "$folder" -G Ninja $options >"$folder.log" 2>&1 || { cat "$folder.log" >&2; say "The build could not be set up."; exit 1; }
   fi
-  ninja -C "$folder" "$@" >"$folder.log" 2>&1 &
-  local ninja=$!
-  # Silent when there is next to nothing to do. Whoever reads along through a pipe is not kept waiting by the sleep.
-  (sleep 1.5 >/dev/null 2>&1; kill -0 $ninja 2>/dev/null && say "Building (the first time takes some minutes).") &
-  local notice=$! status=0
-  wait $ninja || status=$?
-  kill $notice 2>/dev/null || true
-  wait $notice 2>/dev/null || true
-  [ $status = 0 ] || { grep -E 'error|FAILED|undefined' -A3 "$folder.log" | head -60 >&2; say "Building failed; the whole output is in $folder.log."; exit 1; }
+  run_ninja "$folder" "$@"
+}
+
+# run_ninja FOLDER TARGET...
+run_ninja() {
+  NINJA_STATUS=$'[%f/%t] Building\n' ninja -C "$@" 2>&1 | progress >"$1.log" ||
+    { grep -E 'error|FAILED|undefined' -A3 "$1.log" | head -60 >&2; say "Building failed; the whole output is in $1.log."; exit 1; }
+}
+
+# pack_content FOLDER: by the pack tool of that build. All builds share what it makes.
+pack_content() {
+  PROGRESS=1 "$1/pack" content build/content 2>&1 | progress || { say "The content has mistakes; see above."; exit 1; }
 }
 
 # start_server CONTENT: the game server of this machine, until the script ends; $server is its address, or empty.

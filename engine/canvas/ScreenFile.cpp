@@ -261,6 +261,8 @@ class Builder {
     return std::find(std::begin(kNames), std::end(kNames), name) != std::end(kNames);
   }
   void SetFields(Node& node, const Parameters& attributes, const Source& source, pugi::xml_node element) {
+    std::vector<std::pair<const Component*, const Field*>>
+        named;  // references, as "field" or "Component.field"
     for (const auto& [name, attribute] : attributes) {
       const std::string& value = attribute.value;
       if (IsNodeAttribute(name)) continue;
@@ -277,6 +279,7 @@ class Builder {
         attribute.isUsed = true;
         if (field->type->bind) {
           pending_.push_back({component, field, value, &source, element});
+          named.emplace_back(component, field);
           continue;
         }
         try {
@@ -289,8 +292,29 @@ class Builder {
     for (Component* component : node.components())
       for (const FieldTable* fields = component->type().fields(); fields; fields = fields->base)
         for (const Field& field : *fields)
-          if (field.type->bind && !attributes.count(field.name))
+          if (field.type->bind && !attributes.count(field.name) &&
+              !std::ranges::count(named, std::pair<const Component*, const Field*>(component, &field)))
             pending_.push_back({component, &field, "", &source, element});
+  }
+
+  // The first node of a name may lie in a part that has fields of its own, such as a row's template. When
+  // there is another of that name outside the part, that one was meant.
+  void CheckIsOwn(const Pending& item, const Node& scope, const Node& target) const {
+    if (!ScreenFile::onMistake || &target == &scope) return;
+    for (const Node* part = target.parent(); part != &scope; part = part->parent()) {
+      auto isOfPart = [&](const Pending& other) { return &other.component->node() == part; };
+      if (std::ranges::none_of(pending_, isOfPart) || !HasOutside(scope, *part, target.name)) continue;
+      return Mistake({item.source, item.element},
+                     fmt::format("{} of {} is bound to the {} inside {}; name the two apart",
+                                 item.field->name, item.component->type().name, target.name, part->name),
+                     true);
+    }
+  }
+
+  static bool HasOutside(const Node& scope, const Node& part, const std::string& name) {
+    return std::ranges::any_of(scope.children(), [&](const Node* child) {
+      return child != &part && (child->name == name || HasOutside(*child, part, name));
+    });
   }
 
   void BindAll() {
@@ -304,6 +328,7 @@ class Builder {
           Mistake({item.source, item.element},
                   fmt::format("{} asks for a node named {}", item.component->type().name, item.field->name),
                   true);
+        if (target) CheckIsOwn(item, scope, *target);
         if (target && !item.field->type->bind(place, target))
           item.source->Fail(item.element, fmt::format("{} has not the component that the field asks for",
                                                       item.field->name));
@@ -311,6 +336,7 @@ class Builder {
       }
       for (const std::string& name : SplitWords(item.names)) {
         Node* target = name == "this" ? &scope : scope.Find(name);
+        if (target) CheckIsOwn(item, scope, *target);
         for (Node* above = &scope; !target && above; above = above->parent()) target = above->Find(name);
         if (!target)
           item.source->Fail(item.element,

@@ -224,6 +224,10 @@ TEST_F(PackTest, NamesFileAndLineOfAMistake) {
        "screens/UIMain.xml:2: no such field: titel"},
       {"screens/UIMain.xml", "<Node>\n<ScrollRect><Node name=\"contents\"/></ScrollRect></Node>",
        "screens/UIMain.xml:2: ScrollRect asks for a node named content"},
+      {"screens/UIMain.xml",
+       "<Node>\n<ScrollRect><ScrollRect name=\"row\"><Node name=\"content\"/></ScrollRect>"
+       "<Node name=\"content\"/></ScrollRect></Node>",
+       "screens/UIMain.xml:2: content of ScrollRect is bound to the content inside row"},
       {"texts/en/more.json", "{\"bye\": \"Bye\",\n\"play\": \"Start\"}",
        "texts/en/more.json:2: play is already given in "},
       {"texts/en/more.json", "{\n\"bye\": \"Bye\"}", "texts/en/more.json:2: bye has no Vietnamese text"},

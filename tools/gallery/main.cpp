@@ -1,8 +1,7 @@
 // Shows the game's drawings and screens in pictures, for those who make them:
 //   gallery sprites ATLAS OUT.png [BEGINNING...]    an atlas's drawings with their names
 //   gallery screen PATH OUT.png                     one screen file, such as Prefabs/UI/Map/UIShop
-//   gallery sheet OUT.png PATH...                   many of them; a folder such as Prefabs/UI stands for all
-//   in it
+//   gallery sheet OUT.png PATH...                   many of them; a folder stands for all in it
 // Labels that the game fills by code show samples. Options: --content DIR, --size 1280x720, --back COLOUR,
 // --language Vietnamese
 

@@ -237,7 +237,7 @@ void Trim(Drawing& drawing) {
 ArtPacker::ArtPacker(std::string artFolder, std::string cacheFolder)
     : art_(std::move(artFolder)), cache_(std::move(cacheFolder)) {}
 
-int ArtPacker::Pack(const std::string& atlas, const std::string& output) {
+void ArtPacker::Pack(const std::string& atlas, const std::string& output) {
   std::vector<Drawing> drawings;
   fs::path folder = fs::path(art_) / atlas;
   for (const auto& entry : fs::recursive_directory_iterator(folder))
@@ -291,7 +291,6 @@ int ArtPacker::Pack(const std::string& atlas, const std::string& output) {
   Files::Write(
       output + ".json",
       Json(Json::Map{{"width", width}, {"height", height}, {"sprites", std::move(sprites)}}).Write());
-  return static_cast<int>(drawings.size());
 }
 
 std::string ArtPacker::Picture(const std::string& file) {

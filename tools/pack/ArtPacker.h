@@ -12,8 +12,8 @@ class ArtPacker {
  public:
   ArtPacker(std::string artFolder, std::string cacheFolder);
 
-  // Draws again only what has changed. Returns the number of sprites; throws with file and line of a mistake.
-  int Pack(const std::string& atlas, const std::string& output);
+  // Draws again only what has changed. Throws with file and line of a mistake.
+  void Pack(const std::string& atlas, const std::string& output);
   // One drawing, from anywhere, as a PNG file without transparency.
   std::string Picture(const std::string& file);
 

@@ -96,10 +96,9 @@ void PackBundles(Packing& packing) {
 }
 
 // content/packages/NAME.package becomes packages/NAME.zip, which the game server gives out:
-//   files tables/*.json           what the pack tool has made, by its path there; the last part of the path
-//   is kept into Restaurant3              the files of the following lines go into this folder of the archive
-//   list file_key game_config     a field of its record in the content list; without any, the list does not
-//   name it
+//   files tables/*.json         what the pack tool has made, by its path there; only its name is kept
+//   into Restaurant3            the files of the following lines go into this folder of the archive
+//   list file_key game_config   a field of its record in the content list, which names none without fields
 // The list's "version auto" grows whenever the package changes.
 void PackPackages(Packing& packing) {
   packing.Each("packages", ".package", [&](const fs::directory_entry& file, const std::string& path) {

@@ -8,6 +8,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "game/data/EncryptUtils.h"
+#include "tools/Progress.h"
 #include "tools/pack/ArtPacker.h"
 #include "tools/pack/SoundRecipe.h"
 #include "tools/pack/Steps.h"
@@ -35,13 +36,18 @@ void PackArt(Packing& packing) {
   if (!fs::exists(art)) return;
   ArtPacker packer(art, packing.output + "/../pack-cache");
   auto shared = std::max(Newest(art + "/parts"), Newest(packing.content + "/palette.json"));
+  std::vector<std::string> stale;
   for (const auto& entry : fs::directory_iterator(art)) {
     std::string atlas = entry.path().filename().string(), target = "atlas/" + atlas;
     if (!entry.is_directory() || atlas == "parts") continue;
     packing.Keep(target + ".rgba");
-    if (packing.IsFresh(target + ".json", std::max(shared, NewestDrawing(entry.path())))) continue;
+    if (!packing.IsFresh(target + ".json", std::max(shared, NewestDrawing(entry.path()))))
+      stale.push_back(atlas);
+  }
+  for (size_t i = 0; i < stale.size(); ++i) {
+    TellProgress("Drawing the atlases", i + 1, stale.size());
     try {
-      fmt::print("drawn: {} ({} pictures)\n", atlas, packer.Pack(atlas, packing.PathOf(target)));
+      packer.Pack(stale[i], packing.PathOf("atlas/" + stale[i]));
     } catch (const std::exception& error) {
       packing.Report(error.what());
     }
@@ -63,6 +69,7 @@ void PackSounds(Packing& packing) {
   for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
     workers.emplace_back([&] {
       for (size_t at; (at = next++) < all.size();) {
+        TellProgress("Making the sounds", at + 1, all.size());
         try {
           all[at].sound = SoundRecipe::Read(all[at].file, Files::Read(all[at].file).value_or("")).Render();
         } catch (const std::exception& error) {

@@ -4,10 +4,13 @@
 #include <fmt/format.h>
 #include <sys/file.h>
 
+#include <array>
+
 #include "engine/data/Fields.h"
 #include "engine/data/Files.h"
 #include "engine/data/Palette.h"
 #include "game/data/EncryptUtils.h"
+#include "tools/Progress.h"
 #include "tools/pack/Inventory.h"
 #include "tools/pack/Steps.h"
 
@@ -57,10 +60,13 @@ int main(int count, char** arguments) {
 
   ReadPalette(packing);
   FindDownloadedRestaurants(packing);
-  for (auto step :
-       {PackArt, PackSounds, PackData, PackCopies, PackFonts, PackBundles, PackRestaurants, PackMiniGames,
-        PackPhotos, PackPackages, CheckTables, CheckRestaurants, CheckScreens, CheckPuppets, CheckTexts})
-    step(packing);
+  static constexpr std::array kSteps{PackArt,     PackSounds,       PackData,      PackCopies,   PackFonts,
+                                     PackBundles, PackRestaurants,  PackMiniGames, PackPhotos,   PackPackages,
+                                     CheckTables, CheckRestaurants, CheckScreens,  CheckPuppets, CheckTexts};
+  for (size_t i = 0; i < kSteps.size(); ++i) {
+    TellProgress("Packing the content", i + 1, kSteps.size());
+    kSteps[i](packing);
+  }
   if (int mistakes = packing.Mistakes()) {
     fmt::print(stderr, "{} mistake{} in the content\n", mistakes, mistakes == 1 ? "" : "s");
     // Without the stamp the next run names them again.

@@ -4,7 +4,7 @@
 // phones with one account, changes the language, and is offline for a week (see PlanOf). Each day is a
 // process of its own. With COPIES, the game is killed in the middle of so many writes a day: see Twins.h.
 // Tells what came up when, and after each day what was played; pictures of all that came up lie
-// in FOLDER. Fails when the player got stuck.
+// in FOLDER. Fails when the player got stuck, or the map showed other balances than the saved ones.
 
 #include <fmt/format.h>
 #include <sys/wait.h>
@@ -25,11 +25,13 @@
 #include "engine/object/World.h"
 #include "engine/time/Time.h"
 #include "game/Game.h"
+#include "game/core/UIUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/HeartManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/TutorialController.h"
+#include "game/map/UIMap.h"
 #include "game/server/UILanguage.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/UIBoxAuto.h"
@@ -140,6 +142,7 @@ class Day {
   void Cook();
   bool IsTimeToKill() const;
   void Look();
+  void CheckBalances();
   void LoseAnswers() const;
   bool TapSomething();
   bool PlayMiniGame();
@@ -157,6 +160,7 @@ class Day {
   std::string last_;
   std::optional<std::set<std::string>> atArrival_;  // what came up since then; none once the map was bare
   int miniGameLevels_ = 0, idleMoves_ = 0, vain_ = 0, pictures_ = 0;
+  bool wasStale_ = false;
 };
 
 void Day::MoveServerClock() {
@@ -238,6 +242,31 @@ void Day::Look() {
   fmt::print("          {}\n", picture);
 }
 
+// Where the bar of a map at rest differs from what is saved; empty when it does not.
+std::string StaleBalances() {
+  const UIMap* map = UIMap::Instance();
+  if (!map || !map->IsShown() || map->preventTouch->IsActive() || UIUtils::gameReward) return "";
+  std::string stale;
+  for (auto [label, saved] :
+       {std::pair{"UIMap/txtCoin", CurrencyManager::GetCoin(GamePlayManager::currentRegion)},
+        {"UIMap/txtGem", CurrencyManager::GetGem()},
+        {"UIMap/txtHeart", HeartManager::GetHeart()},
+        {"UIMap/txtHeart2", HeartManager::GetHeart()}})
+    if (Driver::IsShown(label) && Driver::TextOf(label) != std::to_string(saved))
+      stale += fmt::format(" {} says {}, not {}", label, Driver::TextOf(label), saved);
+  return stale;
+}
+
+void Day::CheckBalances() {
+  constexpr double kUntilCounted = 3;
+  for (double waited = 0; waited < kUntilCounted; waited += 0.1) {
+    if (StaleBalances().empty()) return;
+    Driver::Wait(0.1);
+  }
+  fmt::print("{:>2} STALE{}\n", number_, StaleBalances());
+  wasStale_ = true;
+}
+
 // Some levels of one game a day, then back to the map.
 bool Day::PlayMiniGame() {
   static constexpr const char* kGames[] = {"BallSort", "MemoryGrid", "CardPairs"};
@@ -245,7 +274,7 @@ bool Day::PlayMiniGame() {
   std::string game = kGames[number_ % 3];
   if (int level = MiniGameHands::Level()) {
     for (const char* button :
-         {"finish/btnClaim", "finish/btnBack", "help/ground", "moreTime/btnClose", "secondChance/btnClose"})
+         {"finish/btnClaim", "finish/btnBack", "help/ground", "moreTime/btnNo", "secondChance/btnNo"})
       if (Tap(button)) return true;
     if (level > miniGameLevels_) {
       miniGameLevels_ = level;
@@ -338,6 +367,7 @@ bool Day::Play() {
         quiet = 0;
       } else if ((quiet += 0.1) > (MiniGameHands::Level() ? 0.4 : 1.2)) {
         quiet = 0;
+        CheckBalances();
         bool isWatched = IsTimeToKill();
         if (isWatched) twins_->Watch(last_);
         TapSomething();
@@ -358,7 +388,7 @@ bool Day::Play() {
   }
   Tell();
   App::Close();
-  return !isStuck;
+  return !isStuck && !wasStale_;
 }
 
 void Day::Tell() const {

@@ -75,6 +75,21 @@ TEST(Ocean, WhatGoesBeyondAGoalCountsForTheNext) {
   });
 }
 
+TEST(Ocean, AFlawlessWinHasNothingBurntThrownAwayOrLeft) {
+  Reef reef;
+  reef.Run([] {
+    auto flawless =
+        std::ranges::find(MissionManager::missions, MissionTab::MissionCountType::WIN_SPECIFIC_CONDITIONS,
+                          &MissionTab::MissionItemConfig::countType);
+    ASSERT_NE(flawless, MissionManager::missions.end());
+    Saved().SetFirstTimeShow(1);
+    for (const GamePlay::LevelDataCount& win :
+         {GamePlay::LevelDataCount{}, {.no_burn = 1}, {.no_trash = 1}, {.no_cus_leave = 1}})
+      MissionManager::OnGameWinEvent(win);
+    EXPECT_EQ(Saved().GetMissionDataById(flawless->id).sc, 1);
+  });
+}
+
 // Killed so many frames after the tap on the last pearl, which is seen after two seconds.
 TEST(Ocean, TheLastPearlPaysOnceAndOpensTheNextStage) {
   for (int frames : {1, 60, 200}) {

@@ -91,6 +91,7 @@ TEST_F(GoldenPass, FillsItsBarOnceAndPaysEachGiftOnce) {
   for (const char* level : {"0", "1"}) EXPECT_TRUE(IsShown(level, "free/btnClaim")) << level;
   EXPECT_FALSE(IsShown("2", "free/btnClaim"));
   EXPECT_FALSE(IsShown("0", "gold/btnClaim"));
+  EXPECT_FALSE(Pass::Claim(TicketType::GOLDEN, 0)) << "without the ticket";
   int gems = DataManager::Get().GetGem();
   Pass::OnBuyGoldenTicketSuccess();
   for (const char* level : {"0", "1"}) EXPECT_TRUE(IsShown(level, "gold/btnClaim")) << level;

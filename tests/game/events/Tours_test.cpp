@@ -69,6 +69,13 @@ TEST(EventHearts, GrowBackByTheClock) {
   }
 }
 
+TEST(EventHearts, UnlimitedTimeAddsUpToALimit) {
+  EngineTest engine;
+  const EventHearts& hearts = EventTulip::kHearts;
+  for (int i = 0; i < 2; ++i) hearts.AddUnlimit(hearts.longestUnlimited() - 60);
+  EXPECT_NEAR(hearts.grows.UnlimitedSeconds(), hearts.longestUnlimited(), 1);
+}
+
 TEST(EventHearts, FullOnesAreNotSold) {
   EngineTest engine;
   DataManager::Get().SetGem(100);
@@ -187,6 +194,12 @@ TEST(WorldTour, IsClimbedByTapsAndLeavesTheRestaurantsAlone) {
     EXPECT_EQ(EventWT::HeartEventManager::GetHeart(), 4);
     std::array after{DataManager::Get().GetDataMap(1).Level(), DataManager::Get().GetDataMap(2).Level()};
     EXPECT_EQ(before, after);
+    EventManagers::BuyPass({});
+    ASSERT_TRUE(WaitFor(&EventManagers::IsVipUser));
+    for (auto claim : {&EventManagers::SetClaimFree, &EventManagers::SetClaimVip}) {
+      EXPECT_TRUE(claim(0));
+      EXPECT_FALSE(claim(0)) << "each gift once";
+    }
   });
 }
 

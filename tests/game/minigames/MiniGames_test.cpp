@@ -19,6 +19,7 @@
 #include "game/minigames/hub/UIConvertStoneMiniGame.h"
 #include "game/minigames/hub/UIMiniGame.h"
 #include "game/minigames/memory_grid/GameController.h"
+#include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/ui/Popups.h"
 #include "tests/game/goals/QuietMap.h"
 #include "tests/game/server/Account.h"
@@ -55,6 +56,10 @@ class MiniGames : public testing::Test {
 
 static MemoryGrid::GameController& Grid() { return *MemoryGrid::GameController::Instance(); }
 static void FindNext() { Driver::Tap(Grid().listItemActive.front()->node().name); }
+static void TapWrongSquare() {
+  for (const auto& square : Grid().listObject)
+    if (square->node().IsActive() && !square->isActive) return Driver::Tap(square->node().name);
+}
 
 TEST_F(MiniGames, CookiesAreShownAndThenFoundByMemory) {
   OnTheMap([] {
@@ -114,11 +119,7 @@ TEST_F(MiniGames, AWrongSquareCostsAChanceWhosePriceGrows) {
     for (int price : {10, 20}) {
       Driver::Wait(3.2);
       FindNext();
-      for (const auto& square : Grid().listObject)
-        if (square->node().IsActive() && !square->isActive) {
-          Driver::Tap(square->node().name);
-          break;
-        }
+      TapWrongSquare();
       EXPECT_EQ(Driver::TextOf("txtFound"), "1/3");
       int boosters = Saved().MiniGameReset();
       Driver::Tap("boosters/MiniGameReset");
@@ -154,6 +155,26 @@ TEST_F(MiniGames, AWrongSquareCostsAChanceWhosePriceGrows) {
     Driver::Tap("boosterSale/btnBuy");
     EXPECT_EQ(Saved().MiniGameHint(), 3);
     EXPECT_EQ(CurrencyManager::GetGem(), 50);
+  });
+}
+
+TEST_F(MiniGames, OnlySoManyChancesAreHadForAVideo) {
+  OnTheMap([] {
+    Device::Steer("consent", "ok");
+    Device::Steer("advert", "ok");
+    AllAdsManager::Instance().DoStart();
+    Start("MemoryGrid");
+    for (bool isOffered : {true, true, false}) {
+      Driver::Wait(4);
+      TapWrongSquare();
+      Driver::Until("secondChance/btnGem", 5);
+      Driver::Wait(1);
+      ASSERT_TRUE(AllAdsManager::Instance().IsCanShowRewardedVideo());
+      ASSERT_EQ(Driver::IsShown("secondChance/btnAds"), isOffered);
+      if (!isOffered) break;
+      Driver::Tap("secondChance/btnAds");
+      ASSERT_TRUE(WaitFor([] { return !Driver::IsShown("secondChance"); }));
+    }
   });
 }
 

@@ -48,7 +48,7 @@ int Unconfirmed() { return static_cast<int>(DeviceMemory::Of("purchases").Size()
 
 // The phone pulls the plug at some instant within the frames to come.
 void DieWithin(int microseconds) {
-  std::signal(SIGALRM, [](int) { raise(SIGKILL); });
+  std::signal(SIGALRM, [](int) { Play::Kill(); });
   itimerval timer{{}, {0, std::max(1, microseconds)}};
   setitimer(ITIMER_REAL, &timer, nullptr);
 }

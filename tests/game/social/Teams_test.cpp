@@ -65,7 +65,9 @@ TEST(Teams, AreFoundedLeftAndJoinedThoughTheAnswerIsLost) {
     phone.Run([&] {
       DataManager::Get().SetGem(50);
       ArriveForTeams();
-      server.Steer(R"({"faults": [{"path": "/team/create", "cut": 0}]})");
+      // A cut answer is asked after at once, and the price paid; the kill is to come while it is owed.
+      server.Steer(isKilled ? R"({"faults": [{"path": "/team/create", "late": 5}]})"
+                            : R"({"faults": [{"path": "/team/create", "cut": 0}]})");
       CreateTeamData team;
       team.name = "Lost answer";
       team.avatar = {1, 2, ColorName(3), ColorName(4)};
