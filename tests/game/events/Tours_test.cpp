@@ -194,6 +194,7 @@ TEST(WorldTour, IsClimbedByTapsAndLeavesTheRestaurantsAlone) {
     EXPECT_EQ(EventWT::HeartEventManager::GetHeart(), 4);
     std::array after{DataManager::Get().GetDataMap(1).Level(), DataManager::Get().GetDataMap(2).Level()};
     EXPECT_EQ(before, after);
+    Device::Steer("store", "ok");
     EventManagers::BuyPass({});
     ASSERT_TRUE(WaitFor(&EventManagers::IsVipUser));
     for (auto claim : {&EventManagers::SetClaimFree, &EventManagers::SetClaimVip}) {
