@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/time/Time.h"
 #include "engine/time/Tween.h"
 #include "game/map/MapButton.h"
 #include "game/server/APIServerManager.h"
@@ -11,7 +12,7 @@ class BoardButton : public MapButton {
  public:
   void OnCreate() override {
     MapButton::OnCreate();
-    Tween::Delay(this, RefreshSeconds()).UseRealTime().SetLoops(-1).OnLoop({this, &BoardButton::KeepFresh});
+    Tween::Delay(this, 1).UseRealTime().SetLoops(-1).OnLoop({this, &BoardButton::KeepFresh});
     if (!APIServerManager::Instance().IsLoggedIn()) return;  // the login asks for both
     // Whoever leaves the game open for days meets the next event too.
     if (API::GetTimeShowEvent() < 1) API::GetEventData();
@@ -24,10 +25,16 @@ class BoardButton : public MapButton {
   int SecondsAfterEnd() override { return API::GetTimeShowEvent(); }
 
   virtual bool IsLookedAt() const = 0;
-  virtual float RefreshSeconds() const { return 30; }
+  virtual int RefreshSeconds() const { return 30; }
 
  private:
   void KeepFresh() {
-    if (node().activeSelf() && API::eventData && !IsLookedAt()) API::CheckToGetNewLeader();
+    if (Time::TrustedMillis() - renewedAt < 1000 * RefreshSeconds() || IsLookedAt()) return;
+    renewedAt = Time::TrustedMillis();
+    if (node().activeSelf() && API::eventData) API::CheckToGetNewLeader();
+    API::CheckEnd();
   }
+
+  // By the clock that goes on during a level, and while the phone sleeps.
+  static inline int64_t renewedAt = 0;
 };

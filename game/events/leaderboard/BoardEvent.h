@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -24,7 +25,7 @@
 //    public:
 //     static constexpr const char *Family = "event-replay", *KeyCacheScore = "score_event_replay";
 //     static constexpr const char* KeyShown = "_show_replay";   // for HasShowFirstTimeEvent
-//     static void FetchBoards(int eventId);   // its first pages, and whatever else its screens need
+//     static void FetchBoards(int eventId);   // its first pages anew, and what else its screens need
 //     static void OnScoreAdded(int score);    // the server has counted it
 //     static void OnMeData(int eventId);      // the player's record has come; need not be there
 //   };
@@ -50,6 +51,8 @@ class BoardEvent {
     Ask(Boards::APIGet<Event>(PathOf("get_current"), Self::WhoAsks()), [](const auto& reply) {
       eventData = reply.payload;
       if (eventData) OnCurrentEvent(eventData->id);
+      for (int id : Scores().EventsThatWait())
+        if (GetTimeRemainEvent(id) < 1) SendLatePoints(id);
       MapButton::RefreshAll();
     });
   }
@@ -61,10 +64,14 @@ class BoardEvent {
         if (!ServerGift::Has(GiftOf(id))) listEventReward.push_back(id);
       int first = HasRewardEventId();
       if (first == -1) return;
-      Self::FetchBoards(first);
       GetEventInfor(first);
-      GetNewMeData(first);
+      FetchResult(first);
     });
+  }
+
+  // For a game that stays open over the event's end; asks nothing once it knows how that has ended.
+  static void CheckEnd() {
+    if (eventData && GetTimeRemainEvent() < 1 && !HasResult(eventData->id)) OnOver(eventData->id);
   }
 
   static void GetEventInfor(int eventId) {
@@ -75,10 +82,8 @@ class BoardEvent {
 
   static void GetNewMeData(int eventId) {
     Ask(Boards::APIGet<Me>(PathOf("get_me"), {{"event_id", eventId}}), [=](const auto& reply) {
-      // What was claimed a moment ago may not have reached the server's copy of the saved game.
       if constexpr (requires(Me me) { me.level_me; })
-        while (reply.payload && ServerGift::Has(GiftOf(eventId, reply.payload->level_me + 1)))
-          ++reply.payload->level_me;
+        if (reply.payload) reply.payload->level_me = GoalsClaimed(eventId, reply.payload->level_me);
       dicMeData[eventId] = reply.payload;
       Self::OnMeData(eventId);
     });
@@ -109,6 +114,11 @@ class BoardEvent {
   // --- what is owed
 
   static int HasRewardEventId() { return listEventReward.empty() ? -1 : listEventReward.front(); }
+  // The same event once all is known that its reward follows from; else -1.
+  static int DueRewardEventId() {
+    int id = HasRewardEventId();
+    return Self::UnlockFeature() && GetModelEventInfor(id) && HasResult(id) ? id : -1;
+  }
   static void RemoveEventReward(int eventId) {
     auto found = std::ranges::find(listEventReward, eventId);
     if (found != listEventReward.end()) listEventReward.erase(found);
@@ -152,7 +162,18 @@ class BoardEvent {
     AddScoreTo(eventData->id, score, std::move(onFailed));
   }
   static void AddScoreTo(int eventId, int score, Action<> onFailed = {}) {
-    Scores().Add(eventId, score, &Self::OnScoreAdded, std::move(onFailed));
+    settled.erase(eventId);
+    auto onAdded = [eventId](int sent) {
+      Self::OnScoreAdded(sent);
+      if (GetTimeRemainEvent(eventId) < 1) OnOver(eventId);
+    };
+    Scores().Add(eventId, score, onAdded, std::move(onFailed));
+  }
+
+  // The board and the player's own record: each would contradict an older one of the other.
+  static void Renew(int eventId) {
+    GetNewMeData(eventId);
+    Self::FetchBoards(eventId);
   }
 
   // A page is named by the fields of its request, from the event on. One that is known answers at once; one
@@ -160,6 +181,11 @@ class BoardEvent {
   static const Rows* FindPage(const Json::Map& page) {
     auto found = dicLeaderBoard.find(NameOf(page));
     return found == dicLeaderBoard.end() ? nullptr : &found->second;
+  }
+  static void ForgetPages(int eventId) {
+    std::erase_if(dicLeaderBoard, [event = std::to_string(eventId)](const auto& page) {
+      return page.first.substr(0, page.first.find('_')) == event;
+    });
   }
   static void LoadPage(const Json::Map& page, const Action<const Rows&>& onFinish,
                        const Action<>& onFail = {}, const Action<>& onMaxPage = {}) {
@@ -207,7 +233,8 @@ class BoardEvent {
   static Json::Map WhoAsks() { return {}; }
 
  private:
-  static inline int player = 0;  // whose records these are
+  static inline int player = 0;         // whose records these are
+  static inline std::set<int> settled;  // over, all points sent, and nothing is kept from before that
 
   template <class Record>
   static const Record* Look(const std::map<int, std::shared_ptr<Record>>& known, int eventId) {
@@ -231,21 +258,54 @@ class BoardEvent {
 
   static void OnCurrentEvent(int id) {
     dicEvent[id] = eventData;
-    if (GetTimeRemainEvent() < 1) Scores().SendWhatWaits(id, &Self::OnScoreAdded);
     if (GetTimeShowEvent() < 1) return Log::Info("het event");
-    GetNewMeData(id);
-    Self::FetchBoards(id);
+    if (GetTimeRemainEvent() < 1) return FetchResult(id);
+    settled.erase(id);
+    Renew(id);
   }
+
+  // What was claimed a moment ago may not have reached the server's copy of the saved game.
+  static int GoalsClaimed(int eventId, int toldByServer) {
+    constexpr int kMostGoals = 1'000'000;
+    int level = std::clamp(toldByServer, 0, kMostGoals);
+    while (ServerGift::Has(GiftOf(eventId, level + 1))) ++level;
+    return level;
+  }
+
+  // --- the end
+
+  static void OnOver(int eventId) {
+    FetchResult(eventId);
+    GetEventRewardEnd();
+  }
+  // No later win would take them along.
+  static void SendLatePoints(int eventId) {
+    Scores().SendWhatWaits(eventId, [eventId] { OnOver(eventId); });
+  }
+  // The last points go out first. Ranks from before that are forgotten, so that none of them is ever paid
+  // for.
+  static void FetchResult(int eventId) {
+    if (Scores().HasWaiting(eventId)) return SendLatePoints(eventId);
+    if (settled.insert(eventId).second) {
+      dicMeData.erase(eventId);
+      ForgetPages(eventId);
+    }
+    Renew(eventId);
+  }
+  static bool HasResult(int eventId) { return settled.contains(eventId) && GetMeData(eventId); }
+
   static void Forget() {
     eventData = nullptr;
     dicEvent.clear();
     dicMeData.clear();
     dicLeaderBoard.clear();
     listEventReward.clear();
+    settled.clear();
   }
 
   static BoardScores& Scores() {
-    static BoardScores scores(PathOf("add_score"), Self::KeyCacheScore);
+    constexpr bool kHasBestRun = requires(Me me) { me.best_score; };
+    static BoardScores scores(PathOf("add_score"), Self::KeyCacheScore, kHasBestRun);
     return scores;
   }
 };

@@ -89,6 +89,32 @@ BoardScores::Open BoardScores::ReadOpen(int eventId) const {
   }
 }
 
+// Those for which points may wait. The server may have none of the player's, and name them no more.
+std::vector<int> BoardScores::ReadEvents() const {
+  try {
+    return FromJson<std::vector<int>>(SettingsStore::GetString(savedKey_ + "_events", "[]"));
+  } catch (const std::exception& error) {
+    Log::Error(std::string("the events with points that wait cannot be read : ") + error.what());
+    return {};
+  }
+}
+
+void BoardScores::SaveEvents(const std::set<int>& events) const {
+  SettingsStore::SetString(savedKey_ + "_events", ToJson(std::vector(events.begin(), events.end())).Write());
+}
+
+std::set<int> BoardScores::EventsThatWait() {
+  std::set<int> events;
+  for (int id : ReadEvents())
+    if (HasWaiting(id)) events.insert(id);
+  return events;
+}
+
+bool BoardScores::HasWaiting(int eventId) {
+  const Line& line = LineOf(eventId);
+  return line.sending || !line.waiting.empty() || ReadNumber(KeyOf(eventId)) > 0;
+}
+
 BoardScores::Line& BoardScores::LineOf(int eventId) {
   auto [found, isNew] = lines_.try_emplace(eventId);
   Line& line = found->second;
@@ -111,6 +137,7 @@ void BoardScores::TakeUp(int eventId, Line& line) const {
   int win = open.score ? open.win : ReadNumber(KeyOf(eventId, "_win"));
   Keep(eventId, std::accumulate(open.next.begin(), open.next.end(), score),
        win + static_cast<int>(open.next.size()));
+  for (int each : open.next) open.best = std::max(open.best, each);
   open.score = open.win = 0;
   open.next.clear();
   Save(eventId, line);
@@ -125,17 +152,23 @@ void BoardScores::Forget(int eventId) {
 // --- sending
 
 void BoardScores::Add(int eventId, int score, Action<int> onAdded, Action<> onFailed) {
+  std::set<int> events = EventsThatWait();
+  events.insert(eventId);
+  SaveEvents(events);
   Line& line = LineOf(eventId);
-  line.waiting.push_back({score, 1, std::move(onAdded), std::move(onFailed)});
+  line.waiting.push_back({score, 1, std::move(onAdded), std::move(onFailed), {}});
   line.open.next.push_back(score);
   Save(eventId, line);
   SendNext(eventId);
 }
 
-void BoardScores::SendWhatWaits(int eventId, Action<int> onAdded) {
-  Line& line = LineOf(eventId);
-  if (!line.sending && line.waiting.empty() && ReadNumber(KeyOf(eventId)) > 0)
-    Send(eventId, {0, 0, std::move(onAdded), {}});
+void BoardScores::SendWhatWaits(int eventId, Action<> onGone) {
+  if (!HasWaiting(eventId) || LineOf(eventId).sending) return;
+  auto giveUp = [=, this] {
+    SettingsStore::Delete(KeyOf(eventId));
+    onGone();
+  };
+  Send(eventId, {0, 0, [onGone](int) { onGone(); }, {}, giveUp});
 }
 
 void BoardScores::SendNext(int eventId) {
@@ -153,7 +186,11 @@ void BoardScores::Send(int eventId, Waiting points) {
   int score = points.score + waited, win = points.win + ReadNumber(KeyOf(eventId, "_win"));
   SettingsStore::Delete(KeyOf(eventId, "_win"));
   Open& open = line.open;
-  if (open.time.empty() || !waited) open.time = NewTime();
+  if (open.time.empty() || !waited) {
+    open.time = NewTime();
+    open.best = 0;
+  }
+  open.best = std::max(open.best, points.score);
   open.score = score;
   open.win = win;
   Save(eventId, line);
@@ -174,10 +211,15 @@ void BoardScores::Send(int eventId, Waiting points) {
     if (isCounted) SettingsStore::Delete(KeyOf(eventId));
     if (isCounted || !waited) line->open.time.clear();
     Save(eventId, *line);
-    if (isCounted) points.onAdded(score);
+    if (isCounted)
+      points.onAdded(score);
+    else if (reply.error_code != RESPONSE_ERROR_CODE::TOKEN_INVALID)
+      points.onRefused();
     SendNext(eventId);
   };
-  APIHandler::Instance().Send(Boards::APIAddScore(path_, score, eventId, win, open.time, hash), onReply,
+  Boards::APIAddScore request(path_, score, eventId, win, open.time, hash);
+  if (tellsBest_ && win > 1) request.dictParams["score_best"] = Json(open.best);
+  APIHandler::Instance().Send(request, onReply,
                               {.onFailed = [onFailed](int64_t, const std::string&) { onFailed(); }});
 }
 

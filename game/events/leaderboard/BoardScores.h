@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -17,14 +18,18 @@ enum class SystemLanguage;
 //   scores.Add(event, 3, [](int sent) { ... });
 class BoardScores {
  public:
-  // The stem of the keys under which points wait, such as "score_event_replay".
-  BoardScores(std::string path, std::string savedKey)
-      : path_(std::move(path)), savedKey_(std::move(savedKey)) {}
+  // The stem of the keys under which points wait, such as "score_event_replay". Where single runs have
+  // a board of their own, the server is told the best of those that are sent together.
+  BoardScores(std::string path, std::string savedKey, bool tellsBest)
+      : path_(std::move(path)), savedKey_(std::move(savedKey)), tellsBest_(tellsBest) {}
 
   // Told on success how much was sent, with what had waited. A refusal by the server is told to nobody.
   void Add(int eventId, int score, Action<int> onAdded, Action<> onFailed = {});
-  // Once the event is over, no later points would take along what waits.
-  void SendWhatWaits(int eventId, Action<int> onAdded);
+  bool HasWaiting(int eventId);  // or under way
+  std::set<int> EventsThatWait();
+  // For an event that is over. `onGone` comes when the server has counted them, or has said that it never
+  // will.
+  void SendWhatWaits(int eventId, Action<> onGone);
   void Forget(int eventId);  // the player has logged out
 
   // What proves to the server that the game itself counted.
@@ -39,13 +44,14 @@ class BoardScores {
     int player = 0;
     std::string time;
     int score = 0, win = 0;
+    int best = 0;  // of the wins that have gone out under this time stamp
     std::vector<int> next;
-    FIELDS(Open, player, time, score, win, next)
+    FIELDS(Open, player, time, score, win, best, next)
   };
   struct Waiting {
     int score = 0, win = 1;
     Action<int> onAdded;
-    Action<> onFailed;
+    Action<> onFailed, onRefused;
   };
   struct Line {
     Open open;
@@ -53,6 +59,8 @@ class BoardScores {
     int sending = 0;  // its number; 0: none is under way
   };
 
+  std::vector<int> ReadEvents() const;
+  void SaveEvents(const std::set<int>& events) const;
   Line& LineOf(int eventId);
   Open ReadOpen(int eventId) const;
   void TakeUp(int eventId, Line& line) const;
@@ -65,6 +73,7 @@ class BoardScores {
   static int ReadNumber(const std::string& key);
 
   std::string path_, savedKey_;
+  bool tellsBest_;
   std::map<int, Line> lines_;
   int sendings_ = 0;
 };

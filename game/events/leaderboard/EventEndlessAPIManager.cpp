@@ -21,8 +21,6 @@ void APIManager::OnGameWin(int score) {
 
 void APIManager::OnScoreAdded(int score) {
   Log::Info("add score endless done " + std::to_string(score));
-  if (!eventData) return;
-  GetNewMeData(eventData->id);
   CheckToGetNewLeader();
 }
 
@@ -72,6 +70,7 @@ const APIManager::Rows* APIManager::GetLeaderCache(int eventId, int rankType, in
 }
 
 void APIManager::FetchBoards(int eventId) {
+  ForgetPages(eventId);
   GetLeaderBoardEvent(eventId, bestRank, 0);
   GetLeaderBoardEvent(eventId, totalRank, 0);
 }
@@ -80,7 +79,7 @@ void APIManager::FetchBoards(int eventId) {
 void APIManager::CheckToGetNewLeader() {
   if (GetTimeRemainEvent() < 1) return;
   dicLeaderBoard.clear();
-  FetchBoards(eventData->id);
+  Renew(eventData->id);
 }
 
 std::string APIManager::GetIconEvent(const EventData* event) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/events/leaderboard/BoardEvent.h"
-#include "game/ui/GameRewardItem.h"
+#include "game/server/ServerRewards.h"
 
 namespace GamePlay {
 struct LevelDataCount;
@@ -19,7 +19,7 @@ struct EventModel {
   std::string time_show_from, time_show_to;
   EventCountType count_by{};
   int join_require = 0;  // the points with which the player may join
-  std::vector<GameRewardItem> join_reward;
+  ServerRewards join_reward;
   const std::string& ShownTo() const { return time_to; }
   FIELDS(EventModel, id, is_join_event, time_from, time_to, time_show_from, time_show_to, count_by,
          join_require, join_reward)
@@ -36,7 +36,7 @@ struct MeData {
 struct ItemLeaderData {
   int user_id = 0, score = 0;
   int group_id = 0;  // which chest is won there
-  std::vector<GameRewardItem> reward_gift;
+  ServerRewards reward_gift;
   FIELDS(ItemLeaderData, user_id, score, group_id, reward_gift)
 };
 
@@ -45,7 +45,7 @@ struct RewardEventInfor {
   int id = 0, rank_type = 0;
   int rank_from = 0, rank_to = 0;  // both of them among it
   int group_rank = 0;
-  std::vector<GameRewardItem> reward_gift;
+  ServerRewards reward_gift;
   bool Holds(int rank) const { return rank_from <= rank && rank <= rank_to; }
   FIELDS(RewardEventInfor, id, rank_type, rank_from, rank_to, group_rank, reward_gift)
 };

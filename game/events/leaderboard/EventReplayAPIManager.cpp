@@ -15,8 +15,6 @@ void APIManager::OnGameWin(bool ignoreEndTime) {
 
 void APIManager::OnScoreAdded(int score) {
   Log::Info("add score replay done " + std::to_string(score));
-  if (!eventData) return;
-  GetNewMeData(eventData->id);
   CheckToGetNewLeader();
 }
 
@@ -32,9 +30,14 @@ const APIManager::Rows* APIManager::GetLeaderCache(int eventId, int page) {
   return FindPage(Page(eventId, page));
 }
 
+void APIManager::FetchBoards(int eventId) {
+  ForgetPages(eventId);
+  GetLeaderBoardEvent(eventId, 0);
+}
+
 void APIManager::CheckToGetNewLeader() {
   dicLeaderBoard.clear();
-  if (eventData) GetLeaderBoardEvent(eventData->id, 0);
+  if (eventData) Renew(eventData->id);
 }
 
 bool APIManager::UnlockFeature() {

@@ -41,7 +41,7 @@ class APIManager : public BoardEvent<APIManager, EventData, MeData, ItemLeaderDa
   static Action<> CanAutoPopupReward();
   static Action<> CanAutoPopupIntro();
 
-  static void FetchBoards(int eventId) { GetLeaderBoardEvent(eventId, 0); }
+  static void FetchBoards(int eventId);
   static void OnScoreAdded(int score);
 };
 

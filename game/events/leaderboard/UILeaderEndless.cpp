@@ -232,8 +232,8 @@ void EventController::Open() {
 }
 
 Action<> APIManager::CanAutoPopupReward() {
-  int id = HasRewardEventId();
-  if (id == -1 || !UnlockFeature() || !GetModelEventInfor(id) || !GetMeData(id)) return {};
+  int id = DueRewardEventId();
+  if (id == -1) return {};
   return [id] {
     if (!GetModelEventInfor(id)) return;
     Popups::Open<UILeader>([id](UILeader& popup) { popup.InitUI(GetModelEventInfor(id), true); });

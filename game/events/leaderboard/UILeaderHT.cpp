@@ -127,10 +127,8 @@ void UILeader::ClaimReward(int eventId, const ItemLeaderData& mine) {
 }
 
 Action<> APIManager::CanAutoPopupReward() {
-  int id = HasRewardEventId();
-  if (id == -1 || !UnlockFeature() || !GetRewardValue(id) || !GetLeaderCache(id) || !GetModelEventInfor(id) ||
-      !GetMeData(id))
-    return {};
+  int id = DueRewardEventId();
+  if (id == -1 || !GetRewardValue(id) || !GetLeaderCache(id)) return {};
   return [id] {
     const Rows* board = GetLeaderCache(id);
     const EventModel* event = GetModelEventInfor(id);

@@ -144,8 +144,8 @@ void EventController::Open() {
 }
 
 Action<> APIManager::CanAutoPopupReward() {
-  int id = HasRewardEventId();
-  if (id == -1 || !UnlockFeature() || !GetModelEventInfor(id) || !GetMeData(id)) return {};
+  int id = DueRewardEventId();
+  if (id == -1) return {};
   return [id] {
     Popups::Open<UILeader>(
         [id](UILeader& popup) { popup.InitUI(GetLeaderCache(id, 0), GetModelEventInfor(id), true); });

@@ -62,7 +62,7 @@ class EventController : public SingletonOnce<EventController, BoardButton<APIMan
  protected:
   bool CanShow() override;
   bool IsLookedAt() const override;
-  float RefreshSeconds() const override { return 90; }
+  int RefreshSeconds() const override { return 90; }
   bool HasNews() override { return APIManager::CanJoin(); }
   int* NewScore() override { return &APIManager::scoreCacheAdd; }
   std::string ScoreIcon() override;

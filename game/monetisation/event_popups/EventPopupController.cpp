@@ -3,11 +3,9 @@
 #include <algorithm>
 
 #include "engine/canvas/ScreenFile.h"
-#include "engine/data/Log.h"
 #include "engine/device/Device.h"
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
-#include "game/core/JsonUtils.h"
 #include "game/core/UIUtils.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/events/GoalEvents.h"
@@ -108,12 +106,7 @@ void EventPopupAction::InitButtonText() {
 }
 
 std::vector<GameRewardItem> EventPopupAction::ReadRewards() const {
-  try {
-    return JsonUtils::DeserializeObject<std::vector<GameRewardItem>>(reward);
-  } catch (const std::exception& error) {
-    Log::Error(std::string("parse gift exception : ") + error.what());
-    return {};
-  }
+  return GameUtils::GetRewardFromServer(reward);
 }
 
 void EventPopupAction::Buy(int packId, Action<> onClaim) {

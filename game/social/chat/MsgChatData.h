@@ -6,8 +6,8 @@
 
 #include "engine/data/Fields.h"
 #include "engine/time/DateTime.h"
+#include "game/server/ServerRewards.h"
 #include "game/social/MemberData.h"
-#include "game/ui/GameRewardItem.h"
 
 // What a message in the team's chat is about.
 enum class ChatKind {
@@ -32,7 +32,7 @@ struct TeamQuestResult {
 // What messages about members carry besides.
 struct DataUserChatExtention {
   MemberData user_received;  // a heart or a booster
-  std::vector<GameRewardItem> gift;
+  ServerRewards gift;
   int new_role = 0;
   TeamQuestResult team_quest_result;
   FIELDS(DataUserChatExtention, user_received, gift, new_role, team_quest_result)

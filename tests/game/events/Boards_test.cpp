@@ -1,8 +1,11 @@
 #include <chrono>
+#include <climits>
 
 #include "engine/data/SettingsStore.h"
+#include "engine/time/Time.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/EncryptUtils.h"
+#include "game/events/leaderboard/EventEndlessAPIManager.h"
 #include "game/events/leaderboard/UILeaderHT.h"
 #include "game/events/leaderboard/UILeaderReplay.h"
 #include "game/events/leaderboard/UIQuestHT.h"
@@ -12,6 +15,7 @@
 #include "tests/game/social/Team.h"
 
 using Replay = EventReplay::APIManager;
+using Endless = EventEndless::APIManager;
 using Tournament = EventHT::APIManager;
 
 static const char* const kStart =
@@ -28,6 +32,38 @@ static int PointsAtServer() {
 static void ArriveAtReplay() {
   ASSERT_TRUE(WaitFor([] { return IsLoggedIn() && Replay::GetCurrentMeData(); }));
   WaitForQuietMap();
+}
+
+// As another game would; `family` is "replay" or "endless".
+static void SendScore(const OtherPlayer& who, const std::string& family, int event, int score,
+                      const std::string& time = "1.5", int wins = 1) {
+  Json body = Json::Map{{"event_id", event},
+                        {"score", score},
+                        {"score_win", wins},
+                        {"t", time},
+                        {"hash", BoardScores::MakeHash("Xw61mQze", event, who.id, score, wins, time)}};
+  who.server.Post("/event-" + family + "/add_score", body.Write(), who.token);
+}
+static void Fail(const GameServer& server, const std::string& path, int times = 1) {
+  server.Steer(R"({"faults": [{"status": 500, "body": "no", "path": ")" + path + R"(", "times": )" +
+               std::to_string(times) + "}]}");
+}
+// The phone sleeps; no frame is drawn meanwhile.
+static void Sleep(const GameServer& server, int hours) {
+  server.Steer(R"({"clock": )" + std::to_string(hours * 3600) + "}");
+  int64_t later = Time::TrustedMillis() + int64_t{hours} * 3600 * 1000;
+  Time::SetWallClocks(later, later);
+  Driver::Wait(3);
+}
+// The gems that an arrival at the map pays for the replay event.
+static int PaidOnArrival() {
+  int before = CurrencyManager::GetGem();
+  Replay::GetEventRewardEnd();
+  Driver::Wait(2);
+  Replay::CanAutoPopupReward()();
+  Driver::Wait(3);
+  PopupManager::Instance().CloseAllPopups();
+  return CurrencyManager::GetGem() - before;
 }
 
 TEST(BoardScores, AProofHoldsWhatIsSent) {
@@ -118,6 +154,164 @@ TEST(BoardScores, NothingIsLostOrCountedTwice) {
     Driver::Wait(2);
     EXPECT_LT(Replay::GetTimeRemainEvent(), 1);
     EXPECT_EQ(PointsAtServer(), 6);
+  });
+}
+
+TEST(BoardScores, WhatWaitsAtTheEndGoesOutBeforeTheRewardIsChosen) {
+  struct Case {
+    const char* name;
+    int online, hours, failuresAfterEnd;
+  };
+  for (Case each : {Case{"the game stays open", 1, 25, 0}, Case{"the first tries fail", 1, 25, 2},
+                    Case{"no longer shown, and the server has no point", 0, 49, 0}}) {
+    SCOPED_TRACE(each.name);
+    GameServer server;
+    server.Steer(kStart);
+    Phone phone(server, 41);
+    phone.Run([&] {
+      ArriveAtReplay();
+      SendScore(OtherPlayer(server), "replay", Replay::eventData->id, 2);
+      for (int win = 0; win < 3; ++win) {
+        if (win == each.online) Fail(server, "/event-replay/add_score", 3 - win + each.failuresAfterEnd);
+        Replay::OnGameWin(false);
+        Driver::Wait(1);
+      }
+      Sleep(server, each.hours);
+      int paid = 0;
+      for (int visit = 0; visit < 3; ++visit) paid += PaidOnArrival();
+      EXPECT_EQ(paid, 40) << "for the first place";
+    });
+  }
+}
+
+TEST(BoardScores, PointsThatAreRefusedForGoodDoNotHoldTheRewardBack) {
+  GameServer server;
+  server.Steer(kStart);
+  Phone phone(server, 41);
+  phone.Run([&] {
+    ArriveAtReplay();
+    Replay::OnGameWin(false);
+    Driver::Wait(1);
+    Fail(server, "/event-replay/add_score");
+    Replay::OnGameWin(false);
+    Driver::Wait(1);
+    server.Steer(
+        R"({"faults": [{"path": "/event-replay/add_score", "body": "{\"success\":0}", "times": 9}]})");
+    Sleep(server, 25);
+    EXPECT_EQ(PaidOnArrival(), 40);
+  });
+}
+
+TEST(BoardScores, RunsThatAreSentTogetherStayApart) {
+  GameServer server;
+  server.Steer(R"({"events": {"endless": {}}})");
+  Phone phone(server, 30);
+  phone.Run([&] {
+    ASSERT_TRUE(WaitFor([] { return Endless::GetCurrentMeData() != nullptr; }));
+    Fail(server, "/event-endless/add_score");
+    for (int score : {300, 100}) {
+      Endless::OnGameWin(score);
+      Driver::Wait(1);
+    }
+    EXPECT_EQ(Endless::GetCurrentMeData()->total_score, 400);
+    EXPECT_EQ(Endless::GetCurrentMeData()->best_score, 300);
+  });
+}
+
+TEST(BoardScores, TheServerCountsEachRunOnceWhoeverSendsInBetween) {
+  GameServer server;
+  server.Steer(R"({"events": {"endless": {}}})");
+  OtherPlayer ann(server);
+  int event =
+      static_cast<int>(server.Post("/event-endless/get_current", "{}", ann.token).Find("id")->AsInt());
+  auto mine = [&](const char* field) {
+    Json asked = Json::Map{{"event_id", event}};
+    return server.Post("/event-endless/get_me", asked.Write(), ann.token).Find(field)->AsInt();
+  };
+  SendScore(ann, "endless", event, 100, "1.5");
+  SendScore(ann, "endless", event, 50, "2.5");      // from her other device
+  SendScore(ann, "endless", event, 220, "1.5", 2);  // the first again, with a run of 120
+  EXPECT_EQ(mine("total_score"), 270);
+  EXPECT_EQ(mine("best_score"), 120);
+  SendScore(ann, "endless", event, 300, "3.5", 2);  // without a word on which was better
+  EXPECT_EQ(mine("best_score"), 150);
+
+  // A saved game full of notes of gifts does not hold the server up.
+  Json marks = Json::MakeMap();
+  for (int level = 1; level <= 8000; ++level)
+    marks["board" + std::to_string(event) + "_" + std::to_string(level)] = Json(1);
+  server.Post("/player/set_client_data", Json(Json::Map{{"cr_i", marks}}).Write(), ann.token);
+  auto start = std::chrono::steady_clock::now();
+  EXPECT_EQ(mine("level_me"), 8000);
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(2));
+}
+
+TEST(Boards, TheOwnRankIsAsNewAsTheBoardAndNoOlderOneIsPaid) {
+  GameServer server;
+  server.Steer(kStart);
+  Phone phone(server, 41);
+  phone.Run([&] {
+    ArriveAtReplay();
+    Replay::OnGameWin(false);
+    Driver::Wait(1);
+    int event = Replay::eventData->id, others = 0;
+    auto overtake = [&](int count) {
+      while (count--) SendScore(OtherPlayer(server, "other" + std::to_string(++others)), "replay", event, 2);
+    };
+    overtake(1);
+    Driver::Wait(32);
+    EXPECT_EQ(Replay::GetCurrentMeData()->total_rank, 2);
+
+    overtake(11);
+    Fail(server, "/event-replay/get_me", 1000);
+    Sleep(server, 25);
+    EXPECT_EQ(PaidOnArrival(), 0);
+    EXPECT_EQ(Replay::HasRewardEventId(), event);
+    server.Steer(R"({"faults": []})");
+    PaidOnArrival();
+    EXPECT_EQ(Replay::GetCurrentMeData()->total_rank, 13);
+    EXPECT_EQ(Replay::HasRewardEventId(), -1);
+  });
+}
+
+TEST(Boards, AfterASleepOverTheEndTheLastBoardIsShown) {
+  GameServer server;
+  server.Steer(R"({"events": {"endless": {"hours": 18, "shown": 48}}})");
+  Phone phone(server, 30);
+  phone.Run([&] {
+    ASSERT_TRUE(WaitFor([] { return Endless::GetCurrentMeData() != nullptr; }));
+    WaitForQuietMap();
+    Endless::OnGameWin(30);
+    Driver::Wait(2);
+    int event = Endless::eventData->id;
+    SendScore(OtherPlayer(server), "endless", event, 50);
+    Sleep(server, 19);
+    const auto* page = Endless::GetLeaderCache(event, Endless::bestRank, 0);
+    ASSERT_TRUE(page);
+    EXPECT_EQ(page->size(), 2u);
+    EXPECT_EQ(Endless::GetCurrentMeData()->best_rank, 2);
+  });
+}
+
+TEST(Boards, WhatTheServerSendsIsChecked) {
+  const std::string rewards = R"([{"type":1,"number":-1000},{"type":99,"number":1},{"type":1,"number":5}])";
+  EXPECT_EQ(FromJson<EventHT::EventModel>(R"({"join_reward":)" + rewards + "}").join_reward.size(), 1u);
+  EXPECT_EQ(FromJson<EventHT::RewardEventInfor>(R"({"reward_gift":)" + rewards + "}").reward_gift.size(), 1u);
+  EXPECT_EQ(FromJson<EventHT::ItemLeaderData>(R"({"reward_gift":)" + rewards + "}").reward_gift.size(), 1u);
+
+  GameServer server;
+  server.Steer(kStart);
+  Phone phone(server, 41);
+  phone.Run([&] {
+    ArriveAtReplay();
+    for (std::string level : {"2147483647", "-5"}) {
+      server.Steer(R"({"faults": [{"path": "/event-replay/get_me",
+                       "body": "{\"success\":1,\"data\":{\"total_score\":7,\"level_me\":)" +
+                   level + R"(}}"}]})");
+      ASSERT_EQ(PointsAtServer(), 7);
+      EXPECT_GE(Replay::GetCurrentMeData()->level_me, 0);
+      EXPECT_LT(Replay::GetCurrentMeData()->level_me, INT_MAX) << "the next goal has a number too";
+    }
   });
 }
 
@@ -265,10 +459,7 @@ TEST(Boards, TwoGamesMeetAndAHundredThousandRowsAreQuick) {
   int event = static_cast<int>(ask(ann, "get_current").Find("id")->AsInt());
   std::string id = "\"event_id\": " + std::to_string(event);
   auto add = [&](const OtherPlayer& who, int score, const std::string& time) {
-    std::string hash = BoardScores::MakeHash("Xw61mQze", event, who.id, score, 1, time);
-    ask(who, "add_score",
-        id + ", \"score\": " + std::to_string(score) + R"(, "score_win": 1, "t": ")" + time +
-            R"(", "hash": ")" + hash + "\"");
+    SendScore(who, "replay", event, score, time);
   };
   add(ann, 2, "1.5");
   add(ben, 5, "1.5");

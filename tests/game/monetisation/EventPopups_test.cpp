@@ -212,12 +212,14 @@ TEST_F(EventPopups, SellsOnlyWhatItCanGive) {
   };
   Play([&] {
     Device::Steer("store", "ok");
-    for (auto [reward, gems] : {std::pair{"[{oops", 0}, {R"([{"type":1,"number":30}])", 30}}) {
+    int id = 20;
+    for (auto [reward, gems] :
+         {std::pair{"[{oops", 0}, {R"([{"type":1,"number":-30}])", 0}, {R"([{"type":1,"number":30}])", 30}}) {
       SCOPED_TRACE(reward);
-      std::string name = gems ? "good" : "bad";
+      std::string name = "offer" + std::to_string(++id);
       server.SetFile(name, screen(name, reward));
       int before = CurrencyManager::GetGem();
-      Fetch(server, R"({"id":)" + std::to_string(20 + gems) + R"(,"bundle":"","bundle_name":")" + name +
+      Fetch(server, R"({"id":)" + std::to_string(id) + R"(,"bundle":"","bundle_name":")" + name +
                         R"(","asset_url":")" + server.url() + "/files/" + name + R"("})");
       ASSERT_TRUE(Arrives());
       Driver::Tap(name + "/btnBuy");

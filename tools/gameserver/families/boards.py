@@ -5,7 +5,7 @@ Everybody who plays the replay race or the endless challenge is on one board, wh
 into groups. The made people (see people.py) win points whenever they play: all of it follows from the clock, so nothing runs for them.
 
 A game may not know whether its points have arrived. Then the next points come with the same time stamp and with the old ones
-among them; what was counted under that stamp is not counted again.
+among them; what was counted under that stamp is not counted again, whatever other devices have sent in between.
 
 POST /control {"boards": {"replay": 100000}} puts so many more accounts with points on the board of the event that is shown.
 """
@@ -19,20 +19,22 @@ import pathlib
 import random
 
 from calls import Refused, answer
-from families import events, people
+from families import events, people, save
 from families.save import has_gift
 from state import time_text
 
 TABLES = """
 CREATE TABLE IF NOT EXISTS board_score (
   event INTEGER NOT NULL, player INTEGER NOT NULL, best INTEGER NOT NULL DEFAULT 0, total INTEGER NOT NULL DEFAULT 0,
-  stamp TEXT NOT NULL DEFAULT '', sent INTEGER NOT NULL DEFAULT 0,  -- the last time stamp, and what was counted under it
   part INTEGER NOT NULL DEFAULT 0,  -- the group of a tournament
   joined INTEGER NOT NULL DEFAULT 0, restaurant INTEGER NOT NULL DEFAULT 0,
   PRIMARY KEY (event, player)) WITHOUT ROWID;
 CREATE INDEX IF NOT EXISTS board_best ON board_score (event, best DESC, player);
 CREATE INDEX IF NOT EXISTS board_total ON board_score (event, total DESC, player);
 CREATE INDEX IF NOT EXISTS board_player ON board_score (player);
+CREATE TABLE IF NOT EXISTS board_sending (  -- what was counted under a time stamp
+  event INTEGER NOT NULL, player INTEGER NOT NULL, stamp TEXT NOT NULL, score INTEGER NOT NULL, wins INTEGER NOT NULL,
+  PRIMARY KEY (event, player, stamp)) WITHOUT ROWID;
 """
 
 SETTINGS = json.loads((pathlib.Path(__file__).parent.parent / "boards.json").read_text())
@@ -40,6 +42,7 @@ SALT = os.environ.get("SCORE_SALT", "Xw61mQze")  # the game is built with the sa
 PAGE = 30
 GROUP, GROUP_ACCOUNTS = 50, 25  # of a tournament, and how many of them are accounts
 QUICKEST = 20  # seconds in which a level can be won
+LONGEST_STAMP = 32
 BOARDS = {0: "best", 1: "total"}
 
 
@@ -140,7 +143,7 @@ def rank_of(state, kind: str, run: events.Run, column: str, player: int, score: 
 
 def record(call, run: events.Run) -> dict:
     row = call.db.execute("SELECT * FROM board_score WHERE event = ? AND player = ?", (run.id, call.player)).fetchone()
-    return dict(row) if row else {"best": 0, "total": 0, "stamp": "", "sent": 0, "part": 0, "joined": 0, "restaurant": 0}
+    return dict(row) if row else {"best": 0, "total": 0, "part": 0, "joined": 0, "restaurant": 0}
 
 
 def note(call, run: events.Run, **fields) -> None:
@@ -173,8 +176,8 @@ def get_me(call, kind: str) -> dict:
     mine = record(call, run)
     if kind == "tournament":
         return {"score": mine["total"], "group_id": mine["part"], "is_unlocked": int(has_gift(call, gift(run.id, 1)))}
-    level = 0
-    while has_gift(call, gift(run.id, level + 1)):
+    level, taken = 0, save.read(call, "cr_i")
+    while taken.get(gift(run.id, level + 1)) == 1:
         level += 1
     return {
         "rest_id": mine["restaurant"], "level_me": level, "total_score": mine["total"], "best_score": mine["best"],
@@ -210,24 +213,35 @@ def waiting(call, kind: str) -> list:
     return found
 
 
+def best_run(body: dict, added: int, runs: int) -> int:
+    """Of runs that come together the game names the best; without that, it was as good as their average."""
+    if runs <= 1:
+        return added
+    return min(int(body.get("score_best") or added // runs), added)
+
+
 def add_score(call, kind: str) -> None:
     body, run = call.body, run_of(call, kind)
-    score, stamp = int(body["score"]), str(body["t"])
-    proof = "%s%d_%d_%d_%d_%s" % (SALT, run.id, call.player, score, int(body["score_win"]), stamp)
-    if hashlib.md5(proof.encode()).hexdigest() != body["hash"]:
+    score, won, stamp = int(body["score"]), int(body["score_win"]), str(body["t"])
+    proof = "%s%d_%d_%d_%d_%s" % (SALT, run.id, call.player, score, won, stamp)
+    if len(stamp) > LONGEST_STAMP or hashlib.md5(proof.encode()).hexdigest() != body["hash"]:
         raise Refused(msg="the hash is wrong")
     now = call.state.now()
     # What was won before the end may arrive after it, until it has been paid for.
-    if not run.is_shown(now) or has_gift(call, gift(run.id)):
+    if now < run.start or has_gift(call, gift(run.id)):
         raise Refused(msg="the event does not run")
     mine = record(call, run)
-    added = score - (mine["sent"] if stamp == mine["stamp"] else 0)
+    sending = (run.id, call.player, stamp)
+    counted = call.db.execute("SELECT score, wins FROM board_sending WHERE event = ? AND player = ? AND stamp = ?", sending).fetchone()
+    added, runs = (score - counted["score"], won - counted["wins"]) if counted else (score, won)
     most = SETTINGS[kind]["most"]
     most = most[str(counts(kind, run))] if isinstance(most, dict) else most
     levels = 10 + (min(now, run.end) - run.start).total_seconds() / QUICKEST
     if added < 0 or mine["total"] + added > most * levels:
         raise Refused(msg="nobody wins so much")
-    note(call, run, total=mine["total"] + added, best=max(mine["best"], min(added, most)), stamp=stamp, sent=score)
+    note(call, run, total=mine["total"] + added, best=max(mine["best"], min(best_run(body, added, runs), most)))
+    if added:
+        call.db.execute("INSERT OR REPLACE INTO board_sending VALUES (?, ?, ?, ?, ?)", (*sending, score, won))
 
 
 def claim_reward_event(call, kind: str) -> None:
