@@ -130,7 +130,7 @@ mergeInto(LibraryManager.library, {
 
   // A phone shows its keyboard for a field of the page. It lies above the game: the keyboard hides the game's own.
   BrowserKeyboard__deps: ['$Answer'],
-  BrowserKeyboard: function (isOpen, text, limit, isNumeric) {
+  BrowserKeyboard: function (isOpen, text, limit, isNumeric, isSecret) {
     var field = document.getElementById('typed');
     if (!field.oninput) {
       field.oninput = function () { Answer(new TextEncoder().encode(field.value), function (at, length) { _BrowserTyped(at, length); }); };
@@ -143,8 +143,9 @@ mergeInto(LibraryManager.library, {
       });
     }
     field.hidden = !isOpen;
-    if (!isOpen) return field.blur();
     field.value = UTF8ToString(text);
+    if (!isOpen) return field.blur();
+    field.type = isSecret ? 'password' : 'text';
     field.maxLength = limit > 0 ? limit : 100000;
     field.inputMode = isNumeric ? 'numeric' : 'text';
     field.focus();

@@ -29,7 +29,7 @@
 extern "C" {
 void BrowserKeepFiles();
 void BrowserEnded();
-void BrowserKeyboard(int isOpen, const char* text, int limit, int isNumeric);
+void BrowserKeyboard(int isOpen, const char* text, int limit, int isNumeric, int isSecret);
 }
 
 namespace {
@@ -43,9 +43,9 @@ void ShowKeyboard() {
   shownFor = TextTarget::Focused();
   auto* field = dynamic_cast<InputField*>(TextTarget::Focused());
   if (field)
-    BrowserKeyboard(1, field->value.c_str(), field->limit, field->numeric);
+    BrowserKeyboard(1, field->value.c_str(), field->limit, field->numeric, field->secret);
   else
-    BrowserKeyboard(0, "", 0, 0);
+    BrowserKeyboard(0, "", 0, 0, 0);
 }
 
 // What was saved goes on into the browser's own store.
@@ -133,8 +133,8 @@ int main(int count, char** arguments) {
   Sound::blockSize = 2048;         // the page mixes between its frames
   Log::shown = LogLevel::Warning;  // nobody reads the rest, and the browser is slow to take it
   Game::Open(settings);
-  // A browser does not tell the phone's name, which is what the social account is called at first: two phones
-  // with the same one would have the same account.
+  // A browser does not tell the phone's name, which is what the social account is called at first: only one
+  // player can have each.
   Device::Info().name = "Phone " + Device::Info().id.substr(0, 5);
   emscripten_set_main_loop(RunFrame, 0, 0);
 }

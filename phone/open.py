@@ -20,7 +20,7 @@ def own_address() -> str:
 def main(server: str) -> None:
     host = own_address()
     try:
-        held = urllib.request.urlopen(server + "/control/network")
+        held = urllib.request.urlopen(server + "/control/network", b"")
     except urllib.error.HTTPError as error:
         sys.exit(error.read().decode())
     address = "http://%s:%s" % (host, held.readline().decode().strip())

@@ -58,8 +58,8 @@ void Dropdown::Open() {
                                                     }});
     made->SetActive(true);
   }
-  // Above whatever follows on the screen.
-  panel->GetOrAddComponent<Canvas>()->SetSorting(SortingLayer::UITop, 30000);
+  // Above whatever follows on the screen, in whichever layer that lies.
+  panel->GetOrAddComponent<Canvas>()->SetSorting(SortingLayer::Tutorial, 30000);
   panel->SetActive(true);
 }
 

@@ -156,10 +156,18 @@ void InputField::OnFocus(bool focused) {
   if (!focused) onEndEdit(value);
 }
 
+std::string InputField::Shown(const std::string& typed) const {
+  if (!secret) return typed;
+  std::string dots;
+  for (char byte : typed)
+    if (!IsInnerByte(byte)) dots += "•";
+  return dots;
+}
+
 void InputField::Show() {
   if (placeholder) placeholder->node().SetActive(value.empty());
   if (!text) return;
-  text->SetText(value);
+  text->SetText(Shown(value));
   if (!IsFocused()) {
     blinking_.Stop();
     if (mark_) mark_->SetActive(false);
@@ -172,9 +180,10 @@ void InputField::Show() {
     mark_->AddComponent<Image>()->SetColor(text->color);
   }
   // A text longer than the field moves so that the caret stays in sight.
-  float place = text->PlaceOf(caret_), room = text->node().Size().x;
+  size_t caret = Shown(value.substr(0, caret_)).size();
+  float place = text->PlaceOf(caret), room = text->node().Size().x;
   text->SetShift(std::min(0.f, room - 6 - place));
-  place = text->PlaceOf(caret_);
+  place = text->PlaceOf(caret);
   mark_->SetAnchors({0, 0.5f}, {0, 0.5f});
   mark_->SetAnchoredPosition({place, 0});
   blinking_.Stop();

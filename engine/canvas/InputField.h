@@ -13,6 +13,7 @@ class InputField : public Component, public PointerHandler, public TextTarget {
   std::string value;
   int limit = 0;         // in UTF-16 units, as the server counts them; 0: none
   bool numeric = false;  // takes digits, and a minus in front
+  bool secret = false;   // shows a dot for each letter
   bool interactable = true;
   Ref<Text> text, placeholder;
 
@@ -36,10 +37,11 @@ class InputField : public Component, public PointerHandler, public TextTarget {
   void OnKey(Input::Key key) override;
   void OnFocus(bool focused) override;
 
-  FIELDS(InputField, value, limit, numeric, interactable, text, placeholder)
+  FIELDS(InputField, value, limit, numeric, secret, interactable, text, placeholder)
 
  private:
   std::string Accepted(const std::string& wanted) const;
+  std::string Shown(const std::string& typed) const;
   void Show();
   Routine Blink();
 

@@ -122,7 +122,7 @@ void FashionView::OfferConversion() {
   int missing = purchase.MissingCards(), gems = purchase.GemsForMissing();
   Action<> buy{this, [this, purchase, gems] {
                  if (purchase.BuyWithCardsAndGems()) return ChangeClothes();
-                 if (!purchase.IsOwned()) UIUtils::OpenSmallIAP(gems);
+                 if (!purchase.IsOwned()) UIUtils::OfferGems(gems);
                }};
   Popups::Open<UIFashionCardConvertController>(
       [&](auto& popup) { popup.Init(missing, gems, viewed_.number_card - missing, buy); });

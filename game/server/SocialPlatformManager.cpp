@@ -1,6 +1,7 @@
 #include "game/server/SocialPlatformManager.h"
 
 #include "engine/device/Device.h"
+#include "game/server/DataLoginUtils.h"
 
 // Whose app this is to the network, and where it answers. A release is built with its own.
 #ifndef SOCIAL_APP_ID
@@ -24,6 +25,9 @@ void FacebookManager::Init() {
 }
 
 bool FacebookManager::IsLogin() const { return Device::Social().IsLoggedIn(); }
+bool FacebookManager::HasLoginRunOut() {
+  return DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK && !Device::Social().IsLoggedIn();
+}
 void FacebookManager::OnSignIn(Action<SocialService::LoginResult> callBack) {
   Device::Social().LogIn({"public_profile"}, std::move(callBack));
 }
@@ -41,7 +45,12 @@ bool FacebookManager::IsAvatarUrl(const std::string& url) {
   constexpr size_t kLongest = 400;
   constexpr std::string_view kScheme = "https://";
   if (url.size() > kLongest) return false;
-  if (url.starts_with(SOCIAL_SERVICE "/")) return true;
+  // Nothing but a number may stand in the path: with ".." it would lead anywhere on that server.
+  if (std::string_view start = SOCIAL_SERVICE "/"; url.starts_with(start)) {
+    std::string path = url.substr(0, url.find('?'));
+    size_t end = path.find_first_not_of("0123456789", start.size());
+    return end != path.npos && path.substr(end) == "/picture";
+  }
   if (!url.starts_with(kScheme)) return false;
   std::string host = url.substr(kScheme.size(), url.find('/', kScheme.size()) - kScheme.size());
   return !host.empty() &&

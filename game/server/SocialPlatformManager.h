@@ -11,6 +11,8 @@ class FacebookManager {
  public:
   void Init();
   bool IsLogin() const;
+  // The game belongs to an account, but the network wants to hear again who plays here.
+  static bool HasLoginRunOut();
   void OnSignIn(Action<SocialService::LoginResult> callBack);
   // Answers with "id", "name" and "email", and an error or an empty text.
   void OnGetFBInfo(Action<std::map<std::string, std::string>, std::string> callBack);

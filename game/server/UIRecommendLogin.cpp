@@ -11,6 +11,7 @@
 #include "game/map/AutoPopup.h"
 #include "game/server/APIServerManager.h"
 #include "game/server/DataLoginUtils.h"
+#include "game/server/SocialPlatformManager.h"
 #include "game/ui/Popups.h"
 #include "game/ui/Rewards.h"
 
@@ -55,7 +56,10 @@ void UIRecommendLogin::InitEvents() {
   btnLogin->AddListener({this, &UIRecommendLogin::OnClickLogin});
   btnLater->AddListener({this, &UIPopup::OnClickBtnClose});
   const auto& rewards = TableManager::Instance().tableGlobal->rewardLoginFb;
-  rewardItem->node().SetActive(!rewards.empty());
+  bool isAgain = FacebookManager::HasLoginRunOut();
+  if (isAgain) txtContent->SetTerm("RecommendLogin/again");
+  imgLock->SetActive(isAgain);
+  rewardItem->node().SetActive(!rewards.empty() && !isAgain);
   if (!rewards.empty()) {
     rewardItem->SetData(rewards.front());
     rewardItem->SetText(rewards.front());
@@ -74,6 +78,7 @@ void UIRecommendLogin::OnClickLogin() {
 }
 
 void UIRecommendLogin::OnServerLogin(ServerLoginEvent event) {
+  if (FacebookManager::HasLoginRunOut()) return;
   if (event.result && event.result->IsSucessRequest()) OnClickBtnClose();
   btnLogin->node().SetActive(!IsSocial());
   btnLater->node().SetActive(!IsSocial());
@@ -91,3 +96,14 @@ static Action<> CanAutoPopupFaceBook() {
   };
 }
 MAP_ARRIVAL(AutoPopup::RecommendLogin, CanAutoPopupFaceBook);
+
+// Once in each run of the game, until it is done.
+static Action<> CanAskToLogInAgain() {
+  static bool wasAsked = false;
+  if (wasAsked || !FacebookManager::HasLoginRunOut() || !GameUtils::HasInternet()) return {};
+  return [] {
+    wasAsked = true;
+    Popups::Open<UIRecommendLogin>();
+  };
+}
+MAP_ARRIVAL(AutoPopup::RecommendLogin, CanAskToLogInAgain);

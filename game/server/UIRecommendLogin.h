@@ -20,11 +20,13 @@ class UIRecommendLogin : public UIPopup {
 
   Ref<Button> btnLogin, btnLater;
   Ref<RewardItem> rewardItem;
+  Ref<Text> txtContent;
+  Ref<Node> imgLock;  // in place of the gift, for who has had it
 
   void InitEvents() override;
   void OnDestroy() override;
 
-  FIELDS(UIRecommendLogin, btnLogin, btnLater, rewardItem)
+  FIELDS(UIRecommendLogin, btnLogin, btnLater, rewardItem, txtContent, imgLock)
 
  private:
   void OnClickLogin();

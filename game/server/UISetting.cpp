@@ -13,6 +13,7 @@
 #include "game/map/UIMap.h"
 #include "game/server/APIServerManager.h"
 #include "game/server/DataLoginUtils.h"
+#include "game/server/SocialPlatformManager.h"
 #include "game/server/SupportMail.h"
 #include "game/server/UILanguage.h"
 #include "game/server/UIUserProfile.h"
@@ -33,7 +34,7 @@ static bool OpenPage(const std::string& link) { return !link.empty() && Device::
 
 void UIRewardFB::OnStart() {
   const auto& rewards = Settings().rewardLoginFb;
-  node().SetActive(!rewards.empty());
+  node().SetActive(!rewards.empty() && !FacebookManager::HasLoginRunOut());
   if (rewards.empty()) return;
   rewardItem->SetData(rewards.front());
   rewardItem->SetText(rewards.front());
@@ -75,9 +76,11 @@ void UISetting::OnShow() {
 }
 
 void UISetting::UpdateUi() {
-  bool isSocial = DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK;
-  btnConnect->node().SetActive(!isSocial);
-  btnLogOut->node().SetActive(isSocial);
+  // Who left with a login that has run out might find no way back into the account.
+  bool canLeave =
+      DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK && !FacebookManager::HasLoginRunOut();
+  btnConnect->node().SetActive(!canLeave);
+  btnLogOut->node().SetActive(canLeave);
   I18nExtension::SetTextI18n(txtUserId.Get(), "txt_user_id",
                              {{"USER_ID", std::to_string(DataLoginUtils::SyncUserId())}});
   txtName->SetText(DataLoginUtils::SyncFullName());

@@ -12,16 +12,24 @@
 A call is one transaction: what it changed is kept whole, before the answer goes out, or not at all when it raises.
 """
 
+import asyncio
 import dataclasses
 import datetime
 import hashlib
 import json
+import sqlite3
+import traceback
 
 from aiohttp import web
 
 from state import State
 
 TOKEN_INVALID = 4
+# What comes of a field that is missing, of another type, or larger than the database takes.
+WRONG_FIELD = (
+    LookupError, TypeError, ValueError, AttributeError, OverflowError, RecursionError,
+    sqlite3.InterfaceError, sqlite3.ProgrammingError, sqlite3.IntegrityError,
+)
 
 
 class Refused(Exception):
@@ -47,17 +55,23 @@ class Call:
         return self.state.db
 
 
-MOST_IN_A_WHILE, A_WHILE = 12, datetime.timedelta(seconds=20)
 recent = {}  # (player, what) -> when they did it last
 
 
-def not_too_often(call: Call, what: str) -> None:
-    """For what others hear of: nobody alone fills their screens."""
+def not_too_often(call: Call, what: str, most: int = 12, seconds: int = 20) -> None:
+    """For what others hear of, so that nobody alone fills their screens; and for what might be guessed."""
     now = call.state.now()
-    times = [time for time in recent.get((call.player, what), []) if now - A_WHILE < time <= now]
-    if len(times) >= MOST_IN_A_WHILE:
-        raise Refused(msg="too much at once")
+    times = [time for time in recent.get((call.player, what), []) if 0 <= (now - time).total_seconds() < seconds]
+    if len(times) >= most:
+        raise Refused(status="too_often", msg="too much at once")
     recent[call.player, what] = [*times, now]
+
+
+def text_of(said, longest: int) -> str:
+    """For a text that is kept, or shown to others."""
+    if not isinstance(said, str) or len(said) > longest:
+        raise Refused(msg="that is no text, or too long a one")
+    return said
 
 
 def hash_of(token: str) -> str:
@@ -89,24 +103,38 @@ def answer(app: web.Application, path: str, handler, needs_login: bool = True) -
         state = request.app["state"]
         try:
             body = json.loads(await request.text())
-        except ValueError:
+        except WRONG_FIELD:
             body = None
         if not isinstance(body, dict):
             raise web.HTTPBadRequest(text="the body is no JSON object")
-        # Nothing below waits, so calls never mix.
-        state.db.execute("BEGIN IMMEDIATE")
         try:
-            reply = make_answer(state, request.headers.get("token", ""), body, handler, needs_login)
-            state.db.execute("COMMIT")
+            with state.transaction():
+                reply = make_answer(state, request.headers.get("token", ""), body, handler, needs_login)
         except Refused as refused:
-            state.db.execute("ROLLBACK")
             reply = refused.answer
-        except (KeyError, TypeError, ValueError, AttributeError) as error:
-            state.db.execute("ROLLBACK")
-            raise web.HTTPBadRequest(text="a field is missing or wrong: %r" % error)
-        except BaseException:
-            state.db.execute("ROLLBACK")
-            raise
+        except WRONG_FIELD as error:
+            raise web.HTTPBadRequest(text="a field is missing or wrong: %.200a" % error)
         return web.json_response(reply)
 
     app.router.add_post(path, respond)
+
+
+def while_alive(app: web.Application, seconds: float, step) -> None:
+    """Calls step(state) every so many seconds, each time as one transaction. One that fails is not the last."""
+
+    async def live(state: State) -> None:
+        while True:
+            await asyncio.sleep(seconds)
+            try:
+                if state.is_alive:
+                    with state.transaction():
+                        step(state)
+            except Exception:
+                traceback.print_exc()
+
+    async def begin(_: web.Application):
+        task = asyncio.get_running_loop().create_task(live(app["state"]))
+        yield
+        task.cancel()
+
+    app.cleanup_ctx.append(begin)

@@ -34,10 +34,11 @@ from aiohttp import web
 from state import State
 
 HERE = pathlib.Path(__file__).resolve().parent
+LONGEST_BODY = 1 << 20  # bytes; the largest that a game sends is its whole saved game
 
 
 def make_app(content: pathlib.Path, folder: pathlib.Path | None = None) -> web.Application:
-    app = web.Application(client_max_size=16 << 20)
+    app = web.Application(client_max_size=LONGEST_BODY)
     app["state"] = State(content, folder)
     for file in sorted((HERE / "families").glob("*.py")):
         family = importlib.import_module("families." + file.stem)

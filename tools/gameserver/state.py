@@ -1,5 +1,6 @@
 """What the families of requests share."""
 
+import contextlib
 import contextvars
 import dataclasses
 import datetime
@@ -48,6 +49,18 @@ class State:
 
     def now(self) -> datetime.datetime:
         return datetime.datetime.fromtimestamp(time.time() + self.clock, datetime.timezone.utc)
+
+    @contextlib.contextmanager
+    def transaction(self):
+        """Kept whole, or not at all when it raises; one may lie within another. Nothing in it waits, so two never mix."""
+        self.db.execute("SAVEPOINT whole")
+        try:
+            yield
+        except BaseException:
+            self.db.execute("ROLLBACK TO whole")
+            raise
+        finally:
+            self.db.execute("RELEASE whole")
 
 
 def time_text(moment: datetime.datetime) -> str:

@@ -18,6 +18,12 @@ void Card::SetText(const std::string& name, const std::string& text) const {
     if (auto* label = node->GetComponent<Text>()) label->SetText(text);
 }
 
+void Card::SetTerm(const std::string& name, const std::string& term) const {
+  if (!root_) return;
+  if (Node* node = root_->Find(name))
+    if (auto* label = node->GetComponent<Text>()) label->SetTerm(term);
+}
+
 void Card::Show(const std::string& name, bool shown) const {
   if (!root_) return;
   if (Node* node = root_->Find(name)) node->SetActive(shown);

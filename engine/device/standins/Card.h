@@ -15,6 +15,7 @@ class Card {
   Card(const std::string& screen, const std::vector<std::pair<std::string, std::string>>& texts);
 
   void SetText(const std::string& name, const std::string& text) const;
+  void SetTerm(const std::string& name, const std::string& term) const;  // in the player's language
   void Show(const std::string& name, bool shown) const;
   void OnTap(const std::string& button, std::function<void()> action) const;
   void Close();

@@ -2,8 +2,10 @@
 
 #include "engine/device/SocialService.h"
 #include "engine/device/standins/Card.h"
+#include "engine/net/Http.h"
 
-// Accounts of a made-up network. Each is known by its name, which is the device's if nobody types another.
+// Accounts of a made-up network, which the game server keeps: each has a name and a password. Steered to
+// "ok", somebody logs in with the device's name, and with the same password on every device.
 class SocialStandIn : public SocialService {
  public:
   enum class Outcome { Ask, Ok, Cancel, Fail };
@@ -18,9 +20,20 @@ class SocialStandIn : public SocialService {
   void Query(const std::string& path, Action<std::map<std::string, std::string>, std::string> onEnd) override;
 
  private:
-  void Answer(LoginResult result, const Action<LoginResult>& onEnd);
+  void OpenCard();
+  void OnSubmit();
+  void AskNetwork(const std::string& name, const std::string& password, bool isNew);
+  void OnReply(const HttpReply& reply);
+  void AskToRepeat(bool isAsked);
+  void Complain(const std::string& term);
+  void Grant(const std::string& id, const std::string& name);
+  void Answer(LoginResult result);
 
   Card card_;
+  Action<LoginResult> onEnd_;
+  HttpHandle asking_;
+  std::string id_;          // lets the game in, so it is written nowhere from here
+  std::string firstTyped_;  // a new account's password, while it is typed again
   bool isStarted_ = false;
 };
 

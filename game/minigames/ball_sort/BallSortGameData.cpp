@@ -29,13 +29,13 @@ std::string LevelConfig::Mistake() const {
     for (const std::string& name : range.level_difficulty) {
       const LevelDifficulty* difficulty = Find(name);
       if (!difficulty) return "there is no difficulty " + name;
-      if (difficulty->time < 1 || difficulty->min_level > difficulty->max_level)
+      if (!IsAmount(difficulty->time) || !IsAmount(difficulty->point_each_tube, 0) ||
+          !IsAmount(difficulty->min_level, 0) || !IsAmount(difficulty->max_level, difficulty->min_level))
         return name + " cannot be played";
     }
   }
-  if (time_added_percent < 1) return "more time adds nothing";
-  if (price_nmt.empty() || price_nsc.empty()) return "going on has no price";
-  return rewards.size() < 2 ? "there are no two milestones" : "";
+  if (!IsAmount(time_added_percent)) return "more time adds nothing";
+  return Rules().IsSound(true) ? "" : "prices or milestones are missing or wrong";
 }
 
 MiniGameRules LevelConfig::Rules() const {

@@ -11,6 +11,11 @@ COMPONENT(CardGame::GamePlayController);
 
 namespace CardGame {
 
+bool ModelLevel::IsSound() const {
+  return IsAmount(num_card, 2, kMostCells) && IsAmount(num_row, 1, kMostCells) && IsAmount(img_size) &&
+         IsAmount(time) && IsAmount(score_add, 0);
+}
+
 const MiniGameNames& GamePlayController::Names() const {
   static const MiniGameNames names{
       .type = MinigameType::MemoryCard,
@@ -26,8 +31,7 @@ const MiniGameNames& GamePlayController::Names() const {
 
 bool GamePlayController::LoadData() {
   if (!GameData::Load("CardGame")) return false;
-  const GeneralData& data = *GameData::genralData;
-  rules_ = {{data.price_nsc, data.limit_ads_nsc}, {data.price_nmt, data.limit_ads_nmt}, data.reward_datas};
+  rules_ = GameData::genralData->Rules();
   return true;
 }
 
@@ -36,7 +40,7 @@ bool GamePlayController::LoadData() {
 void GamePlayController::PrepareLevel() {
   ResetCardClick();
   const ModelLevel* level = GameData::GetDataLevel(currentLevelPlay);
-  if (!level || level->num_card < 2) return ShowFinishPopup();
+  if (!level) return ShowFinishPopup();
   level_ = *level;
   matches_ = 0;
   I18nExtension::SetTextI18n(txtLevel.Get(), "MiniGame/grid_level",
@@ -95,8 +99,7 @@ void GamePlayController::HandleClickFalse() {
 
 void GamePlayController::OnMoreTime() {
   int added = std::max(1, GameData::genralData->time_add_nmt * level_.time / 100);
-  StartTimer(static_cast<float>(added) / static_cast<float>(std::max(1, level_.time)),
-             static_cast<float>(added));
+  StartTimer(static_cast<float>(added) / static_cast<float>(level_.time), static_cast<float>(added));
 }
 
 std::vector<ItemCard*> GamePlayController::CardsForHint() const {

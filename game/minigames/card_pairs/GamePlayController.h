@@ -17,6 +17,8 @@ struct ModelLevel {
   int score_add = 1;
   std::vector<int> list_card_id;
   FIELDS(ModelLevel, num_row, num_card, img_size, time, score_add, list_card_id)
+
+  bool IsSound() const;
 };
 
 struct GeneralData {
@@ -26,6 +28,11 @@ struct GeneralData {
   int time_add_nmt = 25;  // in percent of the level's time
   std::vector<RewardData> reward_datas;
   FIELDS(GeneralData, price_nsc, price_nmt, limit_ads_nsc, limit_ads_nmt, time_add_nmt, reward_datas)
+
+  MiniGameRules Rules() const {
+    return {{price_nsc, limit_ads_nsc}, {price_nmt, limit_ads_nmt}, reward_datas};
+  }
+  bool IsSound() const { return Rules().IsSound(true) && IsAmount(time_add_nmt); }
 };
 
 using GameData = MiniGameData<ModelLevel, GeneralData>;

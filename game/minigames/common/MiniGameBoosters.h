@@ -35,6 +35,7 @@ class BoosterSale : public MiniGamePanel {
   void OnStart() override;
   void OnEnable() override;
   void Init(BoostType type);  // then Show()
+  void Close();
 
   FIELDS(BoosterSale, txtTitle, txtQuantity, txtDes, txtPrice, imgIcon, btnBuy, btnWatchAds, btnClose)
 
@@ -42,7 +43,6 @@ class BoosterSale : public MiniGamePanel {
   void OnClickBtnBuy();
   void OnClickBtnWatchAds();
   void Grant(int quantity, const char* changeType);
-  void Close();
 
   MiniGameBoostData row_;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <optional>
 #include <string>
 #include <vector>
@@ -12,14 +13,16 @@ struct MiniGameData {
   static inline std::vector<Level> ListLevel;
   static inline std::optional<General> genralData;
 
-  // False when either file cannot be read; then nothing is kept, and the next try reads them again.
+  // False when either file is damaged; then nothing is kept, and the next try reads them again.
   static bool Load(const std::string& folder) {
     if (genralData) return true;
     auto levels = MiniGameFiles::Read<std::vector<Level>>(folder + "/DataFile.json");
     auto general = MiniGameFiles::Read<General>(folder + "/GeneralData.json");
-    bool isWhole = levels && !levels->empty() && general && !general->price_nsc.empty() &&
-                   general->reward_datas.size() > 1;
-    if (!isWhole) return false;
+    if (!levels || !general) return false;
+    if (levels->empty() || !std::ranges::all_of(*levels, &Level::IsSound) || !general->IsSound()) {
+      MiniGameFiles::Report(folder, "cannot be played by its numbers");
+      return false;
+    }
     ListLevel = std::move(*levels);
     genralData = std::move(general);
     return true;

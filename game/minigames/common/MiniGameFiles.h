@@ -22,8 +22,8 @@ class MiniGameFiles {
       return std::nullopt;
     }
   }
+  static void Report(const std::string& path, const std::string& what);
 
  private:
   static std::optional<Json> ReadJson(const std::string& path);
-  static void Report(const std::string& path, const std::string& what);
 };

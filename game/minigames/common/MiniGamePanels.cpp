@@ -34,7 +34,6 @@ void MiniGamePanel::OnDisable() {
 void MiniGamePause::OnStart() {
   btnContinue->AddListener({this, [this] {
                               Hide();
-                              Run().ShowPlayArea(true);
                               Run().UnPauseTimer();
                             }});
   btnQuit->AddListener({this, [this] {
@@ -59,7 +58,6 @@ bool MiniGameHelp::CheckHasTut() {
 
 void MiniGameHelp::Open() {
   Run().PauseTimer();
-  Run().ShowPlayArea(false);
   ShowPage(1);
   Show();
 }
@@ -73,7 +71,6 @@ void MiniGameHelp::ShowPage(int page) {
 
 void MiniGameHelp::HideTut() {
   Hide();
-  Run().ShowPlayArea(true);
   Run().UnPauseTimer();
   if (std::exchange(isFirst_, false)) Run().OnFirstHelpClosed();
 }

@@ -31,6 +31,12 @@ struct BoosterAdvertNames {
   bool countsAsEarned = false;  // for analytics; otherwise as a purchase
 };
 
+// Whether a number of a downloaded file can be meant. A file with any other is damaged.
+constexpr bool IsAmount(int number, int least = 1, int most = 10'000) {
+  return least <= number && number <= most;
+}
+constexpr int kMostCells = 100;  // of a board
+
 // An offer to go on: its price grows with each one bought in a run.
 struct OfferTerms {
   std::vector<int> prices;  // in gems; the last one repeats
@@ -39,6 +45,9 @@ struct OfferTerms {
   int PriceAfter(int bought) const {
     return prices.empty() ? 0 : prices[std::min(static_cast<size_t>(std::max(0, bought)), prices.size() - 1)];
   }
+  bool IsSound() const {
+    return !prices.empty() && std::ranges::all_of(prices, [](int price) { return IsAmount(price); });
+  }
 };
 
 // A score of a run, and what reaching it pays.
@@ -46,10 +55,21 @@ struct RewardData {
   int goal_score = 0;
   std::vector<GameRewardItem> rewards;
   FIELDS(RewardData, goal_score, rewards)
+
+  bool IsSound() const {
+    constexpr int kMost = 1'000'000;
+    return IsAmount(goal_score, 0, kMost) &&
+           std::ranges::all_of(rewards, [](const auto& item) { return IsAmount(item.number, 0, kMost); });
+  }
 };
 
 // What a game's own data file says about the things that all of them have.
 struct MiniGameRules {
   OfferTerms secondChance, moreTime;
   std::vector<RewardData> milestones;  // in rising order
+
+  bool IsSound(bool sellsTime) const {
+    return secondChance.IsSound() && (!sellsTime || moreTime.IsSound()) && milestones.size() > 1 &&
+           std::ranges::all_of(milestones, &RewardData::IsSound);
+  }
 };

@@ -92,8 +92,9 @@ void MiniGameRun::ShowFinishPopup(bool withSound) {
   if (isOver_) return;
   isOver_ = true;
   NewDeal();
-  secondChance->Hide();
-  if (moreTime) moreTime->Hide();
+  // The last move takes a moment, in which any of them may have been opened.
+  if (boosterSale->IsShown()) boosterSale->Close();
+  for (MiniGamePanel* panel : Panels()) panel->Hide();
   if (withSound) AudioManager::Instance().PlayAudio(AudioConstant::Mini_Game_Win);
   finish->ShowResult();
 }
@@ -146,12 +147,14 @@ void MiniGameRun::StartTimer(float from, float seconds) {
 
 void MiniGameRun::PauseTimer() {
   isPaused_ = true;
+  ShowPlayArea(false);  // nobody studies the board while the clock stands
   timer->Pause();
   for (const Planned& one : planned_)
     if (one.waits) one.tween.Pause();
 }
 void MiniGameRun::UnPauseTimer() {
   isPaused_ = false;
+  ShowPlayArea(true);
   timer->UnPause();
   for (const Planned& one : planned_)
     if (one.waits) one.tween.Play();
@@ -159,19 +162,17 @@ void MiniGameRun::UnPauseTimer() {
 
 // --- what lies over the board
 
-bool MiniGameRun::HasPanel() const {
-  for (const MiniGamePanel* panel :
-       {static_cast<MiniGamePanel*>(secondChance.Get()), static_cast<MiniGamePanel*>(moreTime.Get()),
-        static_cast<MiniGamePanel*>(pausePanel.Get()), static_cast<MiniGamePanel*>(help.Get()),
-        static_cast<MiniGamePanel*>(finish.Get()), static_cast<MiniGamePanel*>(boosterSale.Get())})
-    if (panel && panel->IsShown()) return true;
-  return false;
+std::vector<MiniGamePanel*> MiniGameRun::Panels() const {
+  std::vector<MiniGamePanel*> panels{secondChance.Get(), moreTime.Get(), pausePanel.Get(),
+                                     help.Get(),         finish.Get(),   boosterSale.Get()};
+  std::erase(panels, nullptr);
+  return panels;
 }
+bool MiniGameRun::HasPanel() const { return std::ranges::any_of(Panels(), &MiniGamePanel::IsShown); }
 
 void MiniGameRun::OnClickBtnPause() {
   if (isOver_ || HasPanel() || !CanPause()) return;
   PauseTimer();
-  ShowPlayArea(false);  // nobody studies the board while the clock stands
   pausePanel->Show();
 }
 void MiniGameRun::OnClickBtnHelp() {

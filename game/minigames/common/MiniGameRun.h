@@ -85,7 +85,7 @@ class MiniGameRun : public SingletonOnce<MiniGameRun> {
   Tween Later(float seconds, Action<> action);        // waits while the game is paused
   Tween LaterAnyway(float seconds, Action<> action);  // does not
   void StartTimer(float from, float seconds);         // see MiniGameTimer::Run
-  void PauseTimer();
+  void PauseTimer();                                  // and hides the board
   void UnPauseTimer();
   bool IsPaused() const { return isPaused_; }
 
@@ -112,6 +112,7 @@ class MiniGameRun : public SingletonOnce<MiniGameRun> {
  private:
   void OnClickBtnCheat();
   void OnAway(bool) { OnPauseByDevice(); }
+  std::vector<MiniGamePanel*> Panels() const;
   Routine Appear();
   Tween Plan(float seconds, Action<> action, bool waits);
 

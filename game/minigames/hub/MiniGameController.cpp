@@ -4,6 +4,7 @@
 
 #include "engine/data/Bundle.h"
 #include "engine/data/Log.h"
+#include "engine/object/Scenes.h"
 #include "engine/time/DateTime.h"
 #include "game/core/GameUtils.h"
 #include "game/core/device/AudioManager.h"
@@ -52,11 +53,24 @@ void MiniGameController::CheckHasFileToDownload() {
   std::vector<ModelDownload> due;
   for (const MiniGameModel& game : TableManager::Instance().tableMiniGame->config) {
     const ModelDownload& file = game.bundle_download;
+    if (Instance().CheckFileIsDownloading(file)) continue;
     if (Versions().GetInt(file.file_key) > 0 && !ExtractFileUtils::IsWhole(file))
       Versions().SetInt(file.file_key, 0);
     if (Versions().GetInt(file.file_key) < file.version) due.push_back(file);
   }
   Fetch(due);
+}
+
+void MiniGameController::OnStart() { Scenes::onLoaded.Add({this, &MiniGameController::OnSceneLoaded}); }
+
+// The games may come near in the middle of a sitting.
+void MiniGameController::OnSceneLoaded() {
+  if (!GameUtils::InSceneMap() || !GameUtils::HasInternet()) return;
+  auto isMissing = [this](const MiniGameModel& game) {
+    return game.is_coming_soon != 1 && !CheckFileDownloaded(game);
+  };
+  if (std::ranges::any_of(TableManager::Instance().tableMiniGame->config, isMissing))
+    CheckHasFileToDownload();
 }
 
 void MiniGameController::Fetch(const std::vector<ModelDownload>& files) {

@@ -15,6 +15,8 @@ class MiniGameController : public SingletonPersistent<MiniGameController> {
   static inline std::shared_ptr<const MiniGameModel> currentModelGame;  // the one started last
   static inline std::vector<ModelDownload> listFileDownload;  // on their way since the start of the game
 
+  void OnStart() override;
+
   // Starts a game from its package. When it cannot be opened nothing runs: ask IsPlaying, and only then take
   // a ticket. The package is then fetched again.
   void InitGame(int gameId, const MiniGameModel& model);
@@ -23,7 +25,7 @@ class MiniGameController : public SingletonPersistent<MiniGameController> {
   bool CheckFileDownloaded() const;                            // of the current game
   bool CheckFileDownloaded(const MiniGameModel& model) const;  // at any version
   bool CheckFileIsDownloading(const ModelDownload& file) const;
-  static void CheckHasFileToDownload();  // when the game has started: all that are new or damaged
+  static void CheckHasFileToDownload();  // all that are new or damaged
   // Fetches packages one after another. Whoever waits hears the events of their files.
   static void Fetch(const std::vector<ModelDownload>& files);
 
@@ -36,6 +38,7 @@ class MiniGameController : public SingletonPersistent<MiniGameController> {
 
  private:
   static Node* Load(const MiniGameModel& model);
+  void OnSceneLoaded();
   bool EndGame();
 
   Ref<Node> objGame;

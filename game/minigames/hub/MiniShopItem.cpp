@@ -68,10 +68,10 @@ void MiniShopItem::OnClickBtnBuy() {
 
 void MiniShopItem::PayWithGems(int rubies) {
   int ratio = std::max(1, TableManager::Instance().tableShopMiniGame->convert_ratio);
-  int missing = row_.cost - rubies, held = CurrencyManager::GetGem();
+  int missing = row_.cost - rubies;
   int gems = (missing + ratio - 1) / ratio;
   Action<> buy(this, [=, this] {
-    if (held < gems) return UIUtils::OpenSmallIAP(gems);
+    if (CurrencyManager::GetGem() < gems) return UIUtils::OfferGems(gems);
     CurrencyManager::CostGem(gems, Parameters(), GATrackingItemType::MiniShop);
     Pay(rubies);
   });

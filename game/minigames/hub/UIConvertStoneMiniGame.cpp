@@ -37,10 +37,14 @@ static std::vector<int> OpenRestaurants() {
 }
 
 void MiniGameHotelItem::InitData(int restId, UIConvertStoneMiniGame* popup) {
+  restId_ = restId;
   txtName->SetText(RestaurantUtils::GetRestaurantNameI18n(restId));
-  txtCoin->SetText(std::to_string(CurrencyManager::GetCoin(RegionOf(restId))));
   imgCoin->SetSprite(CommonResources::LoadIconCoin(RegionOf(restId)));
   Present(GetComponent<Button>()).AddListener({popup, [popup, restId] { popup->OnClickBtnHotel(restId); }});
+}
+
+void MiniGameHotelItem::OnEnable() {
+  txtCoin->SetText(std::to_string(CurrencyManager::GetCoin(RegionOf(restId_))));
 }
 
 void UIConvertStoneMiniGame::InitEvents() {
@@ -55,7 +59,7 @@ void UIConvertStoneMiniGame::InitEvents() {
   btnMinus->AddListener({this, [this] { SetStones(std::max(0, Stones() - 1)); }});
   btnAdd->AddListener({this, [this] { SetStones(Stones() + 1); }});
   btnHotel->AddListener({this, &UIConvertStoneMiniGame::ShowHotels});
-  btnCloseHotels->AddListener({this, [this] { hotels->SetActive(false); }});
+  btnCloseHotels->AddListener({this, &UIConvertStoneMiniGame::HideHotels});
 }
 
 void UIConvertStoneMiniGame::OnShow() {
@@ -120,17 +124,23 @@ void UIConvertStoneMiniGame::Convert() {
 
 void UIConvertStoneMiniGame::ShowHotels() {
   hotels->SetActive(true);
+  btnClose->node().SetActive(false);  // the list has its own in that place
   Bounce(hotels.Get(), {{0.8f, 0}, {1.03f, 0.15f}, {0.99f, 0.15f}, {1, 0.15f}});
   if (std::exchange(hasHotels_, true)) return;
   for (int restId : OpenRestaurants()) {
     MiniGameHotelItem* cell = World::Instantiate(itemHotel.Get(), itemHotel->node().parent());
-    cell->node().SetActive(true);
     cell->InitData(restId, this);
+    cell->node().SetActive(true);
   }
+}
+
+void UIConvertStoneMiniGame::HideHotels() {
+  hotels->SetActive(false);
+  btnClose->node().SetActive(true);
 }
 
 void UIConvertStoneMiniGame::OnClickBtnHotel(int restId) {
   hotelId = restId;
-  hotels->SetActive(false);
+  HideHotels();
   SetDataBuy();
 }

@@ -16,8 +16,12 @@ class MiniGameHotelItem : public Component {
   Ref<Image> imgCoin;
 
   void InitData(int restId, UIConvertStoneMiniGame* popup);
+  void OnEnable() override;
 
   FIELDS(MiniGameHotelItem, txtName, txtCoin, imgCoin)
+
+ private:
+  int restId_ = 1;
 };
 
 // Turns a restaurant's coins into the stones that tickets cost. The player sets how many.
@@ -49,6 +53,7 @@ class UIConvertStoneMiniGame : public UIPopup {
   void OnEndEdit(std::string text);
   void Convert();
   void ShowHotels();
+  void HideHotels();
 
   bool hasHotels_ = false;
 };

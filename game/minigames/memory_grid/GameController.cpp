@@ -11,6 +11,12 @@ COMPONENT(MemoryGrid::GameController);
 
 namespace MemoryGrid {
 
+bool LevelModel::IsSound() const {
+  return IsAmount(num_square, 1, kMostCells) && IsAmount(num_item_active, 1, num_square) &&
+         IsAmount(num_row, 1, kMostCells) && IsAmount(square_size) && IsAmount(time) &&
+         IsAmount(score_add, -1) && IsAmount(time_show_result, 0, 60);
+}
+
 const MiniGameNames& GameController::Names() const {
   static const MiniGameNames names{
       .type = MinigameType::MemoryGrid,
@@ -24,8 +30,7 @@ const MiniGameNames& GameController::Names() const {
 
 bool GameController::LoadData() {
   if (!GameData::Load("MemoryGrid")) return false;
-  const GeneralData& data = *GameData::genralData;
-  rules_ = {.secondChance = {data.price_nsc, data.limit_watch_ads}, .milestones = data.reward_datas};
+  rules_ = GameData::genralData->Rules();
   return true;
 }
 
@@ -33,7 +38,7 @@ bool GameController::LoadData() {
 
 void GameController::PrepareLevel() {
   const LevelModel* level = GameData::GetDataLevel(currentLevelPlay);
-  if (!level || level->num_item_active < 1) return ShowFinishPopup();
+  if (!level) return ShowFinishPopup();
   level_ = *level;
   SetupLevel();
   CreatSquareItem();
@@ -64,7 +69,7 @@ void GameController::ShowFound() {
 
 // Squares are used again from level to level.
 void GameController::CreatSquareItem() {
-  auto count = static_cast<size_t>(std::max(level_.num_square, level_.num_item_active));
+  auto count = static_cast<size_t>(level_.num_square);
   FitScreen();
   std::vector<int> rest(count);
   std::iota(rest.begin(), rest.end(), 0);

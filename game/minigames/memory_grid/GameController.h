@@ -18,6 +18,8 @@ struct LevelModel {
   int score_add = -1;  // -1: a point for each of them
   int time_show_result = 3;
   FIELDS(LevelModel, num_row, num_square, square_size, num_item_active, time, score_add, time_show_result)
+
+  bool IsSound() const;
 };
 
 struct GeneralData {
@@ -25,6 +27,11 @@ struct GeneralData {
   int limit_watch_ads = 2;
   std::vector<RewardData> reward_datas;
   FIELDS(GeneralData, price_nsc, limit_watch_ads, reward_datas)
+
+  MiniGameRules Rules() const {
+    return {.secondChance = {price_nsc, limit_watch_ads}, .milestones = reward_datas};
+  }
+  bool IsSound() const { return Rules().IsSound(false); }
 };
 
 using GameData = MiniGameData<LevelModel, GeneralData>;
@@ -58,9 +65,7 @@ class GameController : public SingletonOnce<GameController, MiniGameRun> {
   bool AcceptsBoosters() const override { return phase_ != Phase::Decided; }
   bool UseBooster(BoostType type, Button& button) override;
   void SkipLevel() override;
-  void FitScreen() override {
-    LayOut(*myGrid, level_.num_row, std::max(level_.num_square, level_.num_item_active), level_.square_size);
-  }
+  void FitScreen() override { LayOut(*myGrid, level_.num_row, level_.num_square, level_.square_size); }
 
   void HandleClickCorrect(ItemSquare& square);
   void HandleClickWrong();

@@ -267,6 +267,8 @@ TEST(Social, LogsInOnce) {
     logIn();
     Driver::Tap("Social/card/btnCancel");
     logIn();
+    Driver::Tap("Social/card/inputPassword");
+    Driver::Type("sesame");
     Driver::Tap("Social/card/btnLogin");
     social.Query("me", [&](const std::map<std::string, std::string>& me, const std::string& error) {
       heard.push_back(me.at("name") + error);

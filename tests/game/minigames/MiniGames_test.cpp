@@ -4,11 +4,15 @@
 
 #include "engine/canvas/Screen.h"
 #include "engine/data/Files.h"
+#include "game/core/start/GameSceneManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataDownLoad.h"
+#include "game/data/DataMap.h"
 #include "game/data/DataMiniGame.h"
+#include "game/data/EncryptUtils.h"
 #include "game/data/GrowsBack.h"
+#include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableMiniGame.h"
@@ -311,6 +315,82 @@ TEST_F(MiniGames, ADamagedGameCostsNothingAndIsFetchedAgain) {
   });
 }
 
+TEST_F(MiniGames, NumbersThatCannotBeMeantAreDamage) {
+  struct {
+    std::string game, file, key, value;
+  } cases[] = {
+      {"CardPairs", "CardGame/DataFile.json", "num_card", "100000"},
+      {"CardPairs", "CardGame/DataFile.json", "score_add", "2147483647"},
+      {"CardPairs", "CardGame/GeneralData.json", "price_nmt", "[-1000]"},
+      {"CardPairs", "CardGame/GeneralData.json", "time_add_nmt", "2147483647"},
+      {"MemoryGrid", "MemoryGrid/DataFile.json", "num_item_active", "100000"},
+      {"MemoryGrid", "MemoryGrid/GeneralData.json", "price_nsc", "[10, -1000]"},
+      {"MemoryGrid", "MemoryGrid/GeneralData.json", "reward_datas",
+       R"([{}, {"rewards": [{"type": 1, "number": -9}]}])"},
+      {"BallSort", "BallSort/level_config_new.json", "price_nsc", "[-1000]"},
+  };
+  OnTheMap([&] {
+    OpenHub();
+    for (const auto& row : cases) {
+      SCOPED_TRACE(row.game + " " + row.key);
+      std::string path = phone.settings.data + "/MiniGameResource/" + row.file;
+      Json data = Json::Parse(EncryptUtils::DecryptStringDefault(Files::Read(path).value()));
+      (data.IsList() ? data.Items().back() : data)[row.key] = Json::Parse(row.value);
+      Files::Write(path, EncryptUtils::EncryptStringDefault(data.Write()));
+      Driver::Tap(row.game + "/btnPlay");
+      Driver::Wait(0.5);
+      ASSERT_FALSE(MiniGameController::Instance().IsPlaying());
+      Driver::Tap("UIMsgBox/btnYes");
+      Driver::Wait(3);  // it is fetched again
+    }
+  });
+}
+
+TEST_F(MiniGames, AreFetchedWhenTheyComeNearInOneSitting) {
+  Phone early(server, 15);
+  early.Run([] {
+    Arrive();
+    const MiniGameModel& game = TableManager::Instance().tableMiniGame->config.front();
+    ASSERT_FALSE(MiniGameController::Instance().CheckFileDownloaded(game));
+    DataManager::Get().SetLevel(1, 22);
+    GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+    EXPECT_TRUE(WaitFor([&] { return MiniGameController::Instance().CheckFileDownloaded(game); }));
+  });
+}
+
+TEST_F(MiniGames, NobodyStudiesTheBoardDuringASale) {
+  OnTheMap([] {
+    Saved().SetMiniGameHint(0);
+    Start("MemoryGrid");
+    Driver::Tap("boosters/MiniGameHint");
+    Driver::Wait(1);
+    EXPECT_EQ(Grid().playArea->Scale().x, 0);
+    Driver::Tap("boosterSale/btnCancel");
+    EXPECT_EQ(Grid().playArea->Scale().x, 1);
+  });
+}
+
+TEST_F(MiniGames, WhatIsOpenedDuringTheLastMoveEndsWithTheRun) {
+  OnTheMap([] {
+    Saved().SetMiniGameHint(0);
+    Saved().SetTicket(9);
+    Start("CardPairs");
+    CardGame::GameData::ListLevel.resize(1);
+    for (const char* button : {"btnPause", "btnHelp", "boosters/MiniGameHint"}) {
+      SCOPED_TRACE(button);
+      for (int pair = 0; pair < 3; ++pair) {
+        Driver::Wait(1);
+        TurnTwo(true);
+      }
+      Driver::Tap(button);
+      ASSERT_TRUE(Cards().HasPanel());
+      Driver::Wait(2);
+      Driver::Tap("finish/btnReplay");
+      ASSERT_FALSE(Cards().HasPanel());
+    }
+  });
+}
+
 // --- tickets, rubies and stones
 
 TEST_F(MiniGames, TicketsComeBackAndAreSold) {
@@ -386,6 +466,31 @@ TEST_F(MiniGames, MissingRubiesAreMadeUpWithGems) {
     EXPECT_EQ(DataMiniGame::GetNumRuby(), 0);
     EXPECT_EQ(CurrencyManager::GetGem(), 0);
     EXPECT_EQ(Saved().MiniGameHint(), 7);
+
+    DataManager::Get().SetGem(3);
+    for (const char* button : {"hint/btnBuy", "UIConvertRuby/btnBuy"}) {
+      Driver::Wait(0.6);
+      Driver::Tap(button);
+    }
+    Driver::Wait(0.6);
+    EXPECT_EQ(Driver::TextOf("txtMissing"), "Gems missing: 1");
+  });
+}
+
+TEST_F(MiniGames, TheListOfCoinsSaysWhatIsLeft) {
+  OnTheMap([] {
+    DataManager::Get().GetDataMap(RestDataManager::GetListMapData().back().rest_id).SetUnLock(1);
+    CurrencyManager::SetCoin(1, 250);
+    Popups::Open<UIConvertStoneMiniGame>();
+    for (const char* coins : {"250", "50"}) {
+      Driver::Wait(0.6);
+      Driver::Tap("btnHotel");
+      Driver::Wait(0.6);
+      EXPECT_EQ(Driver::TextOf("hotels/txtCoin"), coins);
+      Driver::Tap("btnCloseHotels");
+      if (Driver::IsShown("btnOk")) Driver::Tap("btnOk");
+    }
+    Driver::Tap("UIConvertStoneMiniGame/btnClose");
   });
 }
 

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "tests/Play.h"
 #include "tests/tools/GameServer.h"
 
 TEST(Network, OthersPlayButDoNotSteerAndOnlyWhileItIsOpen) {
@@ -9,3 +10,14 @@ TEST(Network, OthersPlayButDoNotSteerAndOnlyWhileItIsOpen) {
   std::string ask = "/usr/bin/python3 " SOURCE_FOLDER "/tests/game/server/network.py " + server.url();
   EXPECT_EQ(std::system(ask.c_str()), 0);
 }
+
+static bool Withstands(const std::string& what) {
+  std::string ask = "/usr/bin/python3 " SOURCE_FOLDER "/tests/game/server/strangers.py " + ContentFolder();
+  return std::system((ask + " " + what).c_str()) == 0;
+}
+
+TEST(Strangers, DoNotSteerByAnyWay) { EXPECT_TRUE(Withstands("steering")); }
+TEST(Strangers, HaveFewTriesAtAPassword) { EXPECT_TRUE(Withstands("guessing")); }
+TEST(Strangers, AreRefusedWrongFields) { EXPECT_TRUE(Withstands("wrong_fields")); }
+TEST(Strangers, DoNotFillTheServersMemory) { EXPECT_TRUE(Withstands("flooding")); }
+TEST(Strangers, DoNotEndTheLivesOfMadePeople) { EXPECT_TRUE(Withstands("crowding")); }

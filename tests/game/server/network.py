@@ -22,10 +22,10 @@ def ask(address: str, body=None) -> tuple:
 
 
 server = sys.argv[1]
-held = urllib.request.urlopen(server + "/control/network")
+held = urllib.request.urlopen(server + "/control/network", b"")
 outside = "http://%s:%s" % (own_address(), held.readline().decode().strip())
 assert ask(outside + "/ping") == (200, "pong")
-for path, body in (("/control", None), ("/control", b"{}"), ("/control/bodies", None), ("/control/network", None), ("//control", b"{}")):
+for path, body in (("/control", None), ("/control", b"{}"), ("/control/bodies", None), ("/control/network", b""), ("//control", b"{}")):
     assert ask(outside + path, body)[0] == 404, path
 # Phones are told addresses that they can reach; games on this machine keep theirs.
 for asked in (outside, server):

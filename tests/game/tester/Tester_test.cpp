@@ -41,6 +41,10 @@ TEST(Tester, OnlyADeviceThatTheServerNamesHasTheTools) {
     EXPECT_EQ(DataManager::Get().GetGem(), gems + 80);
     EXPECT_EQ(DataManager::Get().GetDataMap(1).Level(), 9);
 
+    Driver::Tap("CheatPanel/chooseCardDropdown");
+    Driver::Tap("chooseCardDropdown/option(2)");
+    EXPECT_EQ(Driver::TextOf("chooseCardDropdown/caption"), "CardInstantServe");
+
     Device::isOnline = false;
     CheatManager::Instance().CheckShowCheatBtn();
     Driver::Wait(2);

@@ -3,32 +3,42 @@
 A device that logs in for the first time gets a player of its own. The first login with a social account takes that
 player along, progress and all; from then on the player belongs to the social account and is found from any device. Only
 the device that logged in last may go on; others are told that their token is invalid.
+
+The social account's id is what lets a device in; see social.py. Those from before there were passwords are short, and anybody
+can work them out. They let in only the devices that had them then, until one of these brings an account with a password.
 """
 
 import secrets
 
-from calls import Refused, answer, hash_of
+from calls import Refused, answer, hash_of, text_of
 from families import mail
-from families.player import LONGEST_NAME, is_picture
+from families.player import LONGEST_NAME, picture_of
 from families.save import read as read_save
 from state import time_text
 
-TABLES = """
+SHORTEST_SECRET, LONGEST_ID = 32, 100
+
+TABLES = f"""
 CREATE TABLE IF NOT EXISTS player (
   id INTEGER PRIMARY KEY AUTOINCREMENT, fullname TEXT NOT NULL DEFAULT '', avatar_id INTEGER NOT NULL DEFAULT 0,
   avatar_url TEXT NOT NULL DEFAULT '', start_version TEXT NOT NULL DEFAULT '',
-  social TEXT UNIQUE,                    -- the social account, if there is one
+  social TEXT UNIQUE,                    -- the hash of the social account's id, if there is one; an old id as it is
   saved_at TEXT NOT NULL DEFAULT '',     -- when the saved game was last written; never the same twice
   saved_by TEXT NOT NULL DEFAULT '');    -- by which device
 CREATE TABLE IF NOT EXISTS device (id TEXT PRIMARY KEY, player INTEGER NOT NULL);
 CREATE TABLE IF NOT EXISTS session (
   id INTEGER PRIMARY KEY AUTOINCREMENT, token TEXT UNIQUE NOT NULL, player INTEGER NOT NULL, device TEXT NOT NULL);
 CREATE INDEX IF NOT EXISTS session_player ON session (player);
+CREATE TABLE IF NOT EXISTS old_login (player INTEGER NOT NULL, device TEXT NOT NULL, PRIMARY KEY (player, device)) WITHOUT ROWID;
+INSERT OR IGNORE INTO old_login
+  SELECT player, device FROM (
+    SELECT player, device FROM session UNION SELECT player, id FROM device UNION SELECT id, saved_by FROM player)
+  JOIN player ON player.id = player WHERE length(social) < {SHORTEST_SECRET} AND device != '';
 """
 
 
 def add_player(call) -> int:
-    version = str(call.body.get("client_info", {}).get("app_version", ""))
+    version = str(call.body.get("client_info", {}).get("app_version", ""))[:LONGEST_ID]
     player = call.db.execute("INSERT INTO player (start_version) VALUES (?)", (version,)).lastrowid
     call.db.execute("UPDATE player SET fullname = ? WHERE id = ?", ("Chef%d" % player, player))
     return player
@@ -63,7 +73,7 @@ def log_in(call, player: int) -> dict:
 
 
 def by_device(call) -> dict:
-    device = call.body["device_id"]
+    device = text_of(call.body["device_id"], LONGEST_ID)
     if not device:
         raise Refused(data={"need_create_new_device": 1})
     row = call.db.execute(
@@ -79,23 +89,40 @@ def by_device(call) -> dict:
     return log_in(call, player)
 
 
-def by_social_account(call) -> dict:
-    name, device = call.body["username"], call.body["device_id"]
-    if not name:
-        raise Refused(msg="no account")
-    row = call.db.execute("SELECT id FROM player WHERE social = ?", (name,)).fetchone()
+def player_from_before(call, device: str):
+    """{id, social} of the one whom the device has played for since before there were passwords, or None."""
+    return call.db.execute(
+        "SELECT id, social FROM old_login JOIN player ON id = player WHERE device = ? AND id = ? AND length(social) < ?",
+        (device, call.body["user_id"], SHORTEST_SECRET),
+    ).fetchone()
+
+
+def player_of_account(call, account: str, device: str) -> int:
+    before = player_from_before(call, device)
+    if len(account) < SHORTEST_SECRET:
+        if not before or before["social"] != account:
+            raise Refused(msg="no account")
+        return before["id"]
+    row = call.db.execute("SELECT id FROM player WHERE social = ?", (hash_of(account),)).fetchone()
     if row:
-        player = row["id"]
-    else:
-        own = call.db.execute(
-            "SELECT player.id FROM device JOIN player ON player.id = player "
-            "WHERE device.id = ? AND player.id = ? AND social IS NULL", (device, call.body["user_id"])
-        ).fetchone()
-        player, picture = own["id"] if own else add_player(call), str(call.body["avatar_url"])
-        call.db.execute(
-            "UPDATE player SET social = ?, fullname = ?, avatar_id = -1, avatar_url = ? WHERE id = ?",
-            (name, str(call.body["fullname"])[:LONGEST_NAME], picture if is_picture(picture) else "", player),
-        )
+        return row["id"]
+    if before:
+        call.db.execute("UPDATE player SET social = ? WHERE id = ?", (hash_of(account), before["id"]))
+        return before["id"]
+    own = call.db.execute(
+        "SELECT player.id FROM device JOIN player ON player.id = player "
+        "WHERE device.id = ? AND player.id = ? AND social IS NULL", (device, call.body["user_id"])
+    ).fetchone()
+    player = own["id"] if own else add_player(call)
+    call.db.execute(
+        "UPDATE player SET social = ?, fullname = ?, avatar_id = -1, avatar_url = ? WHERE id = ?",
+        (hash_of(account), str(call.body["fullname"])[:LONGEST_NAME], picture_of(player, call.body["avatar_url"]), player),
+    )
+    return player
+
+
+def by_social_account(call) -> dict:
+    player = player_of_account(call, text_of(call.body["username"], LONGEST_ID), text_of(call.body["device_id"], LONGEST_ID))
     answer = log_in(call, player)
     call.player = player
     # Until its gift is in the saved game: the answer may be lost, and the game may end with it.

@@ -14,17 +14,18 @@ posted: [["/player/log", "{...}"]]. GET /control/save?player=1 shows a player's 
 
 import asyncio
 import base64
+import json
 
 from aiohttp import web
 
 from state import Fault
 
-MOST_BODIES = 100
+MOST_REQUESTS, MOST_BODIES, MOST_LETTERS = 10_000, 100, 2 << 20  # that are remembered
 
 
 async def steer(request: web.Request) -> web.Response:
     state = request.app["state"]
-    wishes = await request.json()
+    wishes = json.loads(await request.content.read())  # of any length, unlike what players send
     for key, value in wishes.get("values", {}).items():
         state.values[key] = value
     for path, content in wishes.get("files", {}).items():
@@ -68,14 +69,24 @@ async def send_cut(request: web.Request, answer: web.Response, length: int) -> w
     return broken
 
 
+async def remember(state, request: web.Request) -> None:
+    path = request.path[:200]
+    state.log.append("%s %s" % (request.method, path))
+    del state.log[:-MOST_REQUESTS]
+    # What is said to the social network stands for a password.
+    if request.method == "POST" and not path.startswith("/social/"):
+        text = (await request.read()).decode(errors="replace")
+        state.bodies.append([path, text])
+        while len(state.bodies) > MOST_BODIES or sum(len(body) for _, body in state.bodies) > MOST_LETTERS:
+            del state.bodies[0]
+
+
 @web.middleware
 async def watch(request: web.Request, handler):
     state = request.app["state"]
     if request.path.startswith("/control"):
         return await handler(request)
-    state.log.append("%s %s" % (request.method, request.path))
-    if request.method == "POST":
-        state.bodies = state.bodies[-MOST_BODIES:] + [[request.path, await request.text()]]
+    await remember(state, request)
     fault = take_fault(state, request.path)
     if not fault:
         return await handler(request)

@@ -1,33 +1,39 @@
 """The way in for others in the same network, open as long as somebody on this machine holds it open.
 
-GET /control/network opens it, says at which port in one line, and closes it when the asker hangs up. From there nobody
+POST /control/network opens it, says at which port in one line, and closes it when the asker hangs up. From there nobody
 reaches /control, and addresses that the server hands out are those by which it was asked.
 """
 
 import asyncio
-import ipaddress
 import re
 
 from aiohttp import web
 
 from state import asked_at
 
+EVERYWHERE = "0.0.0.0"
 PORTS = range(8100, 8110)  # the first that is free; a browser keeps saved games by address, port and all
 
 
-def is_from_network(transport) -> bool:
-    """By the address at which it arrived, which nobody can make up."""
+def is_from_network(state, transport) -> bool:
+    """By the address and the port at which it arrived, which nobody can make up."""
     own = transport and transport.get_extra_info("sockname")
-    return not own or not ipaddress.ip_address(own[0]).is_loopback
+    return not own or "http://%s:%d" % own[:2] != state.own_address
+
+
+def is_from_page(request: web.Request) -> bool:
+    """A browser on this machine asks here for any site that it shows, also for one whose name has been turned to lead here."""
+    headers = request.headers
+    is_own_name = re.fullmatch(r"(127\.0\.0\.1|localhost)(:\d+)?", request.host)
+    return not is_own_name or "Origin" in headers or "Referer" in headers or headers.get("Sec-Fetch-Site", "none") != "none"
 
 
 @web.middleware
 async def guard(request: web.Request, handler):
-    if not is_from_network(request.transport):
-        return await handler(request)
-    if request.path.startswith("/control"):
+    is_outside = is_from_network(request.app["state"], request.transport)
+    if request.path.startswith("/control") and (is_outside or is_from_page(request)):
         raise web.HTTPNotFound()
-    if re.fullmatch(r"[\w.-]+(:\d+)?", request.host):
+    if is_outside and re.fullmatch(r"[\w.-]+(:\d+)?", request.host):
         asked_at.set("http://" + request.host)
     return await handler(request)
 
@@ -35,7 +41,7 @@ async def guard(request: web.Request, handler):
 async def listen(server: web.Server) -> asyncio.Server:
     for port in PORTS:
         try:
-            return await asyncio.get_running_loop().create_server(server, "0.0.0.0", port)
+            return await asyncio.get_running_loop().create_server(server, EVERYWHERE, port)
         except OSError:
             pass
     raise web.HTTPServiceUnavailable(text="The ports %d to %d are all taken." % (PORTS[0], PORTS[-1]))
@@ -53,11 +59,11 @@ async def hold_open(request: web.Request) -> web.StreamResponse:
     finally:
         way_in.close()
         for connection in server.connections:
-            if connection.transport and is_from_network(connection.transport):
+            if connection.transport and is_from_network(request.app["state"], connection.transport):
                 connection.transport.close()
     return answer
 
 
 def add(app: web.Application) -> None:
     app.middlewares.insert(0, guard)
-    app.router.add_get("/control/network", hold_open)
+    app.router.add_post("/control/network", hold_open)  # not by GET, which is how a game fetches pictures

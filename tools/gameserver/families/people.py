@@ -26,6 +26,7 @@ COUNT = 224
 BEGINNING = datetime.datetime(2026, 1, 1, tzinfo=datetime.timezone.utc)
 PICTURES = 12
 HIGHEST_LEVEL = 9999
+MOST_ASKED_FOR = 5000
 LONGEST_NAME = 12  # letters, which is what the game has room for
 
 COUNTRIES = {
@@ -150,7 +151,7 @@ def profiles(db, ids) -> list:
 
 
 def get_list(call) -> dict:
-    ids = [int(number) for number in call.body["user_ids"]]
+    ids = [int(number) for number in call.body["user_ids"]][:MOST_ASKED_FOR]
     return {str(row["id"]): row for row in profiles(call.db, ids)}
 
 

@@ -20,18 +20,20 @@ def number_of(said, most: int = 9999) -> int:
     return number
 
 
-def is_picture(address: str) -> bool:
-    """Of the social network: every game that shows the player fetches it."""
-    return len(address) <= LONGEST_ADDRESS and re.match(r"(https://|/social/)[\x21-\x7e]+$", address) is not None
+def picture_of(player: int, address) -> str:
+    """As others are told it, whose games all fetch it. Our own network's has the player's number, not the account's id."""
+    if str(address).startswith("/social/"):
+        return "/social/%d/picture" % player
+    return address if re.fullmatch(r"https://[\x21-\x7e]{1,%d}" % LONGEST_ADDRESS, str(address)) else ""
 
 
 def change_profile(call) -> None:
-    name, picture = call.body["fullname"], str(call.body["avatar_url"])
+    name, picture = call.body["fullname"], picture_of(call.player, call.body["avatar_url"])
     if not isinstance(name, str) or len(name) > LONGEST_NAME or not any(letter.isalnum() for letter in name):
         raise Refused(msg="that is no name")
     call.db.execute(
         "UPDATE player SET fullname = ?, avatar_id = ?, avatar_url = ? WHERE id = ?",
-        (name, number_of(call.body["avatar_id"]), picture if is_picture(picture) else "", call.player),
+        (name, number_of(call.body["avatar_id"]), picture, call.player),
     )
 
 

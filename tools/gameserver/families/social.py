@@ -1,13 +1,52 @@
-"""The social network's pictures: a smile on a ground that tells accounts apart."""
+"""The social network: accounts with a name and a password, and their pictures, a smile on a ground that tells them apart.
+
+Who knows both learns the account's id, with which the game logs in. So the id is a secret too: it is shown to nobody, and
+follows from the password anew at each login. The password itself never comes here, only a key that the device makes of it.
+"""
 
 import colorsys
+import hmac
+import secrets
 import struct
+import unicodedata
 import zlib
 
 from aiohttp import web
 
+from calls import Refused, answer, hash_of, not_too_often, recent, text_of
+from families.player import LONGEST_NAME
+
+TABLES = """
+CREATE TABLE IF NOT EXISTS social_account (
+  plain_name TEXT PRIMARY KEY, name TEXT NOT NULL, salt BLOB NOT NULL, id_hash TEXT NOT NULL) WITHOUT ROWID;
+"""
+
+MOST_TRIES = 5  # at one account's password, in a minute
 SIZE = 128
 SKIN, LINE = (255, 214, 120), (74, 37, 69)
+
+
+def id_of(salt: bytes, key: str) -> str:
+    return "1%039d" % int.from_bytes(hmac.digest(salt, key.encode(), "sha256")[:16], "big")
+
+
+def log_in(call) -> dict:
+    """A name that is free becomes an account if "is_new" says so."""
+    name, key = " ".join(text_of(call.body["name"], LONGEST_NAME).split()), text_of(call.body["key"], 100)
+    plain_name = unicodedata.normalize("NFKC", name).casefold()
+    row = call.db.execute("SELECT * FROM social_account WHERE plain_name = ?", (plain_name,)).fetchone()
+    if not row:
+        if not name or not call.body.get("is_new"):
+            raise Refused(status="unknown")
+        salt = secrets.token_bytes(16)
+        call.db.execute("INSERT INTO social_account VALUES (?, ?, ?, ?)", (plain_name, name, salt, hash_of(id_of(salt, key))))
+        return {"id": id_of(salt, key), "name": name}
+    tries, account = "password of " + plain_name, id_of(row["salt"], key)
+    not_too_often(call, tries, MOST_TRIES, 60)
+    if not hmac.compare_digest(hash_of(account), row["id_hash"]):
+        raise Refused(status="wrong")
+    del recent[call.player, tries]
+    return {"id": account, "name": row["name"]}
 
 
 def colour_at(x: float, y: float, ground: tuple) -> tuple:
@@ -40,4 +79,5 @@ async def picture(request: web.Request) -> web.Response:
 
 
 def add(app: web.Application) -> None:
-    app.router.add_get(r"/social/{account:\d+}/picture", picture)
+    answer(app, "/social/login", log_in, needs_login=False)
+    app.router.add_get(r"/social/{account:\d{1,40}}/picture", picture)

@@ -2,12 +2,12 @@
 answer, help whoever asks for lives, and ask themselves now and then. Nobody talks who is not there.
 """
 
-import asyncio
+import contextlib
 import random
 
 from aiohttp import web
 
-from calls import Refused
+from calls import Refused, while_alive
 from families import chat, people, team
 from families.translate import LANGUAGES, SENTENCES
 from state import time_text
@@ -91,30 +91,13 @@ def look_at(state, number: int) -> None:
     talk(state, number, here, messages)
 
 
-async def live(state) -> None:
-    while True:
-        await asyncio.sleep(PACE)
-        if not state.is_alive:
-            continue
-        present = {player for player in state.realtime.players.values()}
-        for number in {row["team"] for player in present if (row := team.member(state.db, player))}:
-            state.db.execute("BEGIN IMMEDIATE")
-            try:
-                look_at(state, number)
-                state.db.execute("COMMIT")
-            except Refused:
-                state.db.execute("ROLLBACK")
-            except BaseException:
-                state.db.execute("ROLLBACK")
-                raise
-
-
-async def begin(app: web.Application):
-    task = asyncio.get_running_loop().create_task(live(app["state"]))
-    yield
-    task.cancel()
+def live(state) -> None:
+    present = set(state.realtime.players.values())
+    for number in {row["team"] for player in present if (row := team.member(state.db, player))}:
+        with contextlib.suppress(Refused), state.transaction():
+            look_at(state, number)
 
 
 def add(app: web.Application) -> None:
     team.listeners.insert(0, hear)  # what was said before goes before what is said now
-    app.cleanup_ctx.append(begin)
+    while_alive(app, PACE, live)

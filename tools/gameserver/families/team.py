@@ -6,14 +6,15 @@ people look for a team themselves. Other families hear of what happens in a team
     team.listeners.append(heard)     # def heard(state, team, player, what): joined, left, removed, role or edited
 """
 
-import asyncio
+import contextlib
 import random
 import sqlite3
 
 from aiohttp import web
 
-from calls import Refused, answer, not_too_often
+from calls import Refused, answer, not_too_often, text_of, while_alive
 from families import people, realtime
+from families.player import number_of
 from state import time_text
 
 TABLES = """
@@ -37,6 +38,8 @@ MOST_MEMBERS, MOST_EDITORS, MOST_REQUESTS = 30, 3, 50
 NAME_LENGTH, DESCRIPTION_LENGTH = (3, 15), 60
 EDITOR_LIMIT, TEAM_FULL, LEVEL_REQUIRED = 1003, 1004, 1005
 LIST_LENGTH = 50
+LONGEST_COUNTRY = 60
+PACE = 5  # seconds between two looks at what the made ones do
 
 listeners = []
 before_end = []  # called with state while the last member is still there
@@ -135,7 +138,7 @@ def read_form(body) -> dict:
     allowed = all(letter.isalnum() or letter in " `~'<>,?-_.:;" for letter in name + description)
     if not NAME_LENGTH[0] <= length <= NAME_LENGTH[1] or len(description) > DESCRIPTION_LENGTH or not allowed:
         raise Refused(msg="not a name for a team")
-    emblem = {key: int(body["avatar"][key]) for key in ("frame", "icon", "frame_color", "icon_color")}
+    emblem = {key: number_of(body["avatar"][key]) for key in ("frame", "icon", "frame_color", "icon_color")}
     if body["type"] not in (PUBLIC, PRIVATE):
         raise ValueError("type")
     level = max(0, min(int(body["require_level"]), 9999))
@@ -329,14 +332,14 @@ def is_wanted(call, country: str) -> bool:
 
 
 def top_team(call) -> dict:
-    people.note(call, country=str(call.body["country"]))
+    people.note(call, country=text_of(call.body["country"], LONGEST_COUNTRY))
     teams = [team for team in all_teams(call.state) if is_wanted(call, country_of_team(call.state, team))]
     return {"list_team": sorted(teams, key=lambda team: -team["score"])[:LIST_LENGTH]}
 
 
 def top_player(call) -> dict:
     state = call.state
-    people.note(call, country=str(call.body["country"]))
+    people.note(call, country=text_of(call.body["country"], LONGEST_COUNTRY))
     players = [row[0] for row in call.db.execute("SELECT id FROM person UNION SELECT player FROM standing WHERE level > 0")]
     found = []
     for player in players:
@@ -433,7 +436,8 @@ def look_for_team(state) -> None:
             player = free.pop(random.randrange(len(free)))
             if people.level_of(state, player) < team["require_level"]:
                 continue
-            ask_to_enter(state, team, player) if team["type"] == PRIVATE else enter(state, team["team_id"], player)
+            with contextlib.suppress(Refused):  # there is no room just now
+                ask_to_enter(state, team, player) if team["type"] == PRIVATE else enter(state, team["team_id"], player)
 
 
 def tell_presence(state, player: int, is_here: bool) -> None:
@@ -445,41 +449,27 @@ def tell_presence(state, player: int, is_here: bool) -> None:
         realtime.tell(state, others, "team_member_online_change_result", {"success": 1, "msg": "", "data": {"user_change": change}})
 
 
-async def live(state) -> None:
-    seen = {}
-    while True:
-        await asyncio.sleep(5)
-        if not state.is_alive:
-            continue
-        state.db.execute("BEGIN IMMEDIATE")
-        try:
-            decide(state)
-            look_for_team(state)
-            state.db.execute("COMMIT")
-        except BaseException:
-            state.db.execute("ROLLBACK")
-            raise
-        # Only where somebody can see it.
-        for row in state.db.execute(
-            "SELECT player FROM team_member WHERE player >= ? AND team IN (SELECT team FROM team_member WHERE player < ?)",
-            (people.FIRST, people.FIRST),
-        ).fetchall():
-            is_here = people.presence(state, row["player"])[0]
-            if seen.setdefault(row["player"], is_here) != is_here:
-                seen[row["player"]] = is_here
-                tell_presence(state, row["player"], is_here)
+was_here = {}  # made ones, when they were last looked at
 
 
-async def begin(app: web.Application):
-    task = asyncio.get_running_loop().create_task(live(app["state"]))
-    yield
-    task.cancel()
+def live(state) -> None:
+    decide(state)
+    look_for_team(state)
+    # Only where somebody can see it.
+    for row in state.db.execute(
+        "SELECT player FROM team_member WHERE player >= ? AND team IN (SELECT team FROM team_member WHERE player < ?)",
+        (people.FIRST, people.FIRST),
+    ).fetchall():
+        is_here = people.presence(state, row["player"])[0]
+        if was_here.setdefault(row["player"], is_here) != is_here:
+            was_here[row["player"]] = is_here
+            tell_presence(state, row["player"], is_here)
 
 
 def add(app: web.Application) -> None:
     make_teams(app["state"])
     app["state"].realtime.listeners.append(tell_presence)
-    app.cleanup_ctx.append(begin)
+    while_alive(app, PACE, live)
     for path, handler in {
         "search": search, "create": create, "join": join, "get_team_info": get_team_info, "get_my_team": get_my_team,
         "leave": leave, "edit": edit, "change_role": change_role, "list_request": list_request, "accept_request": accept,

@@ -18,9 +18,11 @@ static const GameTabStageConfig& Stage(int index) {
 }
 
 std::vector<int> GameBoardManager::GetOrder(int stageIndex) {
-  std::vector<int> order = ReadNumbers(Saved().GetRandomTileListByIndex(stageIndex));
-  if (!order.empty()) return order;
+  std::vector<int> order;
   for (const TileReward& tile : Stage(stageIndex).tileReward) order.push_back(tile.tileId);
+  // What was saved counts only if it names each tile once.
+  std::vector<int> saved = ReadNumbers(Saved().GetRandomTileListByIndex(stageIndex));
+  if (std::ranges::is_permutation(saved, order)) return saved;
   Random::Shuffle(order);
   Saved().SetRandomTileListByIndex(stageIndex, order);
   return order;

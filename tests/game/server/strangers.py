@@ -1,0 +1,135 @@
+"""What a stranger cannot do to a game server and its players: strangers.py CONTENT CASE
+
+The server runs in this process, where its memory and its pace are at hand, and opens to this machine alone.
+"""
+
+import asyncio
+import gc
+import json
+import pathlib
+import sys
+import tracemalloc
+
+import aiohttp
+from aiohttp import web
+
+sys.dont_write_bytecode = True
+sys.path.insert(0, str(pathlib.Path(__file__).resolve().parents[3] / "tools/gameserver"))
+import server  # noqa: E402
+from families import network, team  # noqa: E402
+
+EMBLEM = {"frame": 1, "icon": 2, "frame_color": 3, "icon_color": 4}
+TEAM = {"name": "Hot Pans", "description": "", "type": team.PRIVATE, "require_level": 0, "avatar": EMBLEM}
+
+
+class Client:
+    def __init__(self, web_session, state):
+        self.web, self.state, self.token, self.id = web_session, state, "", 0
+
+    async def status(self, method: str, address: str, **more) -> int:
+        async with self.web.request(method, address, **more) as reply:
+            return reply.status
+
+    async def post(self, path: str, **body) -> dict:
+        """The answer; a refusal for one with a status of 400 to 499."""
+        async with self.web.post(self.state.own_address + path, json=body, headers={"token": self.token}) as reply:
+            assert reply.status < 500, (path, str(body)[:200])
+            return await reply.json() if reply.status == 200 else {"success": 0}
+
+    async def player(self, device: str) -> "Client":
+        other = Client(self.web, self.state)
+        login = await self.post("/auth/user_login_by_device_id", device_id=device, user_id=0)
+        other.token, other.id = login["data"]["token"], login["data"]["user_id"]
+        return other
+
+
+async def steering(client: Client) -> None:
+    own = client.state.own_address
+    assert await client.status("GET", own + "/control") == 200
+    assert await client.status("GET", own + "/control/network") == 405, "a game that fetches a picture would open it"
+    for header in ({"Origin": "http://evil.example"}, {"Origin": "null"}, {"Host": "evil.example"},
+                   {"Host": "localhost.evil.example"}, {"Referer": "http://evil.example/"}, {"Sec-Fetch-Site": "cross-site"}):
+        assert await client.status("POST", own + "/control", data="{}", headers=header) == 404, header
+    async with client.web.post(own + "/control/network") as held:
+        opened = "http://127.0.0.1:%d" % int(await held.content.readline())
+        assert await client.status("GET", opened + "/ping") == 200
+        for header in ({}, {"Host": own.removeprefix("http://")}):
+            assert await client.status("GET", opened + "/control", headers=header) == 404, header
+    eve = await client.player("eve")
+    await eve.post("/player/change_profile", fullname="Eve", avatar_id=-1, avatar_url="/social/../control/network")
+    assert "control" not in json.dumps(await eve.post("/player/user_info_get_list", user_ids=[eve.id]))
+
+
+async def guessing(client: Client) -> None:
+    async def log_in(key: str) -> dict:
+        return await client.post("/social/login", name=" ANN ", key=key, is_new=True)
+
+    account = (await client.post("/social/login", name="Ann", key="right", is_new=True))["data"]
+    assert [(await log_in(str(guess)))["status"] for guess in range(6)] == ["wrong"] * 5 + ["too_often"]
+    assert not (await log_in("right"))["success"]
+    client.state.clock += 61
+    assert (await log_in("right"))["data"] == account
+
+
+async def wrong_fields(client: Client) -> None:
+    eve = await client.player("eve")
+    login = {"device_id": "d", "user_id": 0, "username": "1" * 40, "fullname": "D", "avatar_url": ""}
+    for path, good in {
+        "/auth/user_login_by_device_id": {"device_id": "d", "user_id": 0, "basic_info": {}},
+        "/auth/user_login_by_cloud_username": login,
+        "/player/log": {"action": "buy", "action_data": {}},
+        "/player/user_info_get_list": {"user_ids": [1]},
+        "/player/claim_gift": {"gift_id": 1},
+        "/team/get_team_info": {"team_id": 1},
+        "/team/suggest_team": {"level": 1, "country": "VN"},
+    }.items():
+        for field in good:
+            for wrong in (None, [[]], {"a": 1}, 1e999, 10**30, [10**30], "\ud800"):
+                await eve.post(path, **{**good, field: wrong})
+    # Nor does anybody else get to see it.
+    await eve.post("/team/suggest_team", level=9999, country="VN")
+    assert not (await eve.post("/team/top_player", top_type="global", country="x" * 100_000))["success"]
+    assert not (await eve.post("/team/create", **{**TEAM, "avatar": {**EMBLEM, "icon": 2**40}}))["success"]
+    assert (await eve.post("/team/create", **TEAM))["success"]
+
+
+async def flooding(client: Client) -> None:
+    tracemalloc.start()
+    for size in [15_000_000] * 3 + [1_000_000] * 30:
+        try:
+            await client.status("POST", client.state.own_address + "/player/log", data=b"x" * size)
+        except aiohttp.ClientError:
+            pass  # it need not listen to the end
+    gc.collect()
+    assert tracemalloc.get_traced_memory()[0] < 10_000_000, tracemalloc.get_traced_memory()
+
+
+async def crowding(client: Client) -> None:
+    number = (await (await client.player("owner")).post("/team/create", **TEAM))["data"]["team_id"]
+    for asker in range(team.MOST_REQUESTS):
+        assert (await (await client.player("asker%d" % asker)).post("/team/join", team_id=number, level=30))["success"]
+    team.random.random = lambda: 0  # whoever looks for a team finds that one
+    client.state.is_alive = True
+    await asyncio.sleep(10 * team.PACE)
+    # The made ones live on: they come to another team.
+    ann = await client.player("ann")
+    await ann.post("/team/create", **{**TEAM, "type": team.PUBLIC})
+    for _ in range(200):
+        if (await ann.post("/team/get_my_team"))["data"]["team_info"]["member"] > 1:
+            return
+        await asyncio.sleep(team.PACE)
+    raise AssertionError("nobody came")
+
+
+async def main(content: str, case: str) -> None:
+    network.EVERYWHERE, network.PORTS, team.PACE = "127.0.0.1", [0], 0.02
+    app = server.make_app(pathlib.Path(content))
+    runner = app["runner"] = web.AppRunner(app, access_log=None)
+    await runner.setup()
+    await web.TCPSite(runner, "127.0.0.1", 0).start()
+    app["state"].own_address = "http://127.0.0.1:%d" % runner.addresses[0][1]
+    async with aiohttp.ClientSession() as web_session:
+        await globals()[case](Client(web_session, app["state"]))
+
+
+asyncio.run(main(*sys.argv[1:]))
