@@ -23,4 +23,6 @@ class DateTimeUtils {
   static DateTime GetTomorrowTimeStamp();  // the last second of today
   static std::string TimeAgo2(DateTime time);
   static DateTime FromBinary(int64_t value);
+  // Always no: to compare days, use DateTime::DayNumber.
+  static bool IsSameDays(int64_t /*yesterday*/, int64_t /*today*/) { return false; }
 };

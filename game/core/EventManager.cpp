@@ -1,7 +1,21 @@
 #include "game/core/EventManager.h"
 
+#include "engine/data/Log.h"
 #include "engine/object/Scenes.h"
-#include "engine/time/Time.h"
+#include "game/core/EventHelper.h"
+
+void HandlerBase::LogSubscribedAgain(const EventWatcher& watcher) const {
+  Log::Warning(EventHelper::TypeOf(watcher) + " tries to subscribe to " + std::string(Name) + " again.");
+}
+void HandlerBase::LogNotSubscribed() const {
+  Log::Warning("Trying to unsubscribe action " + std::string(Name) + " without watcher.");
+}
+void HandlerBase::LogDestroyed(size_t count) const {
+  Log::Warning(std::to_string(count) + " destroyed scripts subscribed to event " + std::string(Name) + ".");
+}
+void HandlerBase::LogFired() const {
+  Log::Info("[" + std::string(Name) + "] fired (Listeners: " + std::to_string(_watchers.size()) + ")");
+}
 
 EventManager& EventManager::Create() {
   _instance = new EventManager();
@@ -16,17 +30,4 @@ void EventManager::CleanUp() {
 
 void EventManager::CheckHandlersOnLoad() {
   for (size_t i = 0; i < _handlers.size(); ++i) _handlers[i]->FixWatchers();
-}
-
-void EventHelper::OnEnable() { Scenes::onLoaded.Add({this, &EventHelper::OnSceneLoaded}); }
-void EventHelper::OnDisable() { Scenes::onLoaded.Remove({this, &EventHelper::OnSceneLoaded}); }
-void EventHelper::OnSceneLoaded() { EventManager::Instance().CheckHandlersOnLoad(); }
-
-void EventHelper::TryCleanUp() {
-  if (_cleanupTimer > EventManager::CleanUpInterval) {
-    EventManager::Instance().CleanUp();
-    _cleanupTimer = 0;
-  } else {
-    _cleanupTimer += Time::Delta();
-  }
 }

@@ -1,26 +1,40 @@
 #pragma once
 
 #include <memory>
+#include <string_view>
 #include <type_traits>
 #include <vector>
 
+#include "engine/data/Fields.h"
 #include "engine/object/Component.h"
 
 // The object that subscribed, and whether it is one that can die: a component does, a plain manager does not.
 struct EventWatcher {
   ObjectId id;
+  std::string_view type;  // for EventHelper's lists, of one that is no component
   bool IsGone() const { return id.slot && !id.IsAlive(); }
 };
 
 // What is common to the listeners of every event type.
 class HandlerBase {
  public:
+  // For whoever hunts a listener: they tell the log what is amiss, and of every fire.
+  static constexpr bool LogsEnabled = false, AllFireLogs = false;
+
+  explicit HandlerBase(std::string_view name) : Name(name) {}
   virtual ~HandlerBase() = default;
   virtual void CleanUp() {}
   virtual bool FixWatchers() { return false; }
   const std::vector<EventWatcher>& Watchers() const { return _watchers; }
 
+  const std::string_view Name;  // of the event type
+
  protected:
+  void LogSubscribedAgain(const EventWatcher& watcher) const;
+  void LogNotSubscribed() const;
+  void LogDestroyed(size_t count) const;
+  void LogFired() const;
+
   std::vector<EventWatcher> _watchers;  // each belongs to the action at the same place
 };
 
@@ -31,21 +45,33 @@ class Handler final : public HandlerBase {
  public:
   using Listener = Action<T>;
 
-  Handler() {
+  // The one in the bus's table, which spares the search at every fire.
+  static inline Handler* listed = nullptr;
+
+  Handler() : HandlerBase(TypeName<T>()) {
+    listed = this;
     _actions.reserve(kRoom);
     _watchers.reserve(kRoom);
     _removed.reserve(kRoom);
   }
+  ~Handler() override { listed = nullptr; }
 
   void Subscribe(EventWatcher watcher, const Listener& action) {
-    if (int marked = IndexOf(_removed, action); marked >= 0) _removed.erase(_removed.begin() + marked);
-    if (IndexOf(_actions, action) >= 0) return;
-    _actions.push_back(action);
-    _watchers.push_back(watcher);
+    int marked = IndexOf(_removed, action);
+    if (marked >= 0) _removed.erase(_removed.begin() + marked);
+    if (IndexOf(_actions, action) < 0) {
+      _actions.push_back(action);
+      _watchers.push_back(watcher);
+    } else if (LogsEnabled && marked < 0) {
+      LogSubscribedAgain(watcher);
+    }
   }
 
   void Unsubscribe(const Listener& action) {
-    if (IndexOf(_actions, action) >= 0) _removed.push_back(action);
+    if (IndexOf(_actions, action) >= 0)
+      _removed.push_back(action);
+    else if (LogsEnabled)
+      LogNotSubscribed();
   }
 
   void Fire(const T& payload) {
@@ -61,6 +87,7 @@ class Handler final : public HandlerBase {
     }
     if (!_removed.empty()) [[unlikely]]
       CleanUp();
+    if constexpr (AllFireLogs) LogFired();
   }
 
   void CleanUp() override {
@@ -80,6 +107,7 @@ class Handler final : public HandlerBase {
     for (size_t i = 0; i < _watchers.size(); ++i)
       if (_watchers[i].IsGone()) _removed.push_back(_actions[i]);
     bool clean = _removed.empty();
+    if (LogsEnabled && !clean) LogDestroyed(_removed.size());
     CleanUp();
     return clean;
   }
@@ -109,18 +137,19 @@ class EventManager {
 
   template <class T>
   static void Subscribe(const Component* watcher, const Action<T>& action) {
-    Instance().template GetHandler<T>().Subscribe({IdOf(watcher)}, action);
+    Instance().template GetHandler<T>().Subscribe({IdOf(watcher), {}}, action);
   }
   template <class Target, class Owner, class T>
   static void Subscribe(Target* watcher, void (Owner::*method)(T)) {
     using Event = std::remove_cvref_t<T>;
     ObjectId id;
     if constexpr (std::is_base_of_v<Object, Target>) id = watcher->Id();
-    Instance().template GetHandler<Event>().Subscribe({id}, Action<Event>(watcher, method));
+    Instance().template GetHandler<Event>().Subscribe({id, TypeName<Target>()},
+                                                      Action<Event>(watcher, method));
   }
   template <class T>
   static void Unsubscribe(const Action<T>& action) {
-    if (_handlerOf<T>) _handlerOf<T>->Unsubscribe(action);
+    if (Handler<T>::listed) Handler<T>::listed->Unsubscribe(action);
   }
   template <class Target, class Owner, class T>
   static void Unsubscribe(Target* target, void (Owner::*method)(T)) {
@@ -135,35 +164,18 @@ class EventManager {
   void CleanUp();
   void CheckHandlersOnLoad();
   static bool Exists() { return _instance != nullptr; }
+  std::vector<std::unique_ptr<HandlerBase>>& Handlers() { return _handlers; }
 
  private:
   static EventManager& Create();
 
-  // The table owns the handlers; each type also remembers its own, which spares the search at every fire.
   template <class T>
   Handler<T>& GetHandler() {
-    if (!_handlerOf<T>) [[unlikely]] {
+    if (!Handler<T>::listed) [[unlikely]]
       _handlers.push_back(std::make_unique<Handler<T>>());
-      _handlerOf<T> = static_cast<Handler<T>*>(_handlers.back().get());
-    }
-    return *_handlerOf<T>;
+    return *Handler<T>::listed;
   }
-  template <class T>
-  static inline Handler<T>* _handlerOf = nullptr;
 
   std::vector<std::unique_ptr<HandlerBase>> _handlers;
   static inline EventManager* _instance = nullptr;
-};
-
-// Keeps the bus clean: marked listeners go now and then, those of destroyed components after each scene load.
-class EventHelper : public Component {
- public:
-  void OnEnable() override;
-  void OnDisable() override;
-  void OnUpdate() override { TryCleanUp(); }
-  void TryCleanUp();
-
- private:
-  void OnSceneLoaded();
-  float _cleanupTimer = 0;
 };

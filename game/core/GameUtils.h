@@ -40,6 +40,10 @@ class GameUtils {
   // Rewards of a gift code or a chat gift; what cannot be read or is no honest reward is left out.
   static std::vector<GameRewardItem> GetRewardFromServer(const std::string& textReward);
 
+  // --- for reports of balances that name the coin and the cause
+  static std::string getGATrackingResourceCoinName(int regionId);
+  static std::string getGATrackingItemIdByAnalyticData(const AnalyticData& analyticDatas);
+
   // --- progress
   static bool IsFeatureUnlocked(const UnlockData& data);               // has reached the level
   static bool IsFeatureUnlockedCompleteLevel(const UnlockData& data);  // has won it
@@ -55,6 +59,9 @@ class GameUtils {
   // --- profile and device
   static constexpr const char* KeyRandomAvt = "rand_avt";
   static inline bool isShowUpdate = false;  // the map has offered the update in this run
+  static inline bool isFirstTimeGoMap = true;
+  static bool FirstTimeGoMap();  // true once in a run, for what greets the player only then
+  static void SetFirstTimeGoMap() { isFirstTimeGoMap = true; }
   static bool HasInternet();
   static bool InSceneMap();
   static bool InSceneGamePlay();

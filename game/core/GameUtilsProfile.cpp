@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <charconv>
+#include <utility>
 
 #include "engine/canvas/Screen.h"
 #include "engine/data/Log.h"
@@ -20,6 +21,7 @@
 
 static constexpr const char* kNameChosen = "change_name";
 
+bool GameUtils::FirstTimeGoMap() { return std::exchange(isFirstTimeGoMap, false); }
 bool GameUtils::HasInternet() { return InternetManager::Instance().HasInternet(); }
 bool GameUtils::InSceneMap() { return Scenes::Active() == SCENE_NAME::MAP; }
 bool GameUtils::InSceneGamePlay() { return Scenes::Active() == SCENE_NAME::GAMEPLAY; }

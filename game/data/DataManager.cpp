@@ -2,6 +2,9 @@
 
 #include <map>
 
+#include "engine/app/App.h"
+#include "engine/data/Files.h"
+#include "engine/data/Log.h"
 #include "game/data/DataAchievement.h"
 #include "game/data/DataChapter.h"
 #include "game/data/DataChefRace.h"
@@ -124,4 +127,13 @@ void DataManager::ResetDictDataHotel() {
     map->upgrade.Reset();
   }
   for (auto& [id, decorate] : items_->decorates) decorate->Reset();
+}
+
+void DataManager::ExportCateJson() {
+  auto text = Files::Read(App::Settings().content + "/cate.json");
+  if (!text) return Log::Error("cate.json is missing");
+  Json save = Json::Parse(*text);
+  std::string names;
+  for (const auto& [name, value] : save.Members()) names += name + "\n";
+  Log::Error(names);
 }

@@ -92,4 +92,7 @@ class DataManager : public SingletonPersistent<DataManager> {
   // After the saved settings were written past the items.
   void ReloadAll();
   void ResetDictDataHotel();
+
+  // A developer's aid: logs the categories of a saved game that lies as "cate.json" in the packed content.
+  static void ExportCateJson();
 };

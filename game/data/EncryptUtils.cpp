@@ -1,5 +1,6 @@
 #include "game/data/EncryptUtils.h"
 
+#include <cctype>
 #include <map>
 
 #include "engine/data/Cipher.h"
@@ -52,3 +53,14 @@ std::string EncryptUtils::DecryptStringRandom(std::string_view text, std::string
   return plain.substr(8);
 }
 std::string EncryptUtils::GetRandomBytes() { return Cipher::RandomBytes(8); }
+
+bool EncryptJsonEditor::IsBase64Encoded(std::string_view str) {
+  std::string bare(str);
+  std::erase_if(bare, [](unsigned char c) { return std::isspace(c); });
+  try {
+    Cipher::FromBase64(bare);
+    return true;
+  } catch (const CipherError&) {
+    return false;
+  }
+}

@@ -24,3 +24,8 @@ class EncryptUtils {
   static std::string GetRandomBytes();
   static int GetSaltLength() { return 8; }
 };
+
+// For tools that are handed a data file and must tell an enciphered one from plain JSON.
+struct EncryptJsonEditor {
+  static bool IsBase64Encoded(std::string_view str);
+};

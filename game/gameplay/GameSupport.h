@@ -11,6 +11,11 @@ class GameSupport {
   static void CountUsingGroceries() { ++countUsingGroceries; }
   static void Reset() { countUsingPudding = countUsingCupcake = countUsingGroceries = 0; }
 
+  // A mark for whoever wants the next scene to wait; levels themselves take no notice of it.
+  static inline bool isDelayLoadScene = false;
+  static void SetDelayLoading(bool isDelayed) { isDelayLoadScene = isDelayed; }
+  static bool IsDelayLoading() { return isDelayLoadScene; }
+
   static std::string GetTimeFormat(int seconds);
   static bool IsFirstTimePlay();  // no level won yet
 };

@@ -1,5 +1,6 @@
 #include "game/server/APIBase.h"
 
+#include "engine/time/Time.h"
 #include "game/server/DataLoginUtils.h"
 
 APIBase::APIBase(std::string path, Json::Map fields, Asker asker) : _protocol(std::move(path)) {
@@ -11,3 +12,6 @@ APIBase::APIBase(std::string path, Json::Map fields, Asker asker) : _protocol(st
   }
   for (auto& [name, value] : fields) dictParams[name] = std::move(value);
 }
+
+void APIBase::SetTimeStart() const { time_start = static_cast<float>(Time::RealNow()); }
+float APIBase::GetTimeElapsed() const { return static_cast<float>(Time::RealNow()) - time_start; }

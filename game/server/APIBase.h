@@ -16,7 +16,12 @@ class APIBase {
   const std::string& protocol() const { return _protocol; }
   std::string GetPostRequestString() const { return dictParams.Write(); }
 
+  // By the sender, so that whoever keeps a request can tell how long it took.
+  void SetTimeStart() const;
+  float GetTimeElapsed() const;
+
   Json dictParams = Json::MakeMap();
+  mutable float time_start = 0;  // seconds since the game's start
 
  private:
   std::string _protocol;

@@ -38,6 +38,7 @@ void APIHandler::SendPost(const APIBase& apiBase, Action<const std::string&> onT
     return options.onFailed(1997, "DataLoginUtils.SyncToken empty");
   }
 
+  apiBase.SetTimeStart();
   HttpRequest request;
   request.url = APIConstants::API_URL.empty() ? path : APIConstants::API_URL + "/" + path;
   request.method = "POST";

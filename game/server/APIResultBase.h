@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 
 #include "engine/data/Fields.h"
@@ -11,6 +12,7 @@ struct APIResultBase {
   virtual ~APIResultBase() = default;
 
   std::string status, msg, msg_params;
+  std::map<std::string, std::string> msg_params_dict;  // the same by name, to fill the places of a message
   int success = 0;
   RESPONSE_ERROR_CODE error_code = RESPONSE_ERROR_CODE::NONE;
   Json data;

@@ -263,6 +263,7 @@ void APIServerManager::LeaveAccount() {
 void APIServerManager::ClearLoginDatas() {
   DataLoginUtils::SetSyncLoginType(LOGIN_TYPE::DEVICE);
   DataLoginUtils::SetSyncUserId(0);
+  DataLoginUtils::SetSyncAllDatas(0);
   DataLoginUtils::SetSyncForceLastDeviceId(0);
   for (auto* set :
        {&DataLoginUtils::SetSyncToken, &DataLoginUtils::SetSyncUserName, &DataLoginUtils::SetSyncFullName,

@@ -78,6 +78,7 @@ void APIServerManager::OnPushed(const APIPushResult& reply, Parcel parcel,
   --pushesUnderWay_;
   DataSyncUtils::SettlePush(categories, true);
   if (!reply.last_time_sync.empty()) DataLoginUtils::SetSyncLastTime(reply.last_time_sync);
+  DataLoginUtils::SetSyncAllDatas(reply.all_data);
   if (parcel == Parcel::All) DataLoginUtils::SetSyncForceLastDeviceId(0);
   if (parcel == Parcel::All || std::ranges::count(categories, DataKeyConst::DATA_CURRENCY_INT))
     DataLoginUtils::SetSyncStanding(pushedStanding_);

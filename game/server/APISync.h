@@ -5,7 +5,14 @@
 // The answer to every push.
 struct APIPushResult : APIResultBase {
   std::string last_time_sync;  // of the server's copy from now on
-  FIELDS(APIPushResult, last_time_sync)
+  int all_data = 0;            // only noted
+  FIELDS(APIPushResult, last_time_sync, all_data)
+};
+
+// The answer to "user_sync_data", by which older games pushed.
+struct APIPushDataResult : APIPushResult {
+  int show_choice_popup = 0, need_relogin = 0;
+  FIELDS(APIPushDataResult, show_choice_popup, need_relogin)
 };
 
 // Each body is one JSON object with a member for each category of the saved game.

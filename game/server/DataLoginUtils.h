@@ -38,6 +38,8 @@ class DataLoginUtils {
   static int SaveOwner() { return DataUtils::GetInt("SyncSaveOwner"); }  // the account that it belongs to
   static void SetSaveOwner(int userId) { DataUtils::SetInt("SyncSaveOwner", userId); }
   LOGIN_TEXT(SyncStanding)  // DataSyncUtils::GetStanding as the server last heard it
+  static int SyncAllDatas() { return DataUtils::GetInt("SyncAllData"); }  // as the last push was answered
+  static void SetSyncAllDatas(int all) { DataUtils::SetInt("SyncAllData", all); }
   // 1: the next push sends all of it and replaces the copy.
   static int SyncForceLastDeviceId() { return DataUtils::GetInt("SyncForceLastDeviceId"); }
   static void SetSyncForceLastDeviceId(int force) { DataUtils::SetInt("SyncForceLastDeviceId", force); }

@@ -251,6 +251,10 @@ void APITeamManager::GetCancelRequestMe(int teamId, Action<> onSuccess, Action<>
   Ask(APICancelRequestMe(teamId), "GetCancelRequestMe", Into(onSuccess, onFailed), kNothing);
 }
 
+void APITeamManager::GetTeamInfoList(const std::vector<int>& teamIds, Action<> onSuccess, Action<> onFailed) {
+  Ask(APIGetTeamInfoList(teamIds), "GetTeamInfoList", Into(onSuccess, onFailed), kNothing);
+}
+
 void APITeamManager::ResetListSuggestTeam() {
   for (auto* list :
        {&listSuggestTeam, &listTopTeamGlobal, &listTopTeamLocal, &listSearchTeamData, &listRequestMe})

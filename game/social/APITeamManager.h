@@ -45,6 +45,9 @@ class APITeamManager {
   static void GetTopPlayerLocal(const std::string& country, Action<> onSuccess = {}, Action<> onFailed = {});
   static void GetListRequestMe(Action<> onSuccess = {}, Action<> onFailed = {});
   static void GetCancelRequestMe(int teamId, Action<> onSuccess = {}, Action<> onFailed = {});
+  // Keeps nothing: it only tells whether the server answers for these teams.
+  static void GetTeamInfoList(const std::vector<int>& teamIds, Action<> onSuccess = {},
+                              Action<> onFailed = {});
 
   static void ResetListSuggestTeam();  // the next look asks the server again
   static void ResetMyTeamData();       // the player has left the team, or is somebody else now

@@ -40,10 +40,7 @@ class QuestKeeper : public EventKeeper {
   std::string Type() const override { return TableManager::Instance().tableSocial->EVENT_TYPE; }
   int SavedRun() const override { return DataManager::Get().common.TeamQuestEventId(); }
   void BeginRun(int id) override {
-    DataTeamQuest& progress = DataManager::Get().teamQuest;
-    progress.ClearIntValues();
-    progress.ClearStringValues();
-    progress.ClearObjectValues();
+    APITeamQuestManager::ResetData();
     DataManager::Get().common.SetTeamQuestEventId(id);
   }
   void OnAccepted() override { MapButton::RefreshAll(); }
@@ -53,6 +50,13 @@ static QuestKeeper keeper;
 int APITeamQuestManager::GetEventTimeLeft() { return keeper.SecondsToPlay(); }
 int APITeamQuestManager::GetTimeShowEvent() { return keeper.SecondsToShow(); }
 void APITeamQuestManager::ClearAllData() { keeper.Forget(); }
+
+void APITeamQuestManager::ResetData() {
+  DataTeamQuest& progress = DataManager::Get().teamQuest;
+  progress.ClearIntValues();
+  progress.ClearStringValues();
+  progress.ClearObjectValues();
+}
 
 void APITeamQuestManager::StarGame() {
   GetEventData();
@@ -147,10 +151,8 @@ void APITeamQuestManager::RefreshTeamQuestEventData(bool force) {
 void APITeamQuestManager::GetListWaitingClaim(Action<> onSuccess, Action<> onFailed) {
   Ask(APIGetListWaitingClaim(), "GetListWaitingClaim", onFailed, [=](const auto& reply) {
     if (!reply.payload) return false;
-    listEventReward.clear();
-    for (int id : reply.payload->list_reward_events)
-      if (std::ranges::count(listEventReward, id) == 0 && !ServerGift::Has(ServerGift::OfTeamQuest(id)))
-        listEventReward.push_back(id);
+    listEventReward = RemoveDuplicates(reply.payload->list_reward_events);
+    std::erase_if(listEventReward, [](int id) { return ServerGift::Has(ServerGift::OfTeamQuest(id)); });
     if (int first = HasRewardEventId(); first != -1) {
       GetOurTeamScoreData(first, {}, {}, true, true);
       GetTeamLeagueData(first, {}, {}, true);
@@ -174,6 +176,13 @@ void APITeamQuestManager::SetClaimEventReward(int eventId, Action<> onSuccess, A
 void APITeamQuestManager::RemoveEventReward(int eventId) {
   auto found = std::ranges::find(listEventReward, eventId);
   if (found != listEventReward.end()) listEventReward.erase(found);
+}
+
+std::vector<int> APITeamQuestManager::RemoveDuplicates(const std::vector<int>& numbers) {
+  std::vector<int> distinct;
+  for (int number : numbers)
+    if (std::ranges::count(distinct, number) == 0) distinct.push_back(number);
+  return distinct;
 }
 
 }  // namespace Social

@@ -16,6 +16,7 @@ class APITeamQuestManager {
   static void StarGame();
   static void GetEventData();  // waits for the server's clock
   static void ClearAllData();
+  static void ResetData();  // the player's saved progress
   // In seconds, 0 or less once it is over.
   static int GetEventTimeLeft();  // to play
   static int GetTimeShowEvent();
@@ -41,6 +42,7 @@ class APITeamQuestManager {
   // within the call.
   static void SetClaimEventReward(int eventId, Action<> onSuccess = {}, Action<> onFailed = {});
   static void RemoveEventReward(int eventId);
+  static std::vector<int> RemoveDuplicates(const std::vector<int>& numbers);  // the first of each stays
 
   // The team is another one now.
   static void ResetDictOurTeamData() { dictOurTeamData.clear(); }

@@ -115,11 +115,15 @@ static void ShowMapPanels(PopupManager* popups) {
   }).UseRealTime();
 }
 
+static bool IsLoadingScreen(const std::string& popupName) {
+  return popupName == UIConstants::UILoading || popupName == UIConstants::UILoadingNew;
+}
+
 void PopupManager::ClosePopups(const std::string& popupName, UIPopup* uiPopup,
                                const std::string& suffixName) {
   CloseIn(uiPool, popupName + suffixName, uiPopup);
   if (IsMapCovered(*this) || !UIMap::Instance()) return;
-  if (popupName == UIConstants::UILoading || popupName == UIConstants::UILoadIndicator) return;
+  if (IsLoadingScreen(popupName) || popupName == UIConstants::UILoadIndicator) return;
   if (uiPool.empty()) CheckShowMapAutoPopup();
   ShowMapPanels(this);
 }
@@ -132,7 +136,7 @@ void PopupManager::CloseLoadingIndicator(const std::string& popupName, UIPopup* 
 void PopupManager::CloseAllPopups() {
   for (auto* pool : {&uiPool, &poolLoadingIndicator})
     std::erase_if(*pool, [](const auto& entry) {
-      if (entry.first == UIConstants::UILoading) return false;  // the scene behind it would never come
+      if (IsLoadingScreen(entry.first)) return false;  // the scene behind it would never come
       if (entry.second) World::Destroy(&entry.second->node());
       return true;
     });

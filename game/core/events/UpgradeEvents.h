@@ -1,10 +1,14 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 // Upgrades and decorations of a restaurant.
 
 enum class UpgradeType;
+namespace Decorate {
+struct ItemInfor;
+}
 
 // An upgrade was bought, or its delivery claimed.
 struct UpgradeItemEvent {
@@ -24,5 +28,26 @@ struct DecorateFocusLoadSceneItem {
   int id = 0;
 };
 struct DecorateSaveItemFirstTime {
+  int id = 0;
+};
+
+// For decorations whose things can be touched and exchanged; ours neither fire nor hear these.
+struct DecorateChangeEvent {
+  std::shared_ptr<Decorate::ItemInfor> itemInfor;
+  int indexUse = 0;
+};
+struct DecorateCancelEvent {
+  int id = 0;
+};
+struct DecorateDoItemEvent {
+  int id = 0;
+};
+struct DecorateSaveItem {
+  int id = 0;
+};
+struct DecoratePointerDownEvent {
+  int id = 0;
+};
+struct DecoratePointerUpEvent {
   int id = 0;
 };

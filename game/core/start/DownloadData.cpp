@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/data/Log.h"
 #include "engine/time/Tween.h"
 #include "game/core/device/UserSegmentManager.h"
 #include "game/core/download/AssetbundleLoader.h"
@@ -11,6 +12,8 @@
 #include "game/core/start/GameManager.h"
 #include "game/core/start/GameSceneManager.h"
 #include "game/core/text/WordFilterManager.h"
+#include "game/data/DataDownLoad.h"
+#include "game/data/DataManager.h"
 #include "game/data/tables/TableManager.h"
 #include "game/events/leaderboard/EventChefRaceAPIManager.h"
 #include "game/events/leaderboard/EventEndlessAPIManager.h"
@@ -30,6 +33,9 @@
 #include "game/server/APIServerManager.h"
 
 COMPONENT(DownloadData);
+
+// Whoever reads a player's log sees which version of each file the device has.
+void DownloadData::OnEnable() { Log::Info("key download " + DataManager::Get().download.IntValuesToJson()); }
 
 void DownloadData::DownloadFiles(std::vector<ModelDownload> files, Action<> onFinish,
                                  Action<float> onProgress, Action<> onError) {

@@ -9,6 +9,8 @@
 // next scene. Its downloads go on there.
 class DownloadData : public SingletonPersistent<DownloadData> {
  public:
+  void OnEnable() override;
+
   // Downloads files one after another. A failure ends the batch and calls `onError` instead of `onFinish`.
   void DownloadFiles(std::vector<ModelDownload> files, Action<> onFinish = {}, Action<float> onProgress = {},
                      Action<> onError = {});

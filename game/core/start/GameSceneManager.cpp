@@ -12,6 +12,14 @@ COMPONENT(GameSceneManager);
 static constexpr float kReady = 0.9f;
 static constexpr float kReleaseDelay = 0.2f;
 
+template <class Screen>
+void GameSceneManager::InitLoadingScene(const Action<LoadingController*>& onTemplateLoaded) {
+  Popups::Open<Screen>([&](auto& screen) {
+    loadingController = &screen;
+    onTemplateLoaded(&screen);
+  });
+}
+
 void GameSceneManager::LoadScene(const std::string& sceneName, bool allowSceneActivation, Action<> done,
                                  Action<LoadingController*> onTemplateLoaded) {
   LoadSceneCustomHideLoading(sceneName, allowSceneActivation, std::move(done), std::move(onTemplateLoaded),
@@ -28,12 +36,16 @@ void GameSceneManager::LoadSceneCustomHideLoading(const std::string& sceneName, 
     });
     return;
   }
-  Popups::Open<LoadingController>([&](auto& screen) {
-    loadingController = &screen;
-    onTemplateLoaded(&screen);
-  });
+  InitLoadingScene<LoadingController>(onTemplateLoaded);
   if (BeginLoad(sceneName, std::move(done)))
     StartRoutine(LoadBehindScreen(allowSceneActivation, destroyLoadingTemplate));
+}
+
+void GameSceneManager::LoadSceneNew(const std::string& sceneName, bool allowSceneActivation, Action<> done,
+                                    Action<LoadingController*> onTemplateLoaded) {
+  if (loadingController) loadingController->Release();  // or nobody would ever close it
+  InitLoadingScene<LoadingControllerNew>(onTemplateLoaded);
+  if (BeginLoad(sceneName, std::move(done))) StartRoutine(LoadBehindScreen(allowSceneActivation, true));
 }
 
 void GameSceneManager::LoadSceneCustom(const std::string& sceneName, bool allowSceneActivation,
@@ -75,8 +87,7 @@ Routine GameSceneManager::LoadBehindScreen(bool allowSceneActivation, bool destr
 Routine GameSceneManager::LoadWithProgress(bool allowSceneActivation) {
   while (loadingScene->Progress() < kReady) co_await NextFrame();
   isHasOtherLoading = false;
-  if (allowSceneActivation)
-    UIUtils::CountFloatValue(0, 1, 1.5f, onProgressCallBack, {this, [this] { FinishLoad(true); }});
+  if (allowSceneActivation) ActiveSceneCustom();
 }
 
 void GameSceneManager::FillScreen(Action<> then) { loadingController->SwitchScene(std::move(then)); }
@@ -94,6 +105,13 @@ Routine GameSceneManager::ActivateWhenReady() {
     FillScreen({this, [this] { FinishLoad(true); }});
   else
     FinishLoad(true);
+}
+
+void GameSceneManager::ActiveSceneCustom() { StartRoutine(CountWhenReady()); }
+
+Routine GameSceneManager::CountWhenReady() {
+  while (!loadingScene || loadingScene->Progress() < kReady) co_await NextFrame();
+  UIUtils::CountFloatValue(0, 1, 1.5f, onProgressCallBack, {this, [this] { FinishLoad(true); }});
 }
 
 void GameSceneManager::OnLoadSceneDone() {

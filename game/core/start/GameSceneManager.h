@@ -24,14 +24,21 @@ class GameSceneManager : public SingletonPersistent<GameSceneManager> {
   // Without a loading screen; progress goes from 0 to 1.
   void LoadSceneCustom(const std::string& sceneName, bool allowSceneActivation, Action<float> onProgress,
                        Action<> loadSceneDoneCallBack = {});
+  // Behind the other loading screen, and at once, whatever is open or waits.
+  void LoadSceneNew(const std::string& sceneName, bool allowSceneActivation = true,
+                    Action<> loadSceneDoneCallBack = {}, Action<LoadingController*> onTemplateLoaded = {});
   void ActiveScene();
+  void ActiveSceneCustom();  // for a load without a loading screen: its progress is counted up first
   void HideLoadingUi();
 
  private:
+  template <class Screen>
+  void InitLoadingScene(const Action<LoadingController*>& onTemplateLoaded);
   bool BeginLoad(const std::string& sceneName, Action<> done);
   Routine LoadBehindScreen(bool allowSceneActivation, bool destroyLoadingTemplate);
   Routine LoadWithProgress(bool allowSceneActivation);
   Routine ActivateWhenReady();
+  Routine CountWhenReady();
   void FillScreen(Action<> then);
   void FinishLoad(bool destroyLoadingTemplate);
   void OnLoadSceneDone();

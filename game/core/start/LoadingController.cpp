@@ -13,6 +13,7 @@
 using GamePlay::GamePlayManager;
 
 COMPONENT(LoadingController);
+COMPONENT(LoadingControllerNew);
 
 static constexpr double kHurry = 4;  // nothing moves here that could stumble over the next scene's pictures
 

@@ -30,3 +30,9 @@ class LoadingController : public SingletonOnce<LoadingController, UIPopup> {
  private:
   void ShowPercent();
 };
+
+// The same with a plainer look, for GameSceneManager::LoadSceneNew.
+class LoadingControllerNew : public LoadingController {
+ public:
+  static constexpr const char* Path = UIConstants::UILoadingNew;
+};

@@ -58,6 +58,14 @@ struct InterstitialConditionModel {
   bool CheckIgnorePlace(std::string_view place) const;
 };
 
+// For rules that count the adverts of each place apart.
+struct InterstitialCallPlaceModel {
+  bool can_show = false;
+  int num_show = 2;
+  bool reset_session = false;
+  FIELDS(InterstitialCallPlaceModel, can_show, num_show, reset_session)
+};
+
 // The rules of the adverts. Keys and units of the advert services come with the remote configuration.
 struct AdsConfig {
   int mediation_type = 4;

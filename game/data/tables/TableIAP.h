@@ -54,6 +54,13 @@ struct TableIAPSmall : ConfigTable<TableIAPSmall> {
   FIELDS(TableIAPSmall, configs, default_pack)
 };
 
+// The same file in its older form, a bare list.
+struct TableSmallItem : ConfigTable<TableSmallItem> {
+  static constexpr const char* FILE_NAME = TableIAPSmall::FILE_NAME;
+  std::vector<IAPSmallData> configs;
+  auto& Content() { return configs; }
+};
+
 // A bundle of gems, coins and boosters in the shop.
 struct BundleItemData {
   int id = 0;

@@ -8,5 +8,6 @@
 
 // These are read by whoever needs them.
 TABLE(TableSecondChance, )
+TABLE(TableSmallItem, )
 TABLE(TableSpinWheel, )
 TABLE(TableStarReward, )
