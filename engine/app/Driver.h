@@ -12,8 +12,7 @@ struct DriverError : std::runtime_error {
 };
 
 // Plays the running game as a person would, for tests, robots and scripts. Nodes are named by the end of
-// their path
-// ("UIGameLose/btnPlay"; the suffix "(Clone)" may be left out).
+// their path ("UIGameLose/btnPlay"; the suffix "(Clone)" may be left out).
 class Driver {
  public:
   static constexpr double kFrame = 1.0 / 60;

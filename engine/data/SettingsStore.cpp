@@ -347,7 +347,7 @@ void SettingsStore::Close() {
   isCleared = isFailing = false;
 }
 
-bool SettingsStore::IsFailing() { return isFailing; }
+bool SettingsStore::IsFailing() { return isFailing || isCopyFailing; }
 
 std::string SettingsStore::Older(std::string_view key) {
   auto found = older.find(key);

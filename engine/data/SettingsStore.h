@@ -49,6 +49,7 @@ class SettingsStore {
 
   // What was written is not on the disk yet, which may be full. Each frame tries again.
   static bool IsFailing();
+  static inline bool isCopyFailing = false;  // where only the copy outlasts the run, that counts the same
   // The text that a key had at the start of the last run, if it was another one; else empty. For a text that
   // cannot be read.
   static std::string Older(std::string_view key);

@@ -121,10 +121,6 @@ void Sprites::AddAtlas(const std::string& name, std::shared_ptr<const Atlas> atl
   atlases[name] = std::move(atlas);
   found.clear();
 }
-void Sprites::DropAtlas(const std::string& name) {
-  atlases.erase(name);
-  found.clear();
-}
 
 SpritePtr Sprites::Find(std::string_view name) {
   if (name.empty()) return nullptr;

@@ -35,7 +35,6 @@ class Sprites {
   static void SetFolder(std::string folder);  // where the packed atlases are
   static std::shared_ptr<const Atlas> GetAtlas(const std::string& name);
   static void AddAtlas(const std::string& name, std::shared_ptr<const Atlas> atlas);
-  static void DropAtlas(const std::string& name);
   static SpritePtr Find(std::string_view name);
   static SpritePtr FromBytes(std::string_view pngOrJpeg);
 };

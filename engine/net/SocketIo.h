@@ -37,7 +37,6 @@ class SocketIo : public Component {
   void Hurry();
 
   void On(const std::string& event, Action<const Json&> call) { listeners_[event] = std::move(call); }
-  void Off(const std::string& event) { listeners_.erase(event); }
   void OffAll() { listeners_.clear(); }
   void Emit(const std::string& event, Json data = {});  // ignored unless connected
 

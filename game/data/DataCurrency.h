@@ -13,9 +13,7 @@ class DataCurrency : public DataItemBase {
   int Gems() { return GetInt("pg"); }
   void SetGems(int value);  // also a property of the player in the analytics
   int GemEarn() { return GetInt("pg_earn"); }
-  void SetGemEarn(int value) { SetInt("pg_earn", value); }
   int GemSpent() { return GetInt("pg_spent"); }
-  void SetGemSpent(int value) { SetInt("pg_spent", value); }
 
   int Hearts();               // a new player has them all
   void SetHearts(int value);  // fires HeartChangeEvent

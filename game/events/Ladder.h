@@ -5,8 +5,8 @@
 // Steps that are reached with points, in rising order: the levels of a pass, the gifts beside a bar.
 //
 //   Ladder ladder({5, 10, 20});
-//   ladder.At(12)              // {.reached = 2, .points = 2, .goal = 10}: "2/10" on the way to the third
-//   step ladder.HasGift(12, {0})    // true: step 1 is reached and not claimed
+//   ladder.At(12)            // {.reached = 2, .points = 2, .goal = 10}: "2/10" towards the third step
+//   ladder.HasGift(12, {0})  // true: step 1 is reached and not claimed
 class Ladder {
  public:
   struct Place {

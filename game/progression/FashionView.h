@@ -49,7 +49,6 @@ class FashionView : public Component {
   Node* OnGetItemByIndex(int index);
   void ShowTexts();
   void ShowButtons();
-  void ShowPreview();
   void Refresh();
   void OfferConversion();
   void ChangeClothes();  // after a purchase
