@@ -6,6 +6,7 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
+#include "game/map/AutoCheckScrollBtn.h"
 #include "game/map/MapController.h"
 #include "game/map/RestaurantUtils.h"
 #include "game/map/UIMap.h"
@@ -44,6 +45,16 @@ void MapButton::RefreshAll() {
   if (!map) return;
   for (MapButton* button : map->node().GetInChildren<MapButton>())
     Guarded(button->node().name.c_str(), [&] { button->Refresh(); });
+}
+
+bool MapButton::ShowsNews(const Node* button) {
+  Node* dot = button->activeSelf() ? button->Find("redDot") : nullptr;
+  return dot && dot->activeSelf();
+}
+
+bool MapButton::IsPlayed(const Node* button) {
+  auto* own = button->GetComponent<MapButton>();
+  return own && !own->isOffer;
 }
 
 void MapButton::OnClick() {
@@ -100,5 +111,7 @@ void MapButton::ShowAnimClaim(int numScore, float delay, Action<> onFinish, floa
   Node* token = ScreenFile::Create("Prefabs/UI/Map/ScoreToken", &PopupManager::Instance().uiCanvas->node());
   if (!token) return onFinish();
   token->SetAnchoredPosition({aside, 0});
-  Present(token->GetComponent<ScoreToken>()).Fly(ScoreIcon(), numScore, delay, &node(), std::move(onFinish));
+  auto* column = node().GetInParents<AutoCheckScrollBtn>();
+  Node* into = column ? &column->InSightFor(node()) : &node();
+  Present(token->GetComponent<ScoreToken>()).Fly(ScoreIcon(), numScore, delay, into, std::move(onFinish));
 }

@@ -21,6 +21,8 @@ class MapButton : public Component {
   std::string unlock;         // the condition in table_global that opens the feature
   OptionalRef<Text> txtTime;  // the time left, in the place of the caption
   Ref<Node> redDot;
+  bool isOffer = false;       // what is sold stands after all that is played
+  bool isBesidePlay = false;  // at the bottom, not in the column of its side; there is room for two a side
 
   void OnCreate() override;
   void Refresh();
@@ -33,8 +35,11 @@ class MapButton : public Component {
 
   // All buttons of the map, shown or not.
   static void RefreshAll();
+  // These take any button of a column or the menu: the server's are no MapButtons, and all of them sell.
+  static bool ShowsNews(const Node* button);
+  static bool IsPlayed(const Node* button);
 
-  FIELDS(MapButton, popup, unlock, txtTime, redDot)
+  FIELDS(MapButton, popup, unlock, txtTime, redDot, isOffer, isBesidePlay)
 
  protected:
   virtual bool CanShow() { return true; }      // asked only when the feature is open

@@ -5,6 +5,7 @@
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Layout.h"
 #include "game/core/UIUtils.h"
+#include "game/map/MapButton.h"
 
 COMPONENT(MenuMapController);
 
@@ -13,13 +14,8 @@ void MenuMapController::OnStart() {
   Refresh();
 }
 
-static bool HasNews(Node* button) {
-  Node* dot = button->activeSelf() ? button->Find("redDot") : nullptr;
-  return dot && dot->activeSelf();
-}
-
 void MenuMapController::Refresh() {
-  redDot->SetActive(!isShow && std::ranges::any_of(gridBtn->children(), HasNews));
+  redDot->SetActive(!isShow && std::ranges::any_of(gridBtn->children(), MapButton::ShowsNews));
   auto count = std::ranges::count_if(gridBtn->children(), [](Node* button) { return button->activeSelf(); });
   if (count == count_) return;
   count_ = count;

@@ -2,9 +2,7 @@
 #include <map>
 
 #include "engine/canvas/ScreenFile.h"
-#include "engine/canvas/ScrollRect.h"
 #include "game/core/UIUtils.h"
-#include "game/core/layout/ScrollViewFocusFunctions.h"
 #include "game/events/stages/photos/PhotoAlbumController.h"
 #include "game/events/stages/photos/PhotoAlbumManager.h"
 #include "game/gameplay/GamePlayManager.h"
@@ -16,6 +14,7 @@
 #include "game/level_screens/LevelGoalController.h"
 #include "game/level_screens/UIGameLose.h"
 #include "game/level_screens/UIGameWin.h"
+#include "game/map/AutoCheckScrollBtn.h"
 #include "game/map/MapController.h"
 #include "game/map/NaviController.h"
 #include "game/map/NaviItem.h"
@@ -91,8 +90,8 @@ static constexpr int kSecondRestaurant = 1;  // its place in the list
 static void ShowMapButton(const char* objectName) {
   if (UIMap* map = UIMap::Instance()) map->ForceShowUIMap();
   const auto* button = TutorialGetPosition::Find(objectName);
-  auto* column = button ? button->node().GetInParents<ScrollRect>() : nullptr;
-  if (column) ScrollViewFocusFunctions::FocusOnItem(*column, button->node());
+  auto* column = button ? button->node().GetInParents<AutoCheckScrollBtn>() : nullptr;
+  if (column) column->ScrollToButtonMap(button->node());
 }
 
 static void OpenNavigation() {

@@ -21,6 +21,7 @@
 #include "game/map/MenuMapController.h"
 #include "game/map/NaviController.h"
 #include "game/map/TutorialMapManager.h"
+#include "game/map/UITopbarMap.h"
 #include "game/monetisation/adverts/WatchAdsBubbleController.h"
 #include "game/monetisation/shop/BuyHeartController.h"
 #include "game/server/UISetting.h"
@@ -72,21 +73,36 @@ void UIMap::OnMapChange(OnMapChangeEvent) {
 
 void UIMap::OnCreate() {
   SingletonOnce::OnCreate();
-  LoadButtons("Left", uiLeft->Find("scrollBtn/content"));
-  LoadButtons("Right", uiRight->Find("scrollBtn/content"));
+  LoadButtons("Left", uiLeft->Find("scrollBtn/content"), uiBot->Find("leftOfPlay"));
+  LoadButtons("Right", uiRight->Find("scrollBtn/content"), uiBot->Find("rightOfPlay"));
   LoadButtons("Menu", uiTop->Find("menu/gridBtn"));
 }
 
-void UIMap::LoadButtons(const std::string& folder, Node* into) {
+void UIMap::LoadButtons(const std::string& folder, Node* into, Node* besidePlay) {
   std::string path = "Prefabs/UI/Map/Buttons/" + folder + "/";
-  for (const std::string& file : ScreenFile::List(path))
-    if (Node* button = ScreenFile::Create(path + file, into))
-      button->name = file.substr(file.find('_') + 1);  // the number says where it stands
+  int played = 0;
+  for (const std::string& file : ScreenFile::List(path)) {
+    Node* button = ScreenFile::Create(path + file, into);
+    if (!button) continue;
+    button->name = file.substr(file.find('_') + 1);  // the number says where it stands
+    if (!MapButton::IsPlayed(button)) continue;
+    if (besidePlay && button->GetComponent<MapButton>()->isBesidePlay)
+      button->SetParent(besidePlay);
+    else
+      button->SetSiblingIndex(played++);
+  }
 }
 
 void UIMap::RefreshButtonOnMap() {
   MapButton::RefreshAll();
   if (MenuMapController* menu = MenuMapController::Instance()) menu->Refresh();
+  CatchUpBalances();
+}
+
+// What is granted silently is told when it has flown to the bar, by a screen that may be closed before that.
+void UIMap::CatchUpBalances() {
+  bool isOnItsWay = !isShow || UIUtils::gameReward || (preventTouch && preventTouch->activeSelf());
+  if (UITopbarMap* bar = UITopbarMap::Instance(); bar && !isOnItsWay) bar->CatchUp();
 }
 
 void UIMap::ShowHint(const Node& button, const std::string& term, const I18nParams& params) {
@@ -177,14 +193,15 @@ void UIMap::StopSliding() {
 }
 
 void UIMap::HideUI() {
+  constexpr float kAside = 480;  // two buttons and an arrow
   if (!isShow || !uiTop) return;
   RememberHomes();
   StopSliding();
   isShow = false;
   Tween::AnchoredMoveY(uiTop.Get(), startPosTop.y + 250, timeOut);
   Tween::AnchoredMoveY(uiBot.Get(), startPosBot.y - 300, timeOut);
-  Tween::AnchoredMoveX(uiRight.Get(), startPosRight.x + 350, timeOut);
-  Tween::AnchoredMoveX(uiLeft.Get(), startPosLeft.x - 420, timeOut);
+  Tween::AnchoredMoveX(uiRight.Get(), startPosRight.x + kAside, timeOut);
+  Tween::AnchoredMoveX(uiLeft.Get(), startPosLeft.x - kAside, timeOut);
   if (auto* bubble = WatchAdsBubbleController::Instance()) bubble->HideBubble();
 }
 
@@ -202,6 +219,7 @@ static void ShowBubble() {
 
 Routine UIMap::SlideIn() {
   co_await Seconds(0.06);
+  CatchUpBalances();
   Tween::AnchoredMoveY(uiTop.Get(), startPosTop.y, timeIn);
   Tween::AnchoredMoveY(uiBot.Get(), startPosBot.y, timeIn).SetEase(Ease::OutBack);
   Tween::AnchoredMoveX(uiRight.Get(), startPosRight.x, timeIn).SetEase(Ease::OutBack);

@@ -54,7 +54,8 @@ class UIMap : public SingletonOnce<UIMap>, public PlayButton {
   void OnClickPlay() { OnClickBtnPlay(); }
   void OnClickBtnPlay2();
   void OnMapChange(OnMapChangeEvent event);
-  void LoadButtons(const std::string& folder, Node* into);
+  void LoadButtons(const std::string& folder, Node* into, Node* besidePlay = nullptr);
+  void CatchUpBalances();
   void HideHint();
   void RememberHomes();
   void StopSliding();

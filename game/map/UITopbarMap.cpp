@@ -47,6 +47,12 @@ void UITopbarMap::UpdateUi() {
   CheckHearts();
 }
 
+void UITopbarMap::CatchUp() {
+  if (!countCoin_.IsAlive()) OnCoinChange({});
+  if (!countGem_.IsAlive()) OnGemChange({});
+  CheckHearts();
+}
+
 void UITopbarMap::CountTo(Text* label, int balance, Tween& count) {
   if (label->Shown() == std::to_string(balance)) return;
   count.Kill();

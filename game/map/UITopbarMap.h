@@ -20,6 +20,8 @@ class UITopbarMap : public SingletonOnce<UITopbarMap>, public HeartCounter {
   void OnStart() override;
 
   void UpdateUi();
+  // Counts on to what is saved, whether or not anybody has told of a change.
+  void CatchUp();
   void OnClickBtnAddHeart();
   void OnClickBtnAddGem();
 

@@ -8,6 +8,7 @@
 #include "game/events/stages/ocean/GameBoardController.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/TutorialController.h"
+#include "game/map/AutoCheckScrollBtn.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/UIBoxAuto.h"
 #include "game/ui/UIPopup.h"
@@ -193,7 +194,10 @@ void Player::TapOnwards() {
 bool Player::TapAtMost(int times, const std::string& button) {
   Node* place = taps_[button] < times ? Driver::Find(button) : nullptr;
   if (!place) return false;
-  if (auto* column = place->GetInParents<ScrollRect>()) column->ScrollTo(*place);
+  if (auto* column = place->GetInParents<AutoCheckScrollBtn>())
+    column->ScrollToButtonMap(*place);
+  else if (auto* list = place->GetInParents<ScrollRect>())
+    list->ScrollTo(*place);
   try {
     Driver::Tap(button);
   } catch (const DriverError&) {  // covered, moving or disabled

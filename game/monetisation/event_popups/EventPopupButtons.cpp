@@ -1,11 +1,14 @@
 #include "game/monetisation/event_popups/EventPopupButtons.h"
 
+#include <algorithm>
+
 #include "engine/object/World.h"
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
 #include "game/core/TimerExtensions.h"
 #include "game/core/UIUtils.h"
 #include "game/core/device/GameAnalytics.h"
+#include "game/map/MapButton.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
 
 COMPONENT(EventPopupMapButton);
@@ -48,7 +51,9 @@ void EventPopupButtons::Refresh() {
 void EventPopupButtons::Add(const EventPopupData& popup, const Node& found) {
   bool isLeft = popup.GetParams()->button_align == 1;
   Node* button = World::Instantiate(found, isLeft ? left.Get() : right.Get());
-  if (popup.GetParams()->button_position == 1) button->MoveToFirst();
+  if (popup.GetParams()->button_position == 1)  // the first of the offers
+    button->SetSiblingIndex(
+        static_cast<int>(std::ranges::count_if(button->parent()->children(), MapButton::IsPlayed)));
   buttons_[popup.id] = button;
   if (auto* component = button->GetComponent<EventPopupMapButton>()) component->Init(popup);
 }

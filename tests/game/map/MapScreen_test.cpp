@@ -1,4 +1,4 @@
-// What stands around the map: the star box, the side menu, the column of buttons.
+// What stands around the map: the star box, the side menu, the balances.
 #include <gtest/gtest.h>
 
 #include "engine/canvas/Layout.h"
@@ -104,40 +104,18 @@ TEST(MapMenu, Unfolds) {
   });
 }
 
-TEST(MapColumn, ScrollsWhenItsButtonsDoNotFit) {
+TEST(MapScreen, ItsBarCatchesUpWithWhatWasGrantedSilently) {
   OnMap([] {
-    Rest1().SetLevel(5);
-    UIMap::Instance()->RefreshButtonOnMap();
-    Node* upgrade = Driver::Find("UIMap/btnUpgrade");
-    ASSERT_TRUE(upgrade);
-    EXPECT_FALSE(Driver::IsShown("scrollBtnLeft/btnDown"));
-    for (int i = 0; i < 6; ++i)
-      World::Instantiate(*upgrade, upgrade->parent())->name = "more" + std::to_string(i);
-    Driver::Wait(0.2);
-    EXPECT_FALSE(Driver::IsShown("scrollBtnLeft/btnUp"));
-    EXPECT_THROW(Driver::Tap("more5"), DriverError);
-    Driver::Tap("scrollBtnLeft/btnDown");
-    Driver::Wait(0.3);
-    Driver::Tap("scrollBtnLeft/btnDown");
-    Driver::Wait(0.3);
-    Layout::Update();
-    EXPECT_FALSE(Driver::IsShown("scrollBtnLeft/btnDown"));
-    EXPECT_TRUE(Driver::IsShown("scrollBtnLeft/btnUp"));
-    EXPECT_NO_THROW(Driver::Tap("more5"));
-  });
-}
-
-TEST(MapColumn, StandsStillWhileAButtonBounces) {
-  OnMap([] {
-    Rest1().SetLevel(21);  // as many buttons as just fit
-    UIMap::Instance()->RefreshButtonOnMap();
-    Driver::Wait(1);
-    Node& last = *Driver::Find("btnPiggyBank");
-    Layout::Update();
-    float place = last.WorldPosition().y;
-    Driver::Find("btnFashion")->SetScale(1.05f);
-    Layout::Update();
-    EXPECT_NEAR(last.WorldPosition().y, place, 0.2f);
+    UIMap& map = *UIMap::Instance();
+    map.ShowPreventTouch();
+    CurrencyManager::AddGem(7, false);
+    CurrencyManager::AddCoin(1, 200, false);
+    Driver::Wait(2.5);
+    EXPECT_EQ(Driver::TextOf("UIMap/txtGem"), "100") << "they may be on their way";
+    map.HidePreventTouch();
+    Driver::Wait(2.2);
+    EXPECT_EQ(Driver::TextOf("UIMap/txtGem"), "107");
+    EXPECT_EQ(Driver::TextOf("UIMap/txtCoin"), std::to_string(CurrencyManager::GetCoin(1)));
   });
 }
 

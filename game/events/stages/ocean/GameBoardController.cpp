@@ -3,11 +3,11 @@
 #include "game/core/EventManager.h"
 #include "game/core/UIUtils.h"
 #include "game/core/device/GameAnalytics.h"
-#include "game/core/events/BalanceEvents.h"
 #include "game/core/events/OceanEvents.h"
 #include "game/events/stages/ocean/GameBoardManager.h"
 #include "game/events/stages/ocean/OceanController.h"
 #include "game/ui/MessageBoxData.h"
+#include "game/ui/Rewards.h"
 
 namespace EventOcean::GameTab {
 
@@ -59,7 +59,7 @@ void GameBoardController::Open(TileItem& tile) {
   tile.Reveal();
   Tween::Delay(this, kUntilSeen, [this, isPearl = prize.type == RewardType::PEARL] {
     HidePreventTouch();
-    isPearl ? EventManager::Fire(PearlChangeEvent{}) : EventManager::Fire(GemChangeEvent{});
+    isPearl ? EventManager::Fire(PearlChangeEvent{}) : Rewards::TellBalances();
     gameBoard->ShowNotice();
   });
 }
