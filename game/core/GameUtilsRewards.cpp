@@ -76,6 +76,11 @@ int CoinRegion(const GameRewardItem& reward) {
   return reward.region_id == -1 ? GameUtils::GetNewestRegionId() : reward.region_id;
 }
 
+// What comes from outside may be of a kind that there is not, or take something away.
+bool IsBogus(const GameRewardItem& reward) {
+  return reward.number < 0 || reward.type < RewardType::Coin || reward.type > RewardType::SilverLoyaltyCard;
+}
+
 }  // namespace
 
 BoostType BoosterOf(RewardType type) {
@@ -85,6 +90,7 @@ BoostType BoosterOf(RewardType type) {
 
 void GameUtils::SaveGameRewardItem(const GameRewardItem& reward, bool raiseEvent,
                                    const AnalyticData& analytic, const std::string& trackingItemType) {
+  if (IsBogus(reward)) return;  // tables and packages are downloaded too
   constexpr auto kEarned = CURRENCY_CHANGE_TYPE::EARN;
   int number = reward.number;
   const RewardRow& row = RowOf(reward.type);
@@ -290,10 +296,7 @@ std::vector<GameRewardItem> GameUtils::GetRandomRewardUnlockRestaurant(
 std::vector<GameRewardItem> GameUtils::GetRewardFromServer(const std::string& textReward) {
   try {
     auto rewards = JsonUtils::DeserializeObject<std::vector<GameRewardItem>>(textReward);
-    std::erase_if(rewards, [](const GameRewardItem& reward) {
-      return reward.number < 0 || reward.type < RewardType::Coin ||
-             reward.type > RewardType::SilverLoyaltyCard;
-    });
+    std::erase_if(rewards, IsBogus);
     return rewards;
   } catch (const std::exception& error) {
     Log::Error(std::string("a reward cannot be read: ") + error.what());

@@ -304,6 +304,11 @@ TEST(Boards, WhatTheServerSendsIsChecked) {
   Phone phone(server, 41);
   phone.Run([&] {
     ArriveAtReplay();
+    // Wherever a list has come from, it takes nothing away.
+    int before = CurrencyManager::GetGem();
+    GameUtils::SaveListGameRewardItem(FromJson<std::vector<GameRewardItem>>(rewards));
+    EXPECT_EQ(CurrencyManager::GetGem(), before + 5);
+
     for (std::string level : {"2147483647", "-5"}) {
       server.Steer(R"({"faults": [{"path": "/event-replay/get_me",
                        "body": "{\"success\":1,\"data\":{\"total_score\":7,\"level_me\":)" +
