@@ -33,7 +33,7 @@ void GrowsBack::Update() const {
   // Without a start, or with one that cannot be read, centuries have passed: the player gets all of them.
   int num = ClampToInt(due);
   Add(num);
-  if (!IsFull()) MoveStart(num * Interval(*this));
+  if (!IsFull()) MoveStart(int64_t{num} * Interval(*this));
 }
 
 DateTime GrowsBack::Start() const {
@@ -49,9 +49,9 @@ int GrowsBack::SecondsLeft() const {
 }
 void GrowsBack::BeginNow() const { saved()->SetString(TimeRecoverKey, DateTime::Now().ToString()); }
 void GrowsBack::EndWait() const { saved()->SetString(TimeRecoverKey, ""); }
-void GrowsBack::MoveStart(int seconds) const {
+void GrowsBack::MoveStart(int64_t seconds) const {
   if (auto start = DateTime::Parse(saved()->GetString(TimeRecoverKey)))
-    saved()->SetString(TimeRecoverKey, start->AddSeconds(seconds).ToString());
+    saved()->SetString(TimeRecoverKey, start->AddMillis(seconds * 1000).ToString());
 }
 
 int GrowsBack::UnlimitedSeconds() const {

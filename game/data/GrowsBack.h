@@ -34,8 +34,8 @@ struct GrowsBack {
   DateTime Start() const;
   int SecondsLeft() const;
   void BeginNow() const;
-  void EndWait() const;               // none is on its way
-  void MoveStart(int seconds) const;  // does nothing without one
+  void EndWait() const;                   // none is on its way
+  void MoveStart(int64_t seconds) const;  // does nothing without one
 
   // --- for a while it costs none
   int UnlimitedSeconds() const;  // 0 or less when it does

@@ -1,9 +1,12 @@
 #include "game/events/EventKeeper.h"
 
 #include "game/core/TimeUtils.h"
+#include "game/events/OwedGoods.h"
 #include "game/server/APIHandler.h"
 
 void EventKeeper::Fetch() { Ask(EventOcean::API::APIGetCurrent(Type())); }
+
+static bool SaysThereIsNone(const Json& data) { return (data.IsMap() || data.IsList()) && data.Size() == 0; }
 
 void EventKeeper::Ask(const Question& question) {
   if (!TimeUtils::useServerTime) return;
@@ -11,14 +14,19 @@ void EventKeeper::Ask(const Question& question) {
     // Neither an answer to whoever played here before counts, nor one that a later one has overtaken.
     if (!reply.IsSucessRequest() || APIHandler::IsAnswerOld() || number < answered_) return;
     answered_ = number;
-    Accept(reply.payload);
+    reply.payload || SaysThereIsNone(reply.data) ? Accept(reply.payload) : Forget();
   });
 }
 
+bool EventKeeper::CanBeRead(const Window& window) const {
+  return window.id > 0 && DateTime::Parse(window.time_to) && DateTime::Parse(EndOfShow(window));
+}
+
 void EventKeeper::Accept(std::shared_ptr<const Window> window) {
+  if (window && !CanBeRead(*window)) return Forget();
   hasFetched_ = true;
   window_ = std::move(window);
-  if (window_ && window_->id != 0) {
+  if (window_) {
     if (SecondsToShow() < 1)
       EndRun();
     else if (SavedRun() != window_->id)
@@ -26,10 +34,9 @@ void EventKeeper::Accept(std::shared_ptr<const Window> window) {
     else
       ContinueRun();
   }
+  OwedGoods::HandOver();
   OnAccepted();
 }
 
 int EventKeeper::SecondsToPlay() const { return window_ ? TimeUtils::SecondsUntil(window_->time_to) : 0; }
-int EventKeeper::SecondsToShow() const {
-  return window_ ? TimeUtils::SecondsUntil(window_->time_show_to) : 0;
-}
+int EventKeeper::SecondsToShow() const { return window_ ? TimeUtils::SecondsUntil(EndOfShow(*window_)) : 0; }

@@ -26,9 +26,10 @@ class EventKeeper {
 
   // Asks the server, once its clock is known. A failure changes nothing.
   void Fetch();
-  // What the server has said; none when no run is shown.
+  // What the server has said; none when no run is shown. One that cannot be read leaves no time to play, and
+  // erases nothing.
   void Accept(std::shared_ptr<const Window> window);
-  // The account is another one. Until the next answer nothing is known, not even that its run is over.
+  // Until the next answer nothing is known, not even that a run is over: the account is another one, say.
   void Forget() {
     window_ = nullptr;
     hasFetched_ = false;
@@ -38,12 +39,13 @@ class EventKeeper {
   bool HasFetched() const { return hasFetched_; }
   // 0 or less when it is over, or when there is none.
   int SecondsToPlay() const;
-  virtual int SecondsToShow() const;
+  int SecondsToShow() const;
 
  protected:
   using Question = APIRequest<EventOcean::API::APIGetCurrentResult>;
 
   void Ask(const Question& question);
+  virtual const std::string& EndOfShow(const Window& window) const { return window.time_show_to; }
   virtual std::string Type() const = 0;  // its name at the server
   virtual int SavedRun() const = 0;      // whose progress is saved; 0: none
   virtual void BeginRun(int id) = 0;     // forget the old run's progress, and save this one's id
@@ -52,6 +54,8 @@ class EventKeeper {
   virtual void OnAccepted() {}           // after any of these, and when there is no event: the map's button
 
  private:
+  bool CanBeRead(const Window& window) const;
+
   std::shared_ptr<const Window> window_;
   bool hasFetched_ = false;
   int asked_ = 0, answered_ = 0;  // the last question, and the last that has its answer

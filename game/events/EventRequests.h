@@ -14,7 +14,14 @@ struct EventModel {
   FIELDS(EventModel, id, time_from, time_to, time_show_from, time_show_to)
 };
 
-struct APIGetCurrentResult : RecordReply<EventModel> {};
+struct APIGetCurrentResult : RecordReply<EventModel> {
+ protected:
+  // A "true" would be read as run 1, which is another one than the saved.
+  void ReadPayload() override {
+    const Json* id = data.Find("id");
+    if (id && !id->IsBool()) RecordReply::ReadPayload();
+  }
+};
 struct APIGetCurrent : APIRequest<APIGetCurrentResult> {
   explicit APIGetCurrent(const std::string& type)
       : APIRequest("event/get_current_with_type",

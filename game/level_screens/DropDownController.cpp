@@ -7,10 +7,15 @@
 
 COMPONENT(DropDownController);
 
-void DropDownController::Init(const LevelData& levelData) {
+void DropDownController::Init(const LevelData& levelData, bool isTourStop) {
   upgradeDropDown->CheckShowDropDown();
-  puzzleDropDrown->Init();
-  goldenTicketDropdown->Init(levelData.show_ui_hard == 1);
+  if (isTourStop) {
+    puzzleDropDrown->node().SetActive(false);
+    goldenTicketDropdown->node().SetActive(false);
+  } else {
+    puzzleDropDrown->Init();
+    goldenTicketDropdown->Init(levelData.show_ui_hard == 1);
+  }
   const auto& entries = itemRoot->children();
   if (std::none_of(entries.begin(), entries.end(), [](const Node* entry) { return entry->activeSelf(); }))
     return node().SetActive(false);

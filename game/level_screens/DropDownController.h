@@ -15,7 +15,8 @@ class DropDownController : public Component {
   Ref<GoldenTicket::GoldenTicketDropdown> goldenTicketDropdown;
   float timeDelay = 1, yStartPosition = 510, yEndPosition = 430, animDuration = 0.5f;
 
-  void Init(const LevelData& levelData);
+  // A stop of the tour brings neither clovers nor points for the pass.
+  void Init(const LevelData& levelData, bool isTourStop);
 
   FIELDS(DropDownController, itemRoot, upgradeDropDown, puzzleDropDrown, goldenTicketDropdown, timeDelay,
          yStartPosition, yEndPosition, animDuration)

@@ -32,8 +32,9 @@ void LevelCharge::TakeBooster(BoostType type, const char* detail) {
 
 void LevelCharge::TakeChosenBoosters() {
   const auto& boosts = GamePlayManager::boostData;
-  auto take = [](bool isDue, BoostType type) {
-    if (isDue) TakeBooster(type, "LEVEL_GOAL");
+  bool isTulip = GamePlayManager::currentMode == GamePlay::LevelModeType::Tulip;
+  auto take = [=](bool isDue, BoostType type) {
+    if (isDue) TakeBooster(type, isTulip ? "LEVEL_GOAL_TULIP" : "LEVEL_GOAL");
   };
   take(boosts.NeedMinusDoubleIncome(), BoostType::DoubleCoin);
   take(boosts.NeedMinusInstantCook(), BoostType::InstantCook);

@@ -30,8 +30,6 @@ using GamePlay::GamePlayManager;
 using GamePlay::LevelModeType;
 
 static bool IsInGame() { return GamePlayManager::Instance() && GamePlayManager::Instance()->IsInGame(); }
-static bool IsOpen(const char* popup) { return PopupManager::Instance().IsActivePopup(popup); }
-static bool IsForEvent() { return IsOpen(UIConstants::UIWorldTour) || IsOpen(UIConstants::UIEventTulip); }
 static void UnPause() {
   if (GamePlayManager::Instance()) GamePlayManager::Instance()->UnPause();
 }
@@ -62,21 +60,23 @@ void LevelGoalController::InitEvents() {
 void LevelGoalController::Init(const LevelData& data, int level, int customLevel) {
   levelData = data;
   levelId = level;
-  txtTitle->SetText(LevelResult::Title(customLevel == -1 ? levelId : customLevel));
+  isTourStop_ = customLevel != -1;
+  txtTitle->SetText(LevelResult::Title(isTourStop_ ? customLevel : levelId));
   iconReplay->SetActive(false);
   for (const Ref<Node>& hard : {Ref<Node>(&txtTitleHard->node()), Ref<Node>(&btnPlayHard->node()),
                                 Ref<Node>(&txtSelectBoostHard->node())})
     hard->SetActive(false);
-  if (customLevel == -1) {
+  if (!isTourStop_) {
     if (levelData.show_ui_hard == 1) ShowHardLook();
     iconReplay->SetActive(RestDataManager::IsLevelChallenge(levelId, GamePlayManager::currentRes));
   }
   ShowGoal();
   StartLesson();
-  if (!IsForEvent()) boosterCtrl->RecommendBoostAfterLosing();
+  if (!isTourStop_) boosterCtrl->RecommendBoostAfterLosing();
   Recommend();
   AchievementManager::CheckLevelTypeToAddDoubleFood(levelData);
-  if (dropDownController) dropDownController->Init(levelData);
+  if (dropDownController) dropDownController->Init(levelData, isTourStop_);
+  if (isTourStop_) raceDropdown->SetActive(false);
 }
 
 void LevelGoalController::ShowHardLook() {
@@ -115,7 +115,7 @@ void LevelGoalController::ShowGoal() {
 
 void LevelGoalController::StartLesson() {
   auto& lessons = TutorialMapManager::Instance();
-  if (IsForEvent() || IsInGame() ||
+  if (isTourStop_ || IsInGame() ||
       !lessons.IsTutorialTrigger(TUTORIAL_LOCATION::LEVEL_GOAL, levelId, GamePlayManager::currentRes))
     return;
   currentTutData = lessons.GetCurrent();
@@ -133,9 +133,8 @@ void LevelGoalController::Recommend() {
 // --- play
 
 void LevelGoalController::OnClickBtnPlay() {
-  bool isWorldTour = IsOpen(UIConstants::UIWorldTour);
   OnHideAnimation();
-  GamePlayManager::currentMode = isWorldTour ? LevelModeType::WorldTour : LevelModeType::Normal;
+  GamePlayManager::currentMode = isTourStop_ ? LevelModeType::WorldTour : LevelModeType::Normal;
   if (IsInGame())
     RestartInPlace();
   else

@@ -34,7 +34,7 @@ class LevelGoalController : public SingletonOnce<LevelGoalController, UIPopup> {
   Ref<Image> imgTitle, imgBg, imgInside, levelGoalIcon;
   std::string sprTitleHard, sprBgHard, sprInsideHard;
   Ref<Button> levelGoalType, noTrash, noBurnt, noMissOrder, rootFood1, rootFood2;
-  Ref<Node> foodParent1, foodParent2, iconReplay;
+  Ref<Node> foodParent1, foodParent2, iconReplay, raceDropdown;
   Ref<DropDownController> dropDownController;
 
   void OnCreate() override;
@@ -42,7 +42,7 @@ class LevelGoalController : public SingletonOnce<LevelGoalController, UIPopup> {
   void OnClickBtnOutSide() override;
   void OnClickBtnClose() override;
 
-  // `customLevel` is the number to show instead of the level's own; -1 for none.
+  // `customLevel` is its number as a stop of the world tour; -1 for a level of the restaurant.
   void Init(const LevelData& levelData, int levelId, int customLevel);
   void CloseLevelGoal() { UIPopup::OnClickBtnClose(); }
   void HideHintText();
@@ -51,7 +51,8 @@ class LevelGoalController : public SingletonOnce<LevelGoalController, UIPopup> {
   FIELDS(LevelGoalController, boosterCtrl, btnPlay, btnPlayHard, btnInfo, btnInfoHard, txtTask, txtTitle,
          txtTitleHard, txtSelectBoost, txtSelectBoostHard, txtGoal, txtGoalFood1, txtGoalFood2, imgTitle,
          imgBg, imgInside, levelGoalIcon, sprTitleHard, sprBgHard, sprInsideHard, levelGoalType, noTrash,
-         noBurnt, noMissOrder, rootFood1, rootFood2, foodParent1, foodParent2, iconReplay, dropDownController)
+         noBurnt, noMissOrder, rootFood1, rootFood2, foodParent1, foodParent2, iconReplay, raceDropdown,
+         dropDownController)
 
  private:
   void ShowHardLook();
@@ -65,4 +66,6 @@ class LevelGoalController : public SingletonOnce<LevelGoalController, UIPopup> {
   void TrackPlay() const;
   const char* GoalTerm() const;
   void Explain(const Button& element, const char* term, int id);
+
+  bool isTourStop_ = false;
 };

@@ -14,6 +14,7 @@
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
+#include "game/monetisation/adverts/WatchAdsManager.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
 #include "game/monetisation/offers/BeginnerPackManager.h"
 #include "game/monetisation/offers/SpecialOfferManager.h"
@@ -44,6 +45,7 @@ void MapController::OnStart() {
   UpgradeController::haveTutUpgrade = false;
   SpecialOfferManager::CheckReshowPack();
   BeginnerPackManager::CheckReshowPack();
+  WatchAdsManager::CheckResetNewDay();
   StartRoutine(Arrive());
   FollowServerData();
   Social::SocialManager::CheckGetMyTeamDataOnMap();

@@ -7,6 +7,7 @@
 #include "game/gameplay/ResourceManager.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
 #include "game/monetisation/offers/EasterDayManager.h"
+#include "game/monetisation/offers/VipPackManager.h"
 #include "game/progression/DecorateManager.h"
 #include "game/server/EmailManager.h"
 #include "game/server/UIRecommendLogin.h"
@@ -35,6 +36,7 @@ void GameEventManager::OnServerLogin(ServerLoginEvent event) {
   FirstLoginReward::OnLogin(event);
   EventPopupManager::Instance().FetchEventPopupData();
   EmailManager::FetchNewEmailData();
+  VipPackManager::BeginPaid();
 }
 
 void GameEventManager::OnServerChooseData(ServerChooseDataEvent event) {

@@ -18,8 +18,8 @@ void RewardedAdvert::Watch(Button& button, const std::string& place, Action<> on
                                                }},
                                               place, {&button, [=, place = &button.node()](bool isThere) {
                                                         if (isThere) return;
+                                                        onEnd();  // which may bring the button back
                                                         TipText::Create(place, TipDirection::Up,
                                                                         "no_video_available");
-                                                        onEnd();
                                                       }});
 }

@@ -16,12 +16,8 @@
 COMPONENT(UIBubbleAds);
 
 void UIBubbleAds::InitEvents() {
-  auto watch = [this] {
-    GameAnalytics::TrackEvent("ClickWatchAdsBubbleMap");
-    Watch();
-  };
-  btnWatch->AddListener({this, watch});
-  btnBox->AddListener({this, watch});
+  btnWatch->AddListener({this, &UIBubbleAds::OnClickBox});
+  btnBox->AddListener({this, &UIBubbleAds::OnClickBox});
   btnCollect->AddListener({this, &UIBubbleAds::OnClickBtnCollect});
 }
 
@@ -32,7 +28,7 @@ void UIBubbleAds::OnShow() {
   blocker->SetActive(true);
   Tween::Delay(this, 0.5f, [this] {
     blocker->SetActive(false);
-    Watch();
+    Watch({this, &UIBubbleAds::OnWatched});
   }).UseRealTime();
 }
 
@@ -42,15 +38,25 @@ void UIBubbleAds::OnDestroy() {
 }
 
 void UIBubbleAds::ShowBox() {
-  imgBox->SetSprite("gift_close");
-  btnWatch->node().SetActive(true);
+  imgBox->SetSprite(isBoxEmpty_ ? "gift_open" : "gift_close");
+  btnWatch->node().SetActive(!isBoxEmpty_);
+  btnWatchDis->SetActive(isBoxEmpty_);
   groupBox->SetActive(true);
   groupReward->SetActive(false);
   blocker->SetActive(false);
 }
 
-void UIBubbleAds::Watch() {
-  RewardedAdvert::Watch(*btnWatch, "BubbleAdsMap", {this, &UIBubbleAds::OnWatched});
+void UIBubbleAds::Watch(Action<> onWatched) {
+  RewardedAdvert::Watch(*btnWatch, "BubbleAdsMap", std::move(onWatched));
+}
+
+void UIBubbleAds::OnClickBox() {
+  if (isBoxEmpty_) return;
+  GameAnalytics::TrackEvent("ClickWatchAdsBubbleMap");
+  Watch({this, [this] {
+           isBoxEmpty_ = true;
+           OnWatched();
+         }});
 }
 
 void UIBubbleAds::OnWatched() {
@@ -62,7 +68,6 @@ void UIBubbleAds::OnWatched() {
   WatchAdsBubbleController::WatchAdsCountBubble();
   if (auto* bubble = WatchAdsBubbleController::Instance()) bubble->isWatchAds = true;
   AchievementManager::CountWatchAds();
-  ++videos_;
   ShowGift(gift);
 }
 
@@ -89,7 +94,6 @@ void UIBubbleAds::OnClickBtnCollect() {
   Tween::Delay(this, 0.6f, &Rewards::TellBalances).UseRealTime();
   Tween::Delay(this, 1.5f, [this] {
     rewards->ResetRewardUI();
-    if (videos_ > 1 || WatchAdsBubbleController::CheckLimitBubbleAdsDaily()) return OnClickBtnClose();
     ShowBox();
   }).UseRealTime();
 }

@@ -6,13 +6,14 @@
 #include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
-// What the map's advert bubble holds: a gift that a video opens. The video begins by itself; who closed it,
-// or had none, can ask for it with the button. A second one opens another gift.
+// What the map's advert bubble holds: a gift that a video opens. The first video begins by itself; the
+// button gives one more.
 class UIBubbleAds : public UIPopup {
  public:
   static constexpr const char* Path = UIConstants::UIBubbleAds;
 
   Ref<Button> btnWatch, btnBox, btnCollect;
+  Ref<Node> btnWatchDis;
   Ref<Image> imgBox;
   Ref<Node> groupBox, groupReward, blocker;
   Ref<GameRewardArrow> rewards;
@@ -21,14 +22,16 @@ class UIBubbleAds : public UIPopup {
   void OnShow() override;
   void OnDestroy() override;
 
-  FIELDS(UIBubbleAds, btnWatch, btnBox, btnCollect, imgBox, groupBox, groupReward, blocker, rewards)
+  FIELDS(UIBubbleAds, btnWatch, btnBox, btnCollect, btnWatchDis, imgBox, groupBox, groupReward, blocker,
+         rewards)
 
  private:
   void ShowBox();
-  void Watch();
+  void Watch(Action<> onWatched);
+  void OnClickBox();
   void OnWatched();
   void ShowGift(const std::vector<GameRewardItem>& gift);
   void OnClickBtnCollect();
 
-  int videos_ = 0;  // watched here
+  bool isBoxEmpty_ = false;  // its own video was watched
 };

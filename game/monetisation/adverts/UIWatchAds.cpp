@@ -64,8 +64,12 @@ void UIWatchAds::ShowProgress() {
 }
 
 void UIWatchAds::UpdateUi() {
-  if (!isPlayAnimation && WatchAdsManager::CheckResetNewDay()) ShowProgress();
-  txtReset->SetText(GameUtils::GetTimeStringFormat2(WatchAdsManager::GetTimeRemaingReset()));
+  int today = WatchAdsManager::GetTimeRemaingReset();
+  if (today < 1) {
+    WatchAdsManager::ResetNewDay();
+    if (!isPlayAnimation) ShowProgress();
+  }
+  txtReset->SetText(GameUtils::GetTimeStringFormat2(today));
   int pause = WatchAdsManager::GetTimeCoolDownWatch();
   groupAvailable->SetActive(pause < 1);
   groupCooldown->SetActive(pause > 0);
@@ -88,7 +92,7 @@ void UIWatchAds::CheckWatchAdsWhenOpen() {
 void UIWatchAds::OnClickBtnWatchAds() {
   GameAnalytics::TrackEvent("CLICK_WATCH_ADS_POPUP_BUTTON",
                             {{"detail", WatchAdsManager::GetWatchAdsProgress()}});
-  btnWatch->SetInteractable(false);
+  btnWatch->node().SetActive(false);
   blocker->SetActive(true);
   release_ = Tween::Delay(this, 3, {this, &UIWatchAds::Release}).UseRealTime();
   RewardedAdvert::Watch(*btnWatch, "WATCH_ADS_NEW", {this, &UIWatchAds::OnWatched},
@@ -97,7 +101,7 @@ void UIWatchAds::OnClickBtnWatchAds() {
 
 void UIWatchAds::Release() {
   release_.Kill();
-  btnWatch->SetInteractable(true);
+  btnWatch->node().SetActive(true);
   if (!isPlayAnimation) blocker->SetActive(false);
 }
 

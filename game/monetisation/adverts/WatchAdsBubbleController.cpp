@@ -7,6 +7,7 @@
 #include "game/data/tables/AdsConfig.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
+#include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/UIBubbleAds.h"
 #include "game/monetisation/offers/DailyStamp.h"
 #include "game/ui/Popups.h"
@@ -35,12 +36,30 @@ void WatchAdsBubbleController::WatchAdsCountBubble() {
   DataManager::Get().common.SetBubbleAdsCountDaily(count);
 }
 
+static bool IsUnlocked() {
+  return GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockBubbleAdsMap);
+}
+
 void WatchAdsBubbleController::OnStart() {
   txtAds->SetActive(Rules().showAdsIconBubbleAdsMap == 1);
   btnBubble->AddListener({this, &WatchAdsBubbleController::OnClickBubble});
-  bool isOpen = GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockBubbleAdsMap);
-  bubble->SetActive(isOpen && !CheckLimitBubbleAdsDaily());
-  if (!bubble->activeSelf()) return;
+  SetDrifting(IsUnlocked() && !CheckLimitBubbleAdsDaily());
+}
+
+void WatchAdsBubbleController::RefreshShowOnMap() {
+  bool hasVideo = AllAdsManager::Instance().IsCanShowRewardedVideo();
+  if (bubble->activeSelf()) {
+    if (!hasVideo || !GameUtils::HasInternet()) SetDrifting(false);
+  } else if (hasVideo && IsUnlocked()) {
+    SetDrifting(true);
+  }
+}
+
+void WatchAdsBubbleController::SetDrifting(bool isDrifting) {
+  Tween::KillAllOf(bubble.Get());
+  turning_.Kill();
+  bubble->SetActive(isDrifting);
+  if (!isDrifting) return;
   MoveToEnd();
   MoveUpDown();
 }
@@ -61,15 +80,13 @@ void WatchAdsBubbleController::MoveUpDown() {
       .SetEase(Ease::InOutSine)
       .SetClock(TweenClock::Calm)
       .OnComplete({this, [this] {
-                     Tween::Delay(this, 0.2f, {this, &WatchAdsBubbleController::MoveUpDown});
+                     turning_ = Tween::Delay(this, 0.2f, {this, &WatchAdsBubbleController::MoveUpDown});
                    }});
 }
 
 void WatchAdsBubbleController::OnClickBubble() {
   isWatchAds = false;
   Popups::Open<UIBubbleAds>({this, [this] {
-                               if (!isWatchAds) return;
-                               Tween::KillAllOf(bubble.Get());
-                               bubble->SetActive(false);
+                               if (isWatchAds) SetDrifting(false);
                              }});
 }

@@ -16,6 +16,8 @@ class WatchAdsBubbleController : public SingletonOnce<WatchAdsBubbleController> 
   void OnStart() override;
   void ShowBubble() { node().SetScale(1); }
   void HideBubble() { node().SetScale(0.f); }
+  // For whoever wants the bubble only while there is a video; the day's limit is not asked.
+  void RefreshShowOnMap();
 
   static bool CheckLimitBubbleAdsDaily();
   static void WatchAdsCountBubble();
@@ -23,9 +25,11 @@ class WatchAdsBubbleController : public SingletonOnce<WatchAdsBubbleController> 
   FIELDS(WatchAdsBubbleController, startPos, endPos, bubble, txtAds, btnBubble, timeMove, timeUpDown)
 
  private:
+  void SetDrifting(bool isDrifting);
   void MoveToEnd();
   void MoveUpDown();
   void OnClickBubble();
 
   bool isMoveUp = false;
+  Tween turning_;  // the rest between up and down
 };

@@ -44,13 +44,15 @@ int WatchAdsManager::GetTimeRemaingReset() {
   return DateTimeUtils::GetTomorrowTimeStamp().SecondsSince(DateTime::Now());
 }
 
-bool WatchAdsManager::CheckResetNewDay() {
-  if (!DailyStamp::IsNewDay(kReset)) return false;
+void WatchAdsManager::CheckResetNewDay() {
+  if (DailyStamp::IsNewDay(kReset)) ResetNewDay();
+}
+
+void WatchAdsManager::ResetNewDay() {
   DailyStamp::Set(kReset);
   Saved().SetString("wads_timereset", "");
   Saved().SetInt(kProgress, 0);
   if (WatchAdsCount() != 0) Saved().SetInt(kCount, 0);
-  return true;
 }
 
 // --- offers with a daily limit

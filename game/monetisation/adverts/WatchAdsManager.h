@@ -12,7 +12,8 @@ class WatchAdsManager {
   static int GetTimeCoolDownWatch();  // seconds left of the pause; below 1 there is none
   static bool CanWatchAds() { return GetTimeCoolDownWatch() < 1; }
   static int GetTimeRemaingReset();  // seconds until the ladder begins anew
-  static bool CheckResetNewDay();    // true when it has begun anew
+  static void CheckResetNewDay();
+  static void ResetNewDay();
 
   // --- the double coins of a won level, and the free gems when the shop closes
   static bool CanWatchAdsDoubleCoin();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/object/World.h"
 #include "game/core/UIUtils.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/text/I18nExtension.h"
@@ -13,9 +14,23 @@ COMPONENT(StoragePanel);
 
 using Bakery = CupcakeBakeryManager;
 
+static const std::vector<CapacityLevel>& Steps() {
+  return TableManager::Instance().tableCupcakeBakery->configs.capacityLevel;
+}
+
+void StoragePanel::OnStart() {
+  btnUpgrade->AddListener({this, &StoragePanel::OnClickBtnUpgrade});
+  for (size_t step = 1; step < Steps().size(); ++step) {
+    float share = static_cast<float>(step) / static_cast<float>(Steps().size());
+    Node* line = World::Instantiate(*imgDivider, imgDivider->parent());
+    line->SetAnchors({share, 0.5f}, {share, 0.5f});
+    line->SetActive(true);
+  }
+}
+
 void StoragePanel::InitUi() {
   const CapacityLevel &now = Bakery::GetStep(), &next = Bakery::GetStep(1);
-  const auto& steps = TableManager::Instance().tableCupcakeBakery->configs.capacityLevel;
+  const auto& steps = Steps();
   if (!steps.empty())
     imgFill->SetFill(static_cast<float>(now.levelTo) / static_cast<float>(std::max(1, steps.back().levelTo)));
   I18nExtension::SetTextI18n(txtStorageLevel.Get(), "CupcakeBakery/bubble_storage_level",

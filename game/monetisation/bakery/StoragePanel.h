@@ -10,13 +10,14 @@ class StoragePanel : public Component {
   Ref<Image> imgFill;
   Ref<Text> txtStorageLevel, txtCurrentLimit, txtNextLimit, txtGemToUpgrade;
   Ref<Node> groupNext, groupFull;
+  Ref<Node> imgDivider;  // the template of a line between two steps
   Ref<Button> btnUpgrade;
   Action<> onUpgraded;
 
-  void OnStart() override { btnUpgrade->AddListener({this, &StoragePanel::OnClickBtnUpgrade}); }
+  void OnStart() override;
   void InitUi();
   FIELDS(StoragePanel, imgFill, txtStorageLevel, txtCurrentLimit, txtNextLimit, txtGemToUpgrade, groupNext,
-         groupFull, btnUpgrade)
+         groupFull, imgDivider, btnUpgrade)
 
  private:
   void OnClickBtnUpgrade();

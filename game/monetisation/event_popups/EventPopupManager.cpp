@@ -62,15 +62,18 @@ static void Discard(const std::string& url) {
 void EventPopupManager::FetchEventPopupData() {
   if (DataLoginUtils::SyncUserId() == 0 || !APIServerManager::Instance().IsLoggedIn()) return;
   APIHandler::Instance().Send(APIEventPopupGet(), {this, [this](const APIEventPopupGetResult& reply) {
-                                                     if (!reply.IsSucessRequest()) return;
-                                                     listEventPopupDatas = reply.datas;
-                                                     for (const EventPopupData& popup : listEventPopupDatas) {
-                                                       if (popup.type != EVENT_POPUP_TYPE::DOWNLOAD) continue;
-                                                       Fetch(popup.asset_url);
-                                                       if (popup.GetParams())
-                                                         Fetch(popup.GetParams()->button_url);
-                                                     }
+                                                     if (reply.IsSucessRequest()) TakeList(reply.datas);
                                                    }});
+}
+
+void EventPopupManager::TakeList(const std::vector<EventPopupData>& list) {
+  listEventPopupDatas = list;
+  for (const EventPopupData& popup : listEventPopupDatas) {
+    if (popup.type != EVENT_POPUP_TYPE::DOWNLOAD) continue;
+    Fetch(popup.asset_url);
+    if (popup.GetParams()) Fetch(popup.GetParams()->button_url);
+  }
+  FindSale();
 }
 
 void EventPopupManager::ResetAll() {
@@ -127,21 +130,24 @@ bool EventPopupManager::IsAllowedByKey(const EventPopupDataParams& rules) const 
   return other == listEventPopupDatas.end() || other->GetTimeShowToRemaining() <= 0;
 }
 
-bool EventPopupManager::MayShow(const EventPopupData& popup, const EventPopupDataParams& rules) {
+static bool IsForThisPlayer(const EventPopupDataParams& rules) {
   bool hasUnlock = rules.unlock_hotel_id != -1 && rules.unlock_lvl != -1;
   if (hasUnlock && !GameUtils::IsFeatureUnlocked({1, rules.unlock_hotel_id, rules.unlock_lvl})) return false;
   if (!rules.ab_test.empty() && rules.ab_test != TableManager::Instance().tableGlobal->evtPopupABTest)
     return false;
-  if (!IsInSpendingWindow(rules) ||
-      !IsMeant(rules.target_contries_code, DataLoginUtils::PlayerCountryCode()) ||
-      !IsMeant(rules.target_contries, DataLoginUtils::PlayerCountry()))
+  return IsInSpendingWindow(rules) &&
+         IsMeant(rules.target_contries_code, DataLoginUtils::PlayerCountryCode()) &&
+         IsMeant(rules.target_contries, DataLoginUtils::PlayerCountry());
+}
+
+static bool HasFreePack(int eventId, const EventPopupDataParams& rules) {
+  return std::ranges::any_of(rules.iap_pack_sale_ids,
+                             [=](int pack) { return !EventBuy2Get1Manager::IsClaimReward(eventId, pack); });
+}
+
+bool EventPopupManager::MayShow(const EventPopupData& popup, const EventPopupDataParams& rules) {
+  if (!IsForThisPlayer(rules) || (!rules.iap_pack_sale_ids.empty() && !HasFreePack(popup.id, rules)))
     return false;
-  if (!rules.iap_pack_sale_ids.empty()) {
-    if (std::ranges::all_of(rules.iap_pack_sale_ids,
-                            [&](int pack) { return EventBuy2Get1Manager::IsClaimReward(popup.id, pack); }))
-      return false;
-    DoUpdateBuy2Get1Event(popup);  // lasts whether or not its popup comes again today
-  }
   if (!HasLevelsBetween(popup.id, rules) ||
       EventPopupChoices::IsTooSoon(popup.id, rules.show_after_seconds) ||
       EventPopupChoices::IsReachLimitShowTimesInDay(popup.id, rules.show_limit_per_day))
@@ -185,15 +191,34 @@ void EventPopupManager::NoteShown(const EventPopupData& popup) {
     EventPopupChoices::CountShown(popup.id);
 }
 
-// The last one opens; with it all count as shown, and get their buttons.
+// Its rules need not name what its screen sells.
+static bool Sells(const EventPopupData& popup) {
+  bool sells = popup.GetParams() && !popup.GetParams()->iap_pack_sale_ids.empty();
+  AssetbundleLoader::Instance().LoadAssetBundleCustom(
+      kFolder, FileOf(popup.asset_url), popup.bundle_name, [&](const Node* screen) {
+        for (const auto* button : screen->GetInChildren<EventPopupAction>())
+          sells |= !button->product_id.empty();
+      });
+  return sells;
+}
+
 Action<> EventPopupManager::CanAutoPopup() {
+  Instance().FindSale();  // the player may have come to its level since
   std::vector<EventPopupData> due;
   for (const EventPopupData* popup : Instance().FindDue()) due.push_back(*popup);
   if (due.empty()) return {};
-  return OneOfAVisit([due] {
-    for (const EventPopupData& popup : due) Instance().NoteShown(popup);
+  return [due] { Instance().ShowLast(due); };
+}
+
+// The last one opens; with it all count as shown, and get their buttons.
+void EventPopupManager::ShowLast(std::vector<EventPopupData> due) {
+  if (!IAPManager::Instance().IsInitialized()) std::erase_if(due, Sells);
+  if (due.empty()) return PopupManager::Instance().CheckShowMapAutoPopup();
+  Action<> show = [&] {
+    for (const EventPopupData& popup : due) NoteShown(popup);
     Open(due.back());
-  });
+  };
+  OneOfAVisit(show, NeedsStore::No)();
 }
 
 void EventPopupManager::Open(const EventPopupData& popup) {
@@ -222,10 +247,7 @@ std::vector<EventPopupData> EventPopupManager::GetListCanShowButton() const {
     const EventPopupDataParams* rules = popup.GetParams();
     if (!listShowEventIds.contains(popup.id) || !rules || !IsInSpendingWindow(*rules)) continue;
     bool isOnSale = popup.GetTimeCountDownRemaining() > 0 && !listBuyEventIds.contains(popup.id);
-    bool hasFreePack = std::ranges::any_of(rules->iap_pack_sale_ids, [&](int pack) {
-      return !EventBuy2Get1Manager::IsClaimReward(popup.id, pack);
-    });
-    if (isOnSale || hasFreePack) found.push_back(popup);
+    if (isOnSale || HasFreePack(popup.id, *rules)) found.push_back(popup);
   }
   return found;
 }
@@ -241,6 +263,14 @@ void EventPopupManager::LoadButtonBundle(const EventPopupData& popup, Action<con
 }
 
 // --- three for two
+
+// It is on whether or not its popup comes.
+void EventPopupManager::FindSale() {
+  for (const EventPopupData& popup : listEventPopupDatas) {
+    const EventPopupDataParams* rules = popup.GetParams();
+    if (rules && HasFreePack(popup.id, *rules) && IsForThisPlayer(*rules)) DoUpdateBuy2Get1Event(popup);
+  }
+}
 
 void EventPopupManager::DoUpdateBuy2Get1Event(const EventPopupData& popup) {
   buy2Get1EventData = popup;

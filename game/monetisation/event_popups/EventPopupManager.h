@@ -34,13 +34,16 @@ class EventPopupManager : public SingletonPersistent<EventPopupManager> {
   int HasIAPPackSale(int packId) const;       // the sale's id, or -1
 
  private:
+  void TakeList(const std::vector<EventPopupData>& list);
   std::vector<const EventPopupData*> FindDue();
+  void ShowLast(std::vector<EventPopupData> due);
   void NoteShown(const EventPopupData& popup);
   bool MayShow(const EventPopupData& popup, const EventPopupDataParams& rules);
   // The first time may do without.
   bool CountsLevels(int eventId, const EventPopupDataParams& rules) const;
   bool HasLevelsBetween(int eventId, const EventPopupDataParams& rules) const;
   bool IsAllowedByKey(const EventPopupDataParams& rules) const;
+  void FindSale();
   void DoUpdateBuy2Get1Event(const EventPopupData& popup);
   void UpdateBuy2Get1();
 

@@ -89,7 +89,8 @@ const FailurePackData* FailurePackManager::GetPackData() {
 Action<> FailurePackManager::CanAutoPopupFailurePack() {
   const FailurePackData* pack = GetPackData();
   if (!pack) return {};
-  return OneOfAVisit([chosen = *pack] { Open(chosen); });
+  return OneOfAVisit([chosen = *pack] { Open(chosen); },
+                     pack->price_gem > 0 ? NeedsStore::No : NeedsStore::Yes);
 }
 
 void FailurePackManager::Open(const FailurePackData& pack) {

@@ -5,11 +5,12 @@
 #include "game/monetisation/store/IAPManager.h"
 #include "game/ui/PopupManager.h"
 
-Action<> OneOfAVisit(Action<> open) {
-  return [open] {
+Action<> OneOfAVisit(Action<> open, NeedsStore needsStore) {
+  return [=] {
     MapController* map = MapController::Instance();
-    // Without the store there are no prices, and nothing can be bought.
-    if (!IAPManager::Instance().IsInitialized() || (map && !map->TakePlaceOfOffer()))
+    // Without the store there are no prices, and nothing can be bought for money.
+    bool lacksStore = needsStore == NeedsStore::Yes && !IAPManager::Instance().IsInitialized();
+    if (lacksStore || (map && !map->TakePlaceOfOffer()))
       return PopupManager::Instance().CheckShowMapAutoPopup();
     open();
   };

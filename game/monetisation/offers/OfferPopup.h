@@ -13,9 +13,11 @@
 
 struct IAPData;
 
+enum class NeedsStore { No, Yes };
+
 // What an offer shows by itself when the player arrives on the map. Only the first of a visit does: the next
 // ones keep to their buttons, or come another time.
-Action<> OneOfAVisit(Action<> open);
+Action<> OneOfAVisit(Action<> open, NeedsStore needsStore = NeedsStore::Yes);
 
 // A pack that is sold for a while: what is in it, how long still, what it costs and cost before.
 class OfferPopup : public UIPopup {

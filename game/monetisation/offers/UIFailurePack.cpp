@@ -18,8 +18,9 @@ COMPONENT(FailurePackItem);
 COMPONENT(UIBundleFailurePack);
 COMPONENT(ButtonFailurePack);
 
-static std::function<int()> TimeOf(const FailurePackData& pack) {
-  return [id = pack.pack_id] { return FailurePackManager::GetTimeRemainPack(id); };
+static void CountDown(Countdown& timeLeft, const FailurePackData& pack) {
+  timeLeft.Begin([id = pack.pack_id] { return FailurePackManager::GetTimeRemainPack(id); },
+                 {&timeLeft, [&timeLeft] { timeLeft.txtTime->SetTerm("txt_finish"); }});
 }
 
 void UiFailurePack::InitEvents() {
@@ -38,8 +39,9 @@ void UiFailurePack::Init(const FailurePackData& pack) {
   btnBuyGem->node().SetActive(isForGems);
   txtPriceGem->SetText(std::to_string(pack.price_gem));
   ShowProduct(pack.iap_product_id, std::atoi(pack.sale.c_str()));
+  loyaltyTag->node().SetActive(!isForGems);
   ShowRewards(pack.reward);
-  ShowTime(TimeOf(pack));
+  CountDown(*timeLeft, pack);
 }
 
 void UiFailurePack::OnClickBtnBuy() {
@@ -68,7 +70,7 @@ void FailurePackItem::InitData(const FailurePackData& pack) {
     cell->SetData(reward);
     cell->SetText(reward);
   }
-  timeLeft->Begin(TimeOf(pack), {this, [this] { timeLeft->txtTime->SetTerm("txt_finish"); }});
+  CountDown(*timeLeft, pack);
 }
 
 void UIBundleFailurePack::InitEvents() {

@@ -60,11 +60,18 @@ bool VipPackManager::HasClaims(const VipPackData& pack) {
 
 void VipPackManager::OnBuy(const VipPackData& pack) {
   Saved().SetInt(Key(kBought, pack.id), 1);
+  // Its days are the server's: they begin once that clock is known.
+  if (!TimeUtils::useServerTime) return Saved().SetString(Key(kEnd, pack.id), "");
   Saved().SetString(Key(kEnd, pack.id), Now().AddSeconds(pack.time_end).ToString());
   Saved().SetString(Key(kBoughtAt, pack.id), Now().ToString());
   Saved().SetString(Key(kNextClaim, pack.id), NextClaim(pack.time_next_claim).ToString());
   Saved().SetInt(Key(kClaims, pack.id), 0);
   Saved().SetInt(Key(kLastClaim, pack.id), 0);
+}
+
+void VipPackManager::BeginPaid() {
+  for (const VipPackData* pack : {&Table().vipPack1, &Table().vipPack2})
+    if (IsBuy(pack->id) && GetTimeEnd(pack->id).empty()) OnBuy(*pack);
 }
 
 void VipPackManager::OnClaim(const VipPackData& pack) {

@@ -12,6 +12,7 @@ class VipPackManager {
  public:
   static bool IsBuy(int id);
   static void OnBuy(const VipPackData& pack);
+  static void BeginPaid();  // those that arrived before the login
   static void OnClaim(const VipPackData& pack);
 
   static int GetTimeRemaining(int id);      // seconds; -1 without a purchase

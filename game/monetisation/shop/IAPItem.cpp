@@ -25,7 +25,6 @@ void IAPItem::Init(const IAPItemData& row) {
   txtPrice->SetText(IAPManager::Instance().GetIAPData(row.productId).price);
   loyaltyTag->SetData(row.productId);
   UpdateBuy2Get1Ui();
-  ShowCount(IAPSale::Count(row.id));
 }
 
 void IAPItem::ShowFace(bool isViewMore) {
@@ -50,7 +49,8 @@ PurchaseData IAPItem::ToBuy(const char* code, const std::string& name, const cha
           .analytic = Json::Map{{"change_type", changeType},
                                 {"detail", data.productId},
                                 {"location", GameAnalytics::GetTrackingLocation()}},
-          .id = data.id};
+          .id = data.id,
+          .sale = IAPSale::IdFor(data.id)};
 }
 
 void IAPItem::OnClickBtnBuy() {
@@ -68,7 +68,9 @@ void IAPItem::SetTouchBlock(bool isBlocked) {
 
 void IAPItem::UpdateBuy2Get1Ui() {
   bool isForMiniGames = data.item_type == 1;  // those are never on sale
-  salex2Root->SetActive(isFreePackDue_ || (!isForMiniGames && IAPSale::IsOn(data.id)));
+  bool isOn = !isForMiniGames && IAPSale::IsOn(data.id);
+  salex2Root->SetActive(isOn || isFreePackDue_);
+  if (isOn) ShowCount(IAPSale::Count(data.id));
 }
 
 void IAPItem::ShowCount(int count) {

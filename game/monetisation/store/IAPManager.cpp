@@ -21,6 +21,7 @@
 #include "game/data/SavedText.h"
 #include "game/data/tables/TableIAP.h"
 #include "game/data/tables/TableManager.h"
+#include "game/events/OwedGoods.h"
 #include "game/goals/AchievementManager.h"
 #include "game/monetisation/store/PurchaseArrival.h"
 #include "game/server/APIHandler.h"
@@ -256,8 +257,8 @@ void IAPManager::Deliver(IAPQueueItemData& found, const StoreProduct& sold) {
   box.rewards = found.product.rewards;
   if (!box.rewards.empty()) {
     box.GetBonusBuyIAP(sold.id);
-    GameUtils::SaveListGameRewardItem(box.rewards, false, ToAnalytic(found.product.analytic),
-                                      GATrackingItemType::IAP);
+    GameUtils::SaveListGameRewardItem(OwedGoods::KeepBack(box.rewards), false,
+                                      ToAnalytic(found.product.analytic), GATrackingItemType::IAP);
   }
   PurchaseArrival::Note(found.product);
 

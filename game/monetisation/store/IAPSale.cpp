@@ -2,8 +2,8 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-#include <vector>
+#include <map>
+#include <utility>
 
 #include "game/core/GameUtils.h"
 #include "game/core/device/GameAnalytics.h"
@@ -13,36 +13,45 @@
 #include "game/monetisation/offers/EventBuy2Get1Manager.h"
 #include "game/monetisation/store/Purchase.h"
 
-static std::vector<int> given;  // and not shown yet
+static std::map<int, std::vector<GameRewardItem>> given;  // by pack, and not shown yet
 
-static int SaleOf(int packId) { return EventPopupManager::Instance().HasIAPPackSale(packId); }
+static DataCommon& Saved() { return DataManager::Get().common; }
 static std::string CountKey(int sale, int packId) { return fmt::format("iapc_{}_{}", sale, packId); }
-
-bool IAPSale::IsOn(int packId) {
-  int sale = SaleOf(packId);
+static bool HasFreePack(int sale, int packId) {
   return sale != -1 && !EventBuy2Get1Manager::IsClaimReward(sale, packId);
 }
 
-int IAPSale::Count(int packId) {
-  return IsOn(packId) ? DataManager::Get().common.GetInt(CountKey(SaleOf(packId), packId)) : 0;
+int IAPSale::IdFor(int packId) {
+  int sale = EventPopupManager::Instance().HasIAPPackSale(packId);
+  return HasFreePack(sale, packId) ? sale : -1;
 }
 
-bool IAPSale::TakeFreePack(int packId) { return std::erase(given, packId) > 0; }
+int IAPSale::Count(int packId) { return IsOn(packId) ? Saved().GetInt(CountKey(IdFor(packId), packId)) : 0; }
 
-// The free one comes with the second, in the same frame: it is only shown later.
+bool IAPSale::TakeFreePack(int packId) { return given.erase(packId) > 0; }
+
+std::vector<GameRewardItem> IAPSale::TakeFreePacks() {
+  std::vector<GameRewardItem> all;
+  for (const auto& [pack, rewards] : std::exchange(given, {}))
+    all.insert(all.end(), rewards.begin(), rewards.end());
+  return all;
+}
+
+// A pack counts in the sale in which it was asked for, however late it comes. The free one comes with the
+// second, in the same frame: it is only shown later.
 static void CountPurchase(const PurchaseData& pack) {
   IAPSale::TakeFreePack(pack.id);  // one whose screen was gone
-  if (!IAPSale::IsOn(pack.id)) return;
-  int sale = SaleOf(pack.id), count = IAPSale::Count(pack.id) + 1;
-  DataManager::Get().common.SetInt(CountKey(sale, pack.id), count < 2 ? count : 0);
+  if (!HasFreePack(pack.sale, pack.id)) return;
+  int count = Saved().GetInt(CountKey(pack.sale, pack.id)) + 1;
+  Saved().SetInt(CountKey(pack.sale, pack.id), count < 2 ? count : 0);
   if (count < 2) return;
-  EventBuy2Get1Manager::SetClaimRewardPack(sale, pack.id);
+  EventBuy2Get1Manager::SetClaimRewardPack(pack.sale, pack.id);
   GameUtils::SaveListGameRewardItem(pack.rewards, false,
                                     {{"change_type", "BUY2GET1"},
                                      {"detail", pack.productId},
                                      {"location", GameAnalytics::GetTrackingLocation()}},
                                     GATrackingItemType::IAP);
-  given.push_back(pack.id);
+  given[pack.id] = pack.rewards;
 }
 PURCHASED("IAP", CountPurchase);
 PURCHASED("SMALL_IAP", CountPurchase);

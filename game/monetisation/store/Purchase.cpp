@@ -8,6 +8,7 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/map/MapController.h"
 #include "game/monetisation/store/IAPManager.h"
+#include "game/monetisation/store/IAPSale.h"
 #include "game/monetisation/store/PurchaseArrival.h"
 #include "game/ui/PopupManager.h"
 
@@ -46,7 +47,8 @@ MAP_ARRIVAL(AutoPopup::Purchase, ShowArrived);
 void PurchaseArrival::Show(const std::vector<GameRewardItem>& rewards, RewardLook look, bool isAwaited) {
   bool hasScreen = GameUtils::InSceneMap() || !PopupManager::Instance().IsNoActivePopup();
   if (isAwaited && hasScreen) return Rewards::Show(rewards, std::move(look));
-  arrived.insert(arrived.end(), rewards.begin(), rewards.end());
+  for (const auto& goods : {rewards, IAPSale::TakeFreePacks()})
+    arrived.insert(arrived.end(), goods.begin(), goods.end());
   if (!MapController::Instance() || !MapController::Instance()->isInitAutoPopup) return;
   MapController::Instance()->AddAutoPopup(ShowArrived(), AutoPopup::Purchase);
   PopupManager::Instance().CheckShowMapAutoPopup();

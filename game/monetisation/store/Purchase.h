@@ -19,7 +19,8 @@ struct PurchaseData {
   std::vector<GameRewardItem> rewards;
   Json analytic;  // goes with the rewards: Json::Map{{"change_type", "BUY_PACK"}}
   int id = 0;     // which of several, for the offer's own notes
-  FIELDS(PurchaseData, productId, price, code, name, rewards, analytic, id)
+  int sale = -1;  // of three for two, as it was at the tap
+  FIELDS(PurchaseData, productId, price, code, name, rewards, analytic, id, sale)
 };
 
 // What the screen does that asked, as long as it is there. Nothing that was paid for hangs on it.

@@ -11,7 +11,6 @@ void LoyaltyTagIAP::OnStart() {
 
 void LoyaltyTagIAP::SetData(const std::string& productId) {
   int cards = LoyaltyController::Instance().GetBonusBuyIAP(productId).number;
-  node().SetActive(cards > 0);
   txtNum->SetText("+" + std::to_string(cards));
 }
 

@@ -14,7 +14,6 @@ class LoyaltyTagIAP : public Component {
   Ref<Text> txtNum;
 
   void OnStart() override;
-  // Hidden for a product without cards.
   void SetData(const std::string& productId);
   FIELDS(LoyaltyTagIAP, txtNum)
 

@@ -1,5 +1,6 @@
 #include <array>
 
+#include "engine/device/DeviceLog.h"
 #include "engine/time/Time.h"
 #include "game/core/start/GameSceneManager.h"
 #include "game/data/CurrencyManager.h"
@@ -21,13 +22,14 @@ using Tulip = EventTulip::APIManager;
 static DataTulip& Bed() { return DataManager::Get().tulip; }
 
 // From the event's popup into the next level.
-static GamePlayManager& PlayNext(const std::string& popup, const std::string& goal) {
+static GamePlayManager& PlayNext(const std::string& popup, const std::string& goal, Action<> choose = {}) {
   GamePlay::TutorialController::isOff = true;
   Driver::Until(popup + "/btnPlay", 20);
   Driver::Wait(1);
   Driver::Tap(popup + "/btnPlay");
   Driver::Until(goal + "/btnPlay", 20);
   Driver::Wait(1);
+  choose();
   Driver::Tap(goal + "/btnPlay");
   auto isRunning = [] {
     auto* level = GamePlayManager::Instance();
@@ -178,7 +180,14 @@ TEST(WorldTour, IsClimbedByTapsAndLeavesTheRestaurantsAlone) {
     PlayNext("UIWorldTour", "UILevelGoal").HandleGameLose();
     Driver::Until("UIWorldTourLose/btnPlay", 5);
     EXPECT_EQ(EventWT::HeartEventManager::GetHeart(), 4);
+    EXPECT_TRUE(Driver::IsShown("UIWorldTourLose/lostHeart"));
     Driver::Wait(1);
+    Driver::Tap("UIWorldTourLose/btnPlay");
+    Driver::Wait(3);
+    EventWT::HeartEventManager::AddUnlimit(600);
+    GamePlayManager::Instance()->HandleGameLose();
+    Driver::Wait(1.5);
+    EXPECT_FALSE(Driver::IsShown("UIWorldTourLose/lostHeart")) << "none is taken";
     Driver::Tap("UIWorldTourLose/btnPlay");
     Driver::Wait(3);
     int stars = DataManager::Get().GetDataMap(GamePlayManager::currentRes).StarGift();
@@ -227,7 +236,11 @@ TEST(Tulip, ALostLevelLeadsBackToTheStagesFirst) {
     EXPECT_EQ(Bed().Hearts(), 4);
     Driver::Tap("UIGameLoseTulip/btnOk");
     ArriveAgain("UIEventTulip");
-    PlayNext("UIEventTulip", "UILevelGoalTulip").HandleGameWin();
+    PlayNext("UIEventTulip", "UILevelGoalTulip", [] {
+      GamePlayManager::boostData.noBurnt = true;
+    }).HandleGameWin();
+    EXPECT_EQ(DeviceLog::Last("analytics", "BoostSpent")->values.Find("detail")->AsText(),
+              "LEVEL_GOAL_TULIP");
     Driver::Wait(1.5);
     Driver::Tap("UIGameWinTulip/btnOk");
     ArriveAgain("UIEventTulip");

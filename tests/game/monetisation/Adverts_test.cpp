@@ -6,6 +6,7 @@
 #include "engine/time/DateTime.h"
 #include "engine/time/Time.h"
 #include "game/core/DateTimeUtils.h"
+#include "game/core/start/GameSceneManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
@@ -158,16 +159,39 @@ TEST_F(AdvertRequests, AFriendlyTaskMayPayTooSomeTimesADay) {
   EXPECT_EQ(heard, "none") << "no task to do";
 }
 
-TEST_F(AdvertRequests, TheLadderBeginsAnewWithTheDayWhereverThePlayerIs) {
+TEST_F(AdvertRequests, TheLadderBeginsAnewWithTheMapOrAtMidnightInItsPopup) {
   DataManager::Get().common.SetInt("wads_progress", 3);
-  Time::ShiftDeviceClock(86'400'000);  // the map stayed open
-  Popups::Open<UIWatchAds>();
-  Driver::Wait(0.5);
+  Time::ShiftDeviceClock(DateTime::Now().Date().AddDays(1).AddSeconds(3600) - DateTime::Now());
+  GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+  Driver::Wait(3);
+  WaitForQuietMap();
   EXPECT_EQ(WatchAdsManager::GetWatchAdsProgress(), 0);
-  DataManager::Get().common.SetInt("wads_progress", 2);
-  Time::ShiftDeviceClock(86'400'000);  // and the ladder
-  Driver::Wait(9);
+  Device::Steer("advert", "ok");
+  Popups::Open<UIWatchAds>();
+  Driver::Wait(1.2);
+  EXPECT_FALSE(Driver::IsShown("UIWatchAds/btnWatch")) << "while a video is asked for";
+  Driver::Wait(12);
   EXPECT_EQ(WatchAdsManager::GetWatchAdsProgress(), 1) << "the video that came by itself";
+  EXPECT_TRUE(Driver::IsShown("UIWatchAds/btnWatch"));
+  Time::ShiftDeviceClock(DateTimeUtils::GetTomorrowTimeStamp().AddSeconds(-3) - DateTime::Now());
+  Driver::Wait(5);
+  EXPECT_EQ(WatchAdsManager::GetWatchAdsProgress(), 0);
+}
+
+TEST_F(AdvertRequests, TheBubbleGivesTwoGiftsAndStaysUntilItIsClosed) {
+  auto collect = [] {
+    Driver::Until("UIBubbleAds/btnCollect", 20);
+    Driver::Tap("UIBubbleAds/btnCollect");
+    Driver::Wait(3);
+  };
+  PopupManager::Instance().OpenPopup(UIConstants::UIBubbleAds);
+  collect();
+  Driver::Tap("UIBubbleAds/btnWatch");
+  collect();
+  EXPECT_TRUE(Driver::IsShown("UIBubbleAds/btnWatchDis"));
+  Driver::Tap("UIBubbleAds/btnBox");
+  Driver::Wait(9);
+  EXPECT_EQ(DataManager::Get().common.BubbleAdsCountDaily(), 2);
 }
 
 TEST_F(AdvertRequests, WhoeverWaitsForAPictureGoesOnceAndAlways) {

@@ -167,6 +167,28 @@ TEST_F(EventPopups, WaitsForTheNextVisitWhenSomethingElseWasOffered) {
   });
 }
 
+TEST_F(EventPopups, WithoutAStoreOnlyWhatSellsWaits) {
+  phone.Run([&] {
+    Device::Steer("store", "closed");
+    Arrive();
+    WaitForQuietMap();
+    Fetch(
+        server,
+        R"({"id":5,"bundle":"UIEventGift"}, {"id":6,"bundle":"UIEventTrio"}, {"id":7,"bundle":"UIEventFeast"},
+                     {"id":8,"bundle":"UIEventSale","condition":{"iap_pack_sale_ids":[1]}})");
+    for (const char* shown : {"5", "none"}) {
+      Arrives();
+      EXPECT_EQ(Shown(), shown);
+      Close();
+    }
+    Device::Steer("store", "ok");
+    IAPManager::Instance().InitProductPrice();
+    Driver::Wait(1);
+    Arrives();
+    EXPECT_EQ(Shown(), "8");
+  });
+}
+
 TEST_F(EventPopups, WhatIsSoldOutComesNoMore) {
   Play([&] {
     const char* event = R"({"id":8,"bundle":"UIEventTrio","condition":{"show_limit_per_day":9}})";

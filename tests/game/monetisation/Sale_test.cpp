@@ -73,3 +73,16 @@ TEST(Sale, GoesOnAfterARestartThoughItsPopupHasHadItsDay) {
       EXPECT_TRUE(IAPSale::IsOn(1));
     });
 }
+
+TEST(Sale, IsOnAsSoonAsASlowLoginBringsTheList) {
+  GameServer server;
+  server.Steer(
+      R"({"faults": [{"path": "/auth/*", "late": 4}], "event_popups": [{"id":9,"bundle":"UIEventSale",
+      "condition":{"count_down":"2030/01/01 00:00:00","iap_pack_sale_ids":[1]}}]})");
+  Phone{server, 20}.Run([] {
+    ASSERT_TRUE(
+        WaitFor([] { return MapController::Instance() && MapController::Instance()->isInitAutoPopup; }));
+    ASSERT_FALSE(IsLoggedIn());
+    EXPECT_TRUE(WaitFor([] { return IAPSale::IsOn(1); }));
+  });
+}

@@ -23,7 +23,7 @@ class OceanKeeper : public EventKeeper {
     if (auto* popup = OceanController::Instance()) popup->ClosePopup();  // it shows the old run
     DataManager::Get().common.SetOceanEventPlaying(id);
     DataOcean& progress = DataManager::Get().ocean;
-    // What came between two runs, such as a pack that was paid for in the last, is for this one.
+    // What came between two runs, such as a gift in the mail, is for this one.
     bool isBetween = progress.GetInt(kRun) == 0;
     int shells = isBetween ? progress.Seashell() : 0, cards = isBetween ? progress.FishCard() : 0;
     APIManager::ResetData();

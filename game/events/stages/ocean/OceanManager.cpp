@@ -51,6 +51,7 @@ bool OceanManager::HasShownFirstTime() {
   return APIManager::GetEventTimeLeft() > 0 && Saved().FirstTimeShow() != 1;
 }
 void OceanManager::SetKeyShowFirstTime() { Saved().SetFirstTimeShow(1); }
+void OceanManager::SetKeyShowLastTime() { Saved().SetLastTimeShow(1); }
 bool OceanManager::HasResetEventData() { return Saved().GetRandomTileListByIndex(0).empty(); }
 bool OceanManager::HasMinimumSeashellToConvert() {
   return Saved().Seashell() >= TableConfigs->convertSeashellRatio / 2;
@@ -109,7 +110,7 @@ Action<> OceanManager::CanAutoShowEventOnFirstTime() {
     SetKeyShowFirstTime();
     MapButton::RefreshAll();
     if (UIMap* map = UIMap::Instance())
-      for (auto* column : map->uiRight->GetInChildren<AutoCheckScrollBtn>()) column->ResetScrollToBottom();
+      for (auto* column : map->uiRight->GetInChildren<AutoCheckScrollBtn>()) column->ResetScrollToTop();
   };
 }
 

@@ -21,7 +21,8 @@ class OceanManager {
   static bool IsUnlocked();
   static bool HasShownFirstTime();  // the introduction is still due
   static void SetKeyShowFirstTime();
-  static bool HasResetEventData();  // no run's progress is saved
+  static void SetKeyShowLastTime();  // for noting that the last chance was shown
+  static bool HasResetEventData();   // no run's progress is saved
   static bool HasMinimumSeashellToConvert();
   static bool HasMinimumFishCardToConvert();
 

@@ -7,6 +7,7 @@
 #include "game/events/stages/photos/PhotoView.h"
 #include "game/social/UserAvatarItem.h"
 #include "game/ui/Countdown.h"
+#include "game/ui/UIConstants.h"
 #include "game/ui/UIPopup.h"
 
 namespace PhotoAlbum {
@@ -56,7 +57,7 @@ class AlbumOwnerPage : public Component {
 // Another while for a photo, for gems.
 class UIExtendTimeByGem : public UIPopup {
  public:
-  static constexpr const char* Path = "Prefabs/UI/EventPhotoPuzzle/UIExtendTimeByGem";
+  static constexpr const char* Path = UIConstants::UIExtendTimeByGem;
 
   Ref<EventPhotoPuzzle::PhotoView> photo;
   Ref<Text> txtTitle, txtGem;

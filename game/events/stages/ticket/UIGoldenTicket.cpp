@@ -98,8 +98,17 @@ void UIGoldenTicket::InitEvents() {
   EventManager::Subscribe(this, &UIGoldenTicket::OnEventEnded);
 }
 
+// What the bar showed last is on the ladder and not above the player, whatever a damaged game says.
+static void MendShownPlace() {
+  int highest = GoldenTicketManager::IsMaxScore() ? Table().maxLevel + 1
+                                                  : GoldenTicketManager::GetProgressBarData().currentLevel;
+  Saved().SetAnimLevel(std::max(1, std::min(Saved().AnimLevel(), highest)));
+  Saved().SetAnimCurrentScore(std::clamp(Saved().AnimCurrentScore(), 0, Table().maxPoints));
+}
+
 void UIGoldenTicket::OnShow() {
   UIPopup::OnShow();
+  MendShownPlace();
   isShowAnim_ = false;
   HidePreventTouch();
   canScroll_ = Saved().AnimLevel() + 2 < GoldenTicketManager::GetProgressBarData().currentLevel;

@@ -11,7 +11,6 @@
 #include "game/goals/ChapterManager.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
-#include "game/ui/PopupManager.h"
 #include "game/ui/TipPopupData.h"
 #include "game/ui/TopBarManager.h"
 
@@ -19,9 +18,13 @@ COMPONENT(EventHeartPanel);
 COMPONENT(UIBuyHeartWT);
 COMPONENT(UIBuyHeartTulip);
 
+static std::string TimeOfNext(const EventHearts& hearts) {
+  return GameUtils::GetTimeString("%mm:%ss", std::max(hearts.grows.SecondsLeft(), 0));
+}
+
 void EventHeartPanel::Begin(const EventHearts& hearts) {
   hearts_ = &hearts;
-  btnAddHeart->AddListener([&hearts] { PopupManager::Instance().OpenPopup(hearts.popup); });
+  btnAddHeart->AddListener([&hearts] { hearts.Offer(); });
   EventManager::Subscribe(this, &EventHeartPanel::OnChange);
   EventManager::Subscribe(this, &EventHeartPanel::OnTourUnlimited);
   EventManager::Subscribe(this, &EventHeartPanel::OnTulipUnlimited);
@@ -41,10 +44,10 @@ void EventHeartPanel::UpdateHeartUi() {
   heartNormal->SetActive(!isUnlimited);
   txtHeart->node().SetActive(!isUnlimited);
   txtHeart->SetText(std::to_string(hearts_->grows.count()));
-  btnAddHeart->node().SetActive(!isUnlimited && !isFull);
+  btnAddHeart->node().SetActive(!isUnlimited && !isFull && !hearts_->IsOver());
+  if (hearts_->IsOver()) return txtTimeHeart->SetTerm("txt_finish");
   if (isUnlimited) return txtTimeHeart->SetText(GameUtils::GetTimeStringFormat(unlimited));
-  if (!isFull)
-    return txtTimeHeart->SetText(GameUtils::GetTimeString("%mm:%ss", hearts_->grows.SecondsLeft()));
+  if (!isFull) return txtTimeHeart->SetText(TimeOfNext(*hearts_));
   txtTimeHeart->SetTerm("heart_full");
   ticking_.Kill();
 }
@@ -71,13 +74,13 @@ void UIBuyHeartEvent::OnDestroy() {
 
 void UIBuyHeartEvent::ShowTime() {
   const EventHearts& hearts = Hearts();
-  I18nExtension::SetTextI18n(
-      txtMessage.Get(), hearts.grows.IsFull() ? "buy_heart_full" : "buy_heart_content",
-      {{"TIME", GameUtils::GetTimeString("%mm:%ss", std::max(hearts.grows.SecondsLeft(), 0))},
-       {"NUM", std::to_string(hearts.Bought())}});
+  if (hearts.IsOver()) return OnClickBtnClose();
+  I18nExtension::SetTextI18n(txtMessage.Get(), hearts.grows.IsFull() ? "buy_heart_full" : "buy_heart_content",
+                             {{"TIME", TimeOfNext(hearts)}, {"NUM", std::to_string(hearts.Bought())}});
 }
 
 void UIBuyHeartEvent::OnClickBtnBuy() {
+  if (Hearts().IsOver()) return OnClickBtnClose();
   if (Hearts().grows.IsFull())
     return UIUtils::ShowTipPopup({.message = "buy_heart_full", .positionY = -100}, 1.5f);
   if (!Hearts().Buy()) return UIUtils::OfferGems(Hearts().price());

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/core/EventManager.h"
+#include "game/core/UIUtils.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/events/RaceEvents.h"
 #include "game/data/CurrencyManager.h"
@@ -13,6 +14,8 @@
 #include "game/events/stages/tours/EventTulipAPIManager.h"
 #include "game/events/stages/tours/EventWTManagers.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/TipPopupData.h"
 #include "game/ui/UIConstants.h"
 
 using GamePlay::GamePlayManager;
@@ -58,9 +61,7 @@ const EventHearts EventTulip::kHearts{
     .changeType = "BUY_HEART_TULIP",
     .popup = UIConstants::UIBuyHeartTulip};
 
-void EventHearts::Minus() const {
-  if (secondsToPlay() > 0 && GamePlayManager::currentMode == mode) grows.Take();
-}
+bool EventHearts::Minus() const { return !IsOver() && GamePlayManager::currentMode == mode && grows.Take(); }
 
 void EventHearts::SetUnlimit(int seconds) const {
   grows.SetUnlimited(seconds);
@@ -69,6 +70,11 @@ void EventHearts::SetUnlimit(int seconds) const {
 void EventHearts::AddUnlimit(int seconds) const {
   int left = grows.UnlimitedSeconds();
   SetUnlimit(left > 0 ? std::min(Sum(seconds, left), longestUnlimited()) : seconds);
+}
+
+void EventHearts::Offer() const {
+  if (IsOver()) return UIUtils::ShowTipPopup({.message = "AmazingOcean/event_finish"}, 1.5f);
+  PopupManager::Instance().OpenPopup(popup);
 }
 
 int EventHearts::Bought() const { return std::clamp(grows.most() - grows.count(), 0, perPurchase()); }

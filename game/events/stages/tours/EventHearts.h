@@ -21,9 +21,12 @@ struct EventHearts {
   int (*run)();
   const char *video, *changeType, *popup;
 
-  void Minus() const;
+  bool IsOver() const { return secondsToPlay() < 1; }  // then none is taken, comes back or is sold
+  bool Minus() const;                                  // whether one was taken
   void AddUnlimit(int seconds) const;
   void SetUnlimit(int seconds) const;
+  // Opens the popup that sells them, or says why not.
+  void Offer() const;
   // How many a purchase really brings; 0 when there is no room.
   int Bought() const;
   // Sells some for gems; false, and nothing is taken, when they are full or the gems too few.

@@ -1,5 +1,7 @@
 #include "game/events/stages/tours/EventTulipAPIManager.h"
 
+#include <algorithm>
+
 #include "game/core/GameUtils.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/start/DownloadData.h"
@@ -73,9 +75,12 @@ void APIManager::DownloadHotel() {
 
 // --- stages and levels
 
-int APIManager::GetMaxStage() { return static_cast<int>(data->stage_data.size()); }
-int APIManager::GetCurrentStage() { return Saved().GetInt(kStage); }
-int APIManager::GetCurrentLevel() { return Saved().GetInt(kLevel); }
+int APIManager::GetMaxStage() { return data ? static_cast<int>(data->stage_data.size()) : 0; }
+int APIManager::GetCurrentStage() { return std::clamp(Saved().GetInt(kStage), 0, GetMaxStage()); }
+int APIManager::GetCurrentLevel() {
+  const StageData* stage = GetCurrentStageData();
+  return std::clamp(Saved().GetInt(kLevel), 0, stage ? stage->level_to : 0);
+}
 bool APIManager::GetAllStage() { return GetCurrentStage() >= GetMaxStage(); }
 
 const StageData* APIManager::GetCurrentStageData() {

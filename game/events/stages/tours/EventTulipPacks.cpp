@@ -38,7 +38,9 @@ int TulipPackManager::GetAvailablePackId(int eventId) {
 }
 
 const TulipPackData* TulipPackManager::GetAvailablePackData(int eventId) {
-  if (eventId == kNone || !APIManager::IsUnlocked() || APIManager::GetTimeRemainEvent() < 1) return nullptr;
+  bool isShown =
+      APIManager::IsUnlocked() && APIManager::GetTimeRemainEvent() > 0 && APIManager::HotelDownloaded();
+  if (eventId == kNone || !isShown) return nullptr;
   auto found = std::ranges::find(Packs(), GetAvailablePackId(eventId), &TulipPackData::id);
   return found == Packs().end() ? nullptr : &*found;
 }

@@ -126,7 +126,7 @@ void UIEventTulip::OnClickBtnInfor() {
   uiInfo->Show();
 }
 void UIEventTulip::OnClickBtnPlay() {
-  if (!HeartEventManager::CanPlay()) return Popups::Open<UIBuyHeartTulip>();
+  if (!HeartEventManager::CanPlay()) return kHearts.Offer();
   UILevelGoalTulip::OpenNext();
 }
 

@@ -99,7 +99,7 @@ void EventManagers::CreatLevelToPlay() {
 }
 
 bool EventManagers::CheckRandomFinish() { return !listLevel.empty() && IsWhole(listLevel); }
-int EventManagers::GetCurrentLevel() { return Saved().GetInt(kLevel, 1); }
+int EventManagers::GetCurrentLevel() { return std::clamp(Saved().GetInt(kLevel, 1), 1, data->maxLevel + 1); }
 const LevelPlayData* EventManagers::GetCurrentLevelPlay() {
   auto index = static_cast<size_t>(GetCurrentLevel() - 1);
   return index < listLevel.size() ? &listLevel[index] : nullptr;

@@ -5,7 +5,7 @@
 #include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
-#include "game/events/stages/tours/EventHeartPanel.h"
+#include "game/events/stages/tours/EventHearts.h"
 #include "game/events/stages/tours/EventWTManagers.h"
 #include "game/events/stages/tours/TourLevel.h"
 #include "game/gameplay/APIManager.h"
@@ -14,7 +14,6 @@
 #include "game/goals/ChapterManager.h"
 #include "game/level_screens/LevelResult.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
-#include "game/ui/Popups.h"
 
 namespace EventWT {
 
@@ -62,11 +61,11 @@ void UIWorldTourLose::OnShow() {
                        : Level::GetGameScore(level, count);
   txtGoal->SetText(LevelResult::Progress(reached, goal));
   GamePlayManager::boostData.Reset();
-  HeartEventManager::Minus();
+  lostHeart->SetActive(kHearts.Minus());
 }
 
 void UIWorldTourLose::OnClickBtnPlay() {
-  if (!HeartEventManager::CanPlay()) return Popups::Open<UIBuyHeartWT>();
+  if (!HeartEventManager::CanPlay()) return kHearts.Offer();
   GameAnalytics::TrackEventGamePlayOld("RetryGameLoseWorldTour");
   TourLevel::Again(GamePlayManager::currentLevel);
 }

@@ -37,6 +37,7 @@ class UIWorldTourLose : public UIPopup {
   Ref<UpgradeBtnController> upgradeBtn;
   Ref<Text> txtReason, txtGoal;
   Ref<Image> iconGoal;
+  Ref<Node> lostHeart;
   Ref<ChefEntrance> mainChar;
 
   void InitEvents() override;
@@ -44,7 +45,7 @@ class UIWorldTourLose : public UIPopup {
   void OnClickBtnOutSide() override {}
   void OnClickBtnClose() override;
 
-  FIELDS(UIWorldTourLose, btnPlay, upgradeBtn, txtReason, txtGoal, iconGoal, mainChar)
+  FIELDS(UIWorldTourLose, btnPlay, upgradeBtn, txtReason, txtGoal, iconGoal, lostHeart, mainChar)
 
  private:
   void OnClickBtnPlay();

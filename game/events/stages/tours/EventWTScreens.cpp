@@ -159,7 +159,7 @@ Routine UIWorldTour::Climb() {
 void UIWorldTour::OnClickBtnPlay() {
   const LevelPlayData* rung = EventManagers::GetCurrentLevelPlay();
   if (eventIsEnd || !rung) return;
-  if (!HeartEventManager::CanPlay()) return Popups::Open<UIBuyHeartWT>();
+  if (!HeartEventManager::CanPlay()) return kHearts.Offer();
   // Without this popup it would be played as a level of the restaurant.
   Action<> play(this, [level = rung->level] {
     auto data = GamePlayDataManager::Instance().GetLevelData(level);

@@ -13,9 +13,9 @@ class TourKeeper : public EventKeeper {
       : request_(request), saved_(saved), forget_(forget), go_(go) {}
 
   void Fetch();
-  int SecondsToShow() const override { return SecondsToPlay(); }
 
  protected:
+  const std::string& EndOfShow(const Window& window) const override { return window.time_to; }
   std::string Type() const override { return request_; }
   int SavedRun() const override { return saved_().GetInt(kRun); }
   void BeginRun(int id) override;

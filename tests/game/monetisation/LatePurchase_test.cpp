@@ -1,0 +1,206 @@
+// Whatever is sold for money may be paid in one run of the game and arrive in the next, when its offer is
+// over.
+#include "engine/device/DeviceLog.h"
+#include "engine/device/standins/DeviceMemory.h"
+#include "engine/time/Time.h"
+#include "game/core/UIUtils.h"
+#include "game/data/CurrencyManager.h"
+#include "game/data/DataCurrency.h"
+#include "game/data/DataGoldenTicket.h"
+#include "game/data/DataMiniGame.h"
+#include "game/data/DataPhotoAlbum.h"
+#include "game/data/tables/TableManager.h"
+#include "game/data/tables/TableOffers.h"
+#include "game/events/stages/ocean/OceanAPIManager.h"
+#include "game/events/stages/photos/PhotoAlbumManager.h"
+#include "game/events/stages/ticket/GoldenTicketAPIManager.h"
+#include "game/events/stages/tours/EventHearts.h"
+#include "game/events/stages/tours/EventTulipAPIManager.h"
+#include "game/events/stages/tours/EventTulipPacks.h"
+#include "game/events/stages/tours/EventWTManagers.h"
+#include "game/monetisation/event_popups/EventPopupManager.h"
+#include "game/monetisation/offers/FailurePackManager.h"
+#include "game/monetisation/offers/StarterPackManager.h"
+#include "game/monetisation/offers/VipPackManager.h"
+#include "game/monetisation/shop/SHOP_TAB.h"
+#include "game/monetisation/store/IAPManager.h"
+#include "tests/game/events/InOcean.h"
+
+namespace {
+
+using Album = PhotoAlbum::PhotoAlbumManager;
+using Tour = EventWT::EventManagers;
+using Tulip = EventTulip::APIManager;
+
+DataManager& Saved() { return DataManager::Get(); }
+void Open(const char* popup) { PopupManager::Instance().OpenPopup(popup); }
+void OpenShop() { UIUtils::OpenShop({}, true, SHOP_TAB::GEM); }
+
+void OpenServersPopup(const std::string& name) {
+  for (const EventPopupData& popup : EventPopupManager::Instance().GetListCanShowButton())
+    if (popup.bundle_name == name) EventPopupManager::Open(popup);
+}
+
+// It may have to be scrolled to.
+void Press(const std::string& path) {
+  Node* button = Driver::Find(path);
+  ASSERT_TRUE(button) << path;
+  button->GetComponent<Button>()->Press();
+  Driver::Wait(0.4);
+}
+
+struct Product {
+  const char* button;
+  std::function<void()> open;
+  int gems;
+  std::function<bool()> hasTheRest = [] { return true; };
+};
+
+const Product kProducts[] = {
+    {"bundleItem(Clone)/root/btnBuy", &OpenShop, 300,
+     [] { return CurrencyManager::GetBoosterQuantity(BoostType::DoubleCoin) >= 5; }},
+    {"bundleMiniGame(Clone)/root/iapItem/item/btnBuy", &OpenShop, 0,
+     [] { return DataMiniGame::GetNumRuby() >= 450; }},
+    // The second of three for two.
+    {"bundleItem2(Clone)/root/iapItem2/item/btnBuy",
+     [] {
+       Saved().common.SetInt("iapc_9_2", 1);
+       OpenShop();
+     },
+     2 * 550},
+    {"UISmallIAP/item/btnBuy", [] { UIUtils::OpenSmallIAP(10); }, 100},
+    {"UISpecialOffer/btnBuy", [] { Open(UIConstants::UISpecialOffer); }, 800},
+    {"UIBeginnerPack/btnBuy", [] { Open(UIConstants::UIBeginnerPack); }, 300},
+    {"UIStarterPack/btnBuy", [] { StarterPackManager::Open(STARTER_PACK::WELCOME, 1); }, 250},
+    {"root/btnBuy", [] { FailurePackManager::Open(FailurePackManager::tableConfigs->datas[0]); }, 160},
+    {"noAdsPack1/btnBuy", [] { Open(UIConstants::UINoAds); }, 500,
+     [] { return Saved().currency.TotalBuyIAP() > 0; }},
+    {"UIEasterDay/btnBuy", [] { Open(UIConstants::UIEasterDay); }, 600},
+    {"UIPiggyBank/btnBuy",
+     [] {
+       Saved().common.SetInt("pg_qty", 400);
+       Saved().common.SetString("pg_time", DateTime::Now().AddDays(1).ToString());
+       Open(UIConstants::UIPiggyBank);
+     },
+     400},
+    {"vipPack1/btnBuy", [] { Open(UIConstants::UIVipPack); }, 100,
+     [] { return VipPackManager::GetTotalClaimRemaing(1) >= 7; }},
+    {"UIEventFeast/btnBuy", [] { OpenServersPopup("UIEventFeast"); }, 500},
+    {"UIEventTrio/pack1/btnBuy", [] { OpenServersPopup("UIEventTrio"); }, 120},
+    {"UITimeBundle/btnBuy",
+     [] {
+       Album::SetFirstPhotoData(1);
+       Saved().photo.AddPhotoTime(1, -1);
+       Open(UIConstants::UITimeBundle);
+     },
+     0, [] { return Album::GetRemainingTime() > 2 * 86400 && Saved().photo.DoubleClover() == 1; }},
+    {"UIGoldenTicketPurchase/btnBuy", [] { Open(UIConstants::UIGoldenTicketPurchase); }, 0,
+     [] { return Saved().goldenTicket.BuyGoldenTicket() == 1; }},
+    {"uiOffer/btnBuy",
+     [] {
+       Open(UIConstants::UIWorldTour);
+       Driver::Wait(0.2);
+       Press("UIWorldTour/btnGetMore");
+     },
+     0, &Tour::IsVipUser},
+    {"UITulipPack/btnBuy",
+     [] {
+       TulipPackManager::SetBuyPackId(Tulip::GetRunId(), 1);
+       Open(UIConstants::UITulipPack);
+     },
+     350, [] { return EventTulip::HeartEventManager::GetUnlimitTime() > 3500; }},
+    {"iap_item(0)/btnBuy",
+     [] {
+       Open(UIConstants::UIAmazingOcean);
+       Driver::Wait(0.2);
+       Press("UIAmazingOcean/shop");
+     },
+     120, [] { return Saved().ocean.Seashell() == 70 && Saved().ocean.FishCard() == 15; }},
+};
+
+constexpr const char* kBeginEvents =
+    R"({"events": {"ocean": {}, "golden_pass": {}, "world_tour": {}, "tulip": {}}})";
+
+bool AreEventsOn() {
+  return EventOcean::API::APIManager::GetEventTimeLeft() > 0 &&
+         GoldenTicket::APIManager::GetEventTimeLeft() > 0 && Tour::GetTimeRemainEvent() > 0 &&
+         Tulip::GetTimeRemainEvent() > 0;
+}
+int Undelivered() { return static_cast<int>(DeviceMemory::Of("purchases").Size()); }
+
+void PayForAll(const GameServer& server) {
+  ASSERT_TRUE(WaitFor([] { return AreEventsOn() && Tulip::HotelDownloaded(); }));
+  server.Steer(R"({"event_popups": [
+      {"id": 7, "bundle": "UIEventFeast", "condition": {"count_down": "2099/01/01 00:00:00"}},
+      {"id": 8, "bundle": "UIEventTrio", "condition": {"count_down": "2099/01/01 00:00:00"}},
+      {"id": 9, "bundle": "UIEventSale", "condition": {"count_down": "2099/01/01 00:00:00", "iap_pack_sale_ids": [2]}}]})");
+  EventPopupManager::Instance().FetchEventPopupData();
+  Driver::Wait(2);
+  MapController::Instance()->hasOffered = false;
+  EventPopupManager::CanAutoPopup()();
+  Device::Steer("store", "defer");
+  for (const Product& product : kProducts) {
+    PopupManager::Instance().CloseAllPopups();
+    Driver::Wait(0.1);
+    int paid = Undelivered();
+    product.open();
+    Driver::Wait(1.5);
+    Press(product.button);
+    EXPECT_EQ(Undelivered(), paid + 1) << product.button;
+  }
+  Saved().SetGem(0);
+  Driver::Wait(0.1);
+}
+
+struct Arrival {
+  const char* name;
+  bool isBeforeAnswer, areNextEventsOn;
+};
+class LatePurchase : public testing::TestWithParam<Arrival> {};
+
+}  // namespace
+
+TEST_P(LatePurchase, BringsWhatWasShown) {
+  DuringEvent game("ocean");
+  game.server.Steer(kBeginEvents);
+  game.Run([&] {
+    PayForAll(game.server);
+    Play::Kill();
+  });
+
+  game.server.Steer(R"({"clock": 1728000, "event_popups": []})");  // twenty days
+  if (GetParam().areNextEventsOn) game.server.Steer(kBeginEvents);
+  if (GetParam().isBeforeAnswer) game.server.Steer(R"({"faults": [{"path": "/auth/*", "late": 2}]})");
+  game.phone.Run([&] {
+    constexpr int64_t kThreeDays = 259'200'000;  // the phone's clock is behind
+    Time::SetWallClocks(Time::TrustedMillis() + kThreeDays, Time::DeviceMillis() + kThreeDays);
+    if (!GetParam().isBeforeAnswer) {
+      Device::Steer("store", "closed");
+      Arrive();
+      ASSERT_EQ(Undelivered(), std::ssize(kProducts));
+      Device::Steer("store", "ok");
+      IAPManager::Instance().InitProductPrice();
+    }
+    ASSERT_TRUE(WaitFor([] { return Undelivered() == 0; }));
+    ASSERT_EQ(IsLoggedIn(), !GetParam().isBeforeAnswer);
+    Arrive();
+  });
+
+  if (!GetParam().areNextEventsOn) game.server.Steer(kBeginEvents);
+  game.phone.Run([] {
+    ASSERT_TRUE(WaitFor(&AreEventsOn));
+    int gems = 0;
+    for (const Product& product : kProducts) {
+      gems += product.gems;
+      EXPECT_TRUE(product.hasTheRest()) << product.button;
+    }
+    EXPECT_EQ(CurrencyManager::GetGem(), gems);
+  });
+}
+
+INSTANTIATE_TEST_SUITE_P(EveryProduct, LatePurchase,
+                         testing::Values(Arrival{"BeforeTheServerSaysThatAllIsOver", true, false},
+                                         Arrival{"AfterTheServerSaidThatAllIsOver", false, false},
+                                         Arrival{"BeforeTheServerTellsOfNewEvents", true, true},
+                                         Arrival{"AfterTheServerToldOfNewEvents", false, true}),
+                         [](const auto& arrival) { return arrival.param.name; });
