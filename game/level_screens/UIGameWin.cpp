@@ -1,5 +1,6 @@
 #include "game/level_screens/UIGameWin.h"
 
+#include "engine/effects/Particles.h"
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
@@ -183,6 +184,8 @@ Routine UIGameWin::AddCoinAds() {
 void UIGameWin::OnClickBtnGreat() {
   btnGreat->node().SetActive(false);
   btnWatchAd->SetInteractable(false);
+  Present(objCoinFly->GetComponent<Particles>()).sprites = {
+      GameRewardItem::GetIconName2(RewardType::Coin, GamePlayManager::currentRegion)};
   objCoinFly->SetActive(true);
   coinFly->SetActive(true);
   Shade::Lift();

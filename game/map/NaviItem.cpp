@@ -14,6 +14,7 @@
 #include "game/map/BundleGamePlayManager.h"
 #include "game/map/MapController.h"
 #include "game/map/NaviController.h"
+#include "game/map/NaviRewardItem.h"
 #include "game/map/RestaurantUtils.h"
 #include "game/progression/DecorateBtnMap.h"
 #include "game/progression/DecorateManager.h"
@@ -23,6 +24,7 @@
 #include "game/ui/UINoInternet.h"
 
 COMPONENT(NaviItem);
+COMPONENT(NaviRewardItem);
 
 void NaviItem::OnStart() {
   btnChoose->AddListener({this, &NaviItem::OnClickBtnChoose});
@@ -55,10 +57,10 @@ void NaviItem::UpdateUi() {
   int restId = mapData->rest_id;
   std::string id = std::to_string(restId);
   bool isComing = mapData->coming_soon == 1, isUnlocked = RestDataManager::IsUnLock(restId);
-  bool isMissing = !isComing && !GamePlay::APIManager::IsRestReadLocal(restId) &&
+  bool isMissing = !GamePlay::APIManager::IsRestReadLocal(restId) &&
                    BundleGamePlayManager::NeedDownload(restId) &&
                    !BundleGamePlayManager::IsDownloaded(restId);
-  bool isLocked = !isComing && !isMissing && !isUnlocked;
+  bool isLocked = !isMissing && !isUnlocked;
   txtName->SetTerm(mapData->prefix_multi + "rest" + id);
   if (txtRegionName) txtRegionName->SetText(RestaurantUtils::GetRegionNameI18N(mapData->region_id));
 
@@ -89,7 +91,7 @@ void NaviItem::UpdateUi() {
 }
 
 void NaviItem::OnClickBtnChoose() {
-  if (isDownloading || mapData->coming_soon == 1) return;
+  if (isDownloading) return;
   if (downloadRoot->IsActive()) return OnClickBtnDownload();
   if (lockRoot->IsActive()) return OnClickBtnUnlock();
   if (controller) controller->OnClickBtnClose();

@@ -26,7 +26,7 @@ void EmailItem::Init(const EmailData& mail) {
   id_ = mail.id;
   imgIcon->SetSprite(IconOf(mail.email_type));
   txtSender->SetText(mail.sent_by);
-  txtTime->SetText(mail.createdAt.substr(0, mail.createdAt.find(' ')));
+  txtTime->SetText(mail.createdAt);
   txtTitle->SetText(mail.title);
   iconTick->SetActive(mail.is_read == 1);
   iconNew->SetActive(mail.is_read != 1);

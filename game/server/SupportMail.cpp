@@ -5,6 +5,7 @@
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
 #include "game/core/device/GameAnalytics.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/server/DataLoginUtils.h"
@@ -16,20 +17,36 @@
 
 static constexpr int Build_Version = 103030;
 
+// Leaves room for the player's own words, above what the support has to know.
+static void Open(const std::string& subject, std::string body, size_t ruleAbove, const std::string& facts,
+                 size_t ruleBelow) {
+  for (int i = 0; i < 10; ++i) body += " \n";
+  const std::string& game = Device::Info().productName;
+  body += fmt::format("{}\nPlease keep this user information:\n{}\n[GAME]: {}\n{}\n\n\n\n\n",
+                      std::string(ruleAbove, '-'), facts, game, std::string(ruleBelow, '-'));
+  Device::OpenUrl("mailto:" SUPPORT_ADDRESS "?subject=" + Http::Escape(subject + " " + game) +
+                  "&body=" + Http::Escape(body));
+}
+
 void SupportMail::Write(const std::string& subject, const std::string& introduction) {
-  std::string room, line(62, '-');
-  for (int i = 0; i < 10; ++i) room += " \n";
   int rest = GamePlay::GamePlayManager::currentRes;
   const DeviceInfo& device = Device::Info();
-  std::string body =
-      introduction + room + line +
-      "\nPlease keep this user information:" + fmt::format("\n[UserID]: {}", DataLoginUtils::SyncUserId()) +
-      fmt::format("\n[User]: {}", GameAnalytics::GetUserType()) + fmt::format("\n[Current_Rest]: {}", rest) +
-      fmt::format("\n[Current_Level]: {}", DataManager::Get().GetLevel(rest)) +
-      fmt::format("\n[Version]: {}", device.appVersion) + fmt::format("\n[Build_Code]: {}", Build_Version) +
-      fmt::format("\n[Platform]: {}", device.platform) + fmt::format("\n[OS]: {}", device.os) +
-      fmt::format("\n[DeviceID]: {}", DataLoginUtils::GetDeviceID()) +
-      fmt::format("\n[GAME]: {}", device.productName) + "\n" + line + "\n\n\n\n\n";
-  Device::OpenUrl("mailto:" SUPPORT_ADDRESS "?subject=" + Http::Escape(subject + " " + device.productName) +
-                  "&body=" + Http::Escape(body));
+  std::string facts = fmt::format(
+      "[UserID]: {}\n[User]: {}\n[Current_Rest]: {}\n[Current_Level]: {}\n[Version]: {}\n[Build_Code]: {}\n"
+      "[Platform]: {}\n[OS]: {}\n[DeviceID]: {}",
+      DataLoginUtils::SyncUserId(), GameAnalytics::GetUserType(), rest, DataManager::Get().GetLevel(rest),
+      device.appVersion, Build_Version, device.platform, device.os, DataLoginUtils::GetDeviceID());
+  Open(subject, introduction, 62, facts, 65);
+}
+
+void SupportMail::WriteInsteadOfRating() {
+  int rest = GamePlay::GamePlayManager::currentRes;
+  const DeviceInfo& device = Device::Info();
+  std::string facts = fmt::format(
+      "[UserID: ]{} -- {} -- {}\n[User: ]{}\n[Current Rest: ]{}\n[Current Level: ]{}\n[Version: ]{}\n"
+      "[Build code: ]{}\n[Platform: ]{} Version {}\n[DeviceID: ] {}",
+      DataLoginUtils::SyncUserId(), DataLoginUtils::SyncUserName(), DataLoginUtils::FaceBookName(),
+      GameAnalytics::GetUserType(), rest, DataManager::Get().GetLevel(rest), device.appVersion, Build_Version,
+      device.platform, device.os, DataLoginUtils::GetDeviceID());
+  Open("Feedback Rate", I18nExtension::GetTextI18n("content_email_rate") + "\n", 81, facts, 82);
 }

@@ -7,7 +7,6 @@
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
 #include "game/core/events/BalanceEvents.h"
-#include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/map/MapController.h"
@@ -50,7 +49,7 @@ void UIRate::OnClickRate() {
 }
 
 void UIRate::OnClickBtnLater() {
-  SupportMail::Write("Feedback Rate", I18nExtension::GetTextI18n("content_email_rate") + "\n");
+  SupportMail::WriteInsteadOfRating();
   OnClickBtnClose();
   GameAnalytics::TrackEvent("ClickRateLater");
 }

@@ -16,8 +16,9 @@ COMPONENT(UIBackPackItem);
 COMPONENT(UIBackPack);
 COMPONENT(BackPackButton);
 
+// Coins are those of the newest region, as their count is.
 static SpritePtr IconOf(RewardType kind) {
-  return CommonResources::GetSpriteCommonAtlas(GameRewardItem::GetIconName2(kind, 0));
+  return CommonResources::GetSpriteCommonAtlas(GameRewardItem::GetIconName2(kind, -1));
 }
 
 void UIBackPackItem::Init(RewardType kind) {

@@ -134,7 +134,7 @@ TEST(MapColumn, StandsStillWhileAButtonBounces) {
       std::map<Node*, Vec2> places;
       for (MapButton* button : UIMap::Instance()->node().GetInChildren<MapButton>(false))
         places[&button->node()] = button->node().WorldPosition();
-      for (const char* name : {"btnDeco", "btnAchievement"}) {
+      for (const char* name : {"btnDeco", level > 3 ? "btnFashion" : "btnAchievement"}) {
         Driver::Find(name)->SetScale(1.2f);
         places.erase(Driver::Find(name));
       }

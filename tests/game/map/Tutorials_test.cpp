@@ -9,13 +9,16 @@
 #include "game/data/DataTutorial.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/map/MapButton.h"
 #include "game/map/MapController.h"
 #include "game/map/StarGiftManager.h"
+#include "game/map/TutorialGetPosition.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/progression/UpgradeConfig.h"
 #include "game/progression/UpgradeManager.h"
 #include "tests/Play.h"
 #include "tests/game/map/Greeted.h"
+#include "tests/game/ui/OnMap.h"
 #include "tests/play/Lessons.h"
 
 namespace {
@@ -197,6 +200,27 @@ TEST(Tutorials, TheTableNamesOnlyWhatExists) {
         std::string term = "Tutorial/" + step.key_multi;
         if (step.show_bubble == 1) EXPECT_NE(I18nExtension::GetTextI18n(term), term);
       }
+    }
+  });
+}
+
+TEST(Tutorials, AButtonIsExplainedSoonAfterItHasCome) {
+  OnMap([] {
+    auto rows = TableManager::Instance().tableTutorialMap->configs;
+    std::erase_if(rows, [](const TutorialData& row) {
+      return row.check_unlock != 1 || !row.steps[0].obj_focus.starts_with("btn_");
+    });
+    for (const TutorialData& row : rows) {
+      SCOPED_TRACE(row.save_key);
+      auto isButtonThereAfter = [&](int won) {
+        DataManager::Get().SetUnLock(2, row.res_id == 2);
+        DataManager::Get().SetLevel(1, row.res_id == 2 ? 40 : won);
+        DataManager::Get().SetLevel(2, row.res_id == 2 ? won : 0);
+        MapButton::RefreshAll();
+        return TutorialGetPosition::Find(row.steps[0].obj_focus) != nullptr;
+      };
+      EXPECT_TRUE(isButtonThereAfter(row.level_show - 1));
+      EXPECT_FALSE(isButtonThereAfter(std::max(0, row.level_show - 5)));
     }
   });
 }

@@ -133,7 +133,7 @@ TEST(Offers, NoAdvertsIsForThoseWhoHaveSeenOneAndNeverPaid) {
     NoAdsManager::CanAutoPopup()();
     Driver::Wait(1);
     EXPECT_TRUE(NoAdsManager::CanShowButton());
-    NoAdsManager::levelWinCount = 9;
+    NoAdsManager::levelWinCount = TableManager::Instance().tableNoAds->auto_pop_win_count - 1;
     PopupManager::Instance().CloseAllPopups();
     Driver::Wait(0.1);
     EXPECT_FALSE(NoAdsManager::CanAutoPopup());
