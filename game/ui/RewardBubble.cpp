@@ -6,6 +6,7 @@
 #include "engine/object/World.h"
 #include "game/core/UIUtils.h"
 #include "game/core/download/CommonResources.h"
+#include "game/ui/PopupManager.h"
 
 COMPONENT(RewardBubble);
 COMPONENT(RewardBubbleItem);
@@ -24,6 +25,27 @@ void RewardBubble::Toggle(const std::vector<GameRewardItem>& rewardItems, Vec3 p
   SetAutoHide(2, {});
   SetPosition(place);
   shownAt_ = place;
+}
+
+// What `node` covers, in the measures of `screen`.
+static Rect Covered(const Node& node, const Node& screen) {
+  Matrix toScreen = screen.WorldMatrix().Inverse() * node.WorldMatrix();
+  Rect own = node.LocalRect();
+  Vec2 low = toScreen * Vec2(own.x, own.y), high = toScreen * Vec2(own.x + own.w, own.y + own.h);
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+void RewardBubble::Toggle(const std::vector<GameRewardItem>& rewardItems, const Node& gift) {
+  constexpr float kGap = 6;
+  Toggle(rewardItems, gift.WorldPosition());
+  if (!node().activeSelf()) return;
+  const Node& screen = PopupManager::Instance().uiCanvas->node();
+  Rect room = screen.LocalRect(), box = Covered(gift, screen), bubble = Covered(*imgBubble, screen);
+  float above = box.y + box.h + kGap, below = box.y - kGap - bubble.h;
+  Vec2 corner(std::max(room.x + kGap, std::min(bubble.x, room.x + room.w - kGap - bubble.w)),
+              below >= room.y ? below : above);
+  Vec2 shift = screen.WorldMatrix() * corner - screen.WorldMatrix() * Vec2(bubble.x, bubble.y);
+  SetPosition(gift.WorldPosition() + Vec3{shift.x, shift.y, 0});
 }
 
 // A tap begins with a press: the gift that hears the tap must not open its bubble again.

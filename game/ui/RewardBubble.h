@@ -29,6 +29,8 @@ class RewardBubble : public InfoBubble {
 
   // Shows for two seconds what a gift holds. A second tap on the gift closes it, as any other tap does.
   void Toggle(const std::vector<GameRewardItem>& rewardItems, Vec3 place);
+  // The same below the gift, or above it where the screen ends; never over it.
+  void Toggle(const std::vector<GameRewardItem>& rewardItems, const Node& gift);
   void Init(const std::vector<GameRewardItem>& rewardItems);
   void OnCreate() override;
   void SetPosition(Vec3 position) { PlaceAt(position); }

@@ -19,11 +19,10 @@ COMPONENT(BandBoard);
 void BandBoardItem::OnCreate() {
   PersonRow::OnCreate();
   if (!btnReward) return;
-  btnReward->AddListener({this, [this] {
-                            Present(node().GetInParents<BoardPopup>())
-                                .ShowRewardBubble(btnReward->node().WorldPosition() + Vec3{0, 0.8f, 0},
-                                                  currentReward);
-                          }});
+  btnReward->AddListener(
+      {this, [this] {
+         Present(node().GetInParents<BoardPopup>()).ShowRewardBubble(btnReward->node(), currentReward);
+       }});
 }
 
 void BandBoardItem::InitData(const BoardRow& row, const BandBoardSource& source) {

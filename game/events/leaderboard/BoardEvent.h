@@ -39,6 +39,14 @@ class BoardEvent {
   static inline std::map<int, std::shared_ptr<Me>> dicMeData;  // none: the player has no record there
   static inline std::map<std::string, Rows> dicLeaderBoard;    // by event and page: "12_0"
   static inline std::vector<int> listEventReward;              // over, and the end reward waits
+  static inline bool cacheWinLevel = false;  // points were won, and the map has not shown the board since
+  static inline bool isWatchAdsNSC = false;  // the advert for a second chance was watched in this run
+
+  static bool CheckHasCacheWinLevel() { return cacheWinLevel; }
+  static void ResetCacheWinLevel() { cacheWinLevel = false; }
+  static bool IsWatchAdsNSC() { return isWatchAdsNSC; }
+  static void SetWatchAdsNSC() { isWatchAdsNSC = true; }
+  static void ResetWatchAdsNSC() { isWatchAdsNSC = false; }
 
   static void StartGame() {
     GetEventData();
@@ -162,6 +170,7 @@ class BoardEvent {
     AddScoreTo(eventData->id, score, std::move(onFailed));
   }
   static void AddScoreTo(int eventId, int score, Action<> onFailed = {}) {
+    cacheWinLevel = true;
     settled.erase(eventId);
     auto onAdded = [eventId](int sent) {
       Self::OnScoreAdded(sent);

@@ -37,8 +37,8 @@ void BoardPopup::CloseWithName() {
   if (!UIUserProfile::AskForName(close)) close();
 }
 
-void BoardPopup::ShowRewardBubble(Vec3 place, const std::vector<GameRewardItem>& rewards) {
-  rewardBubble->Toggle(rewards, place);
+void BoardPopup::ShowRewardBubble(const Node& gift, const std::vector<GameRewardItem>& rewards) {
+  rewardBubble->Toggle(rewards, gift);
   AudioManager::Instance().PlayButtonAudio();
 }
 

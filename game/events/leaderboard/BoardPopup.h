@@ -28,7 +28,7 @@ class BoardPopup : public UIPopup {
   void InitEvents() override;
   virtual void OnClickBtnPlay() = 0;
 
-  void ShowRewardBubble(Vec3 place, const std::vector<GameRewardItem>& rewards);
+  void ShowRewardBubble(const Node& gift, const std::vector<GameRewardItem>& rewards);
   void HideRewardBubble() { rewardBubble->Hide(); }
   // While a page of the board is on its way.
   void ShowPreventTouch();

@@ -25,11 +25,19 @@ void PlayerItemLevelGoal::Init(const PlayerModel& racer) {
   ShowScore(racer.sc);
 }
 
+static bool IsInLevel() {
+  const auto* level = GamePlay::GamePlayManager::Instance();
+  return level && level->IsInGame();
+}
+
+static void TellOver(Button& button) {
+  TipText::Create(&button.node(), TipDirection::Up, "ChefRace/event_ended");
+}
+
 // Leads away from the level's goal, unless a level is being played.
 template <class P>
 static void OpenInstead() {
-  const auto* level = GamePlay::GamePlayManager::Instance();
-  if (level && level->IsInGame()) return;
+  if (IsInLevel()) return;
   LevelGoalController::Instance()->CloseLevelGoal();
   Popups::Open<P>();
 }
@@ -37,8 +45,10 @@ static void OpenInstead() {
 void ChefRaceDropdownController::OnStart() {
   if (!ChefRaceManager::CanShowDropDown()) return node().SetActive(false);
   btnStart->AddListener({this, &ChefRaceDropdownController::OnClickBtnStart});
-  btnStartDis->AddListener(
-      {this, [this] { TipText::Create(&btnStartDis->node(), TipDirection::Up, "ChefRace/event_ended"); }});
+  btnStartDis->AddListener({this, [this] { TellOver(*btnStartDis); }});
+  btnOpenDis->AddListener({this, [this] {
+                             if (!IsInLevel()) TellOver(*btnOpenDis);
+                           }});
   btnOpen->AddListener({this, &OpenInstead<UIChefRaceIntro>});
   btnOpenRace->AddListener({this, &OpenInstead<UIChefRace>});
   EventManager::Subscribe(this, &ChefRaceDropdownController::OnEventTimeEvent);
@@ -58,6 +68,9 @@ void ChefRaceDropdownController::Show() {
   rootStart->SetActive(!isRace);
   btnStart->node().SetActive(!isOver);
   btnStartDis->node().SetActive(isOver);
+  btnOpen->SetInteractable(!isOver);
+  btnOpenRace->node().SetActive(!isOver);
+  btnOpenDis->node().SetActive(isOver);
   if (isRace) ShowRacers();
 }
 

@@ -17,14 +17,14 @@ class PlayerItemLevelGoal : public PersonRow {
 class ChefRaceDropdownController : public Component {
  public:
   Ref<Node> itemRoot, rootStart, rootRace;
-  Ref<Button> btnStart, btnStartDis, btnOpen, btnOpenRace;
+  Ref<Button> btnStart, btnStartDis, btnOpen, btnOpenRace, btnOpenDis;
   Ref<ListView> scrollView;
   float timeDelay = 0.3f, yStartPosition = 115, yEndPosition = 0, animDuration = 0.5f;
 
   void OnStart() override;
 
   FIELDS(ChefRaceDropdownController, itemRoot, rootStart, rootRace, btnStart, btnStartDis, btnOpen,
-         btnOpenRace, scrollView, timeDelay, yStartPosition, yEndPosition, animDuration)
+         btnOpenRace, btnOpenDis, scrollView, timeDelay, yStartPosition, yEndPosition, animDuration)
 
  private:
   void Show();

@@ -18,13 +18,17 @@
 #include "game/events/leaderboard/EventChefRaceAPIManager.h"
 #include "game/events/leaderboard/UIChefRace.h"
 #include "game/events/leaderboard/UIChefRaceIntro.h"
+#include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/LevelDataCount.h"
+#include "game/level_screens/LevelResult.h"
 #include "game/map/AutoPopup.h"
 #include "game/server/DataLoginUtils.h"
 #include "game/social/MemberData.h"
 #include "game/ui/Popups.h"
 
 namespace EventChefRace {
+
+using GamePlay::GamePlayManager;
 
 static constexpr int kPlacesWithReward = 3;
 
@@ -33,10 +37,10 @@ static GoalMode Mode() { return static_cast<GoalMode>(Saved().CurrentGoalMode())
 
 // --- the event
 
-bool ChefRaceManager::CanShowEventIcon() {
-  return GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockChefRace) &&
-         APIManager::GetEventTimeLeft() > 0;
+bool ChefRaceManager::IsFeatureUnlocked() {
+  return GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockChefRace);
 }
+bool ChefRaceManager::HasTimeEvent() { return APIManager::GetEventTimeLeft() > 0; }
 bool ChefRaceManager::CanShowMainPopup() { return !Saved().GetPlayerDataDict().IsEmpty(); }
 
 void ChefRaceManager::ClearTemporaryLists() {
@@ -45,7 +49,7 @@ void ChefRaceManager::ClearTemporaryLists() {
 }
 
 Action<> ChefRaceManager::CanAutoPopupIntro() {
-  if (hasShowPopupIntro || !CanShowEventIcon() || IsRoundAvailable()) return {};
+  if (!CanShowPopupIntro()) return {};
   return [] {
     Popups::Open<UIChefRaceIntro>([] {
       DataManager::Get().common.SetChefRaceEventTutorial(1);
@@ -56,7 +60,7 @@ Action<> ChefRaceManager::CanAutoPopupIntro() {
 
 // What was won is shown and paid even after the event.
 Action<> ChefRaceManager::CanAutoPopupRoundEnd() {
-  if (!IsRewardDue() && !(CanShowEventIcon() && IsRoundAvailable() && IsRoundEnded())) return {};
+  if (!IsRewardDue() && !CanShowPopupRoundEnd()) return {};
   return [] { Popups::Open<UIChefRace>(); };
 }
 
@@ -106,6 +110,7 @@ std::vector<int> ChefRaceManager::GetRandomBotId(size_t count) {
 void ChefRaceManager::StartRound(const std::vector<MemberData>& opponents) {
   SetRandomGoalMode();
   Saved().SetRoundStartTime(DateTimeUtils::GetStringFormatExact(TimeUtils::GetTimeAntiCheat()));
+  Saved().SetAnimScore(0);  // the runner of a lost round runs on after that is forgotten
   std::vector<int> bots = GetRandomBotId(opponents.size());
   std::vector<PlayerModel> racers;
   auto join = [&](int id, int bot) {
@@ -206,9 +211,15 @@ static int ScoreOf(const GamePlay::LevelDataCount& count, int coinTotal) {
 
 void ChefRaceManager::AddMyScoreOnWin(const GamePlay::LevelDataCount& dataCount, int coinTotal) {
   if (!CanAddScore()) return;
-  cachedScore = ScoreOf(dataCount, coinTotal);
+  SetCachedScore(ScoreOf(dataCount, coinTotal));
   Saved().AddScore(myId, cachedScore);
   CheckAddScoreBotOnWin();
+}
+
+int ChefRaceManager::GetScoreLost() {
+  const auto* level = GamePlayManager::Instance();
+  const GamePlay::LevelDataCount& count = GamePlayManager::dataCount;
+  return ScoreOf(count, level ? LevelResult::CountReward(level->currentLevelData, count).total : 0);
 }
 
 void ChefRaceManager::UpdateScoreBotOnLose() {

@@ -27,10 +27,14 @@ class ChefRaceManager {
   static inline int cachedScore = 0;  // of the last won level, until the map has shown it
 
   // --- the event
-  static bool CanShowEventIcon();  // open to the player, and running
+  static bool IsFeatureUnlocked();
+  static bool HasTimeEvent();
+  static bool CanShowEventIcon() { return IsFeatureUnlocked() && HasTimeEvent(); }
   static bool CanShowDropDown() { return CanShowEventIcon(); }
   static bool CanShowMainPopup();  // there are racers to show
   static bool CanShowLosingScoreAlert() { return CanShowEventIcon() && IsRoundAvailable(); }
+  static bool CanShowPopupIntro() { return !hasShowPopupIntro && CanShowEventIcon() && !IsRoundAvailable(); }
+  static bool CanShowPopupRoundEnd() { return CanShowEventIcon() && IsRoundAvailable() && IsRoundEnded(); }
   static Action<> CanAutoPopupIntro();
   static Action<> CanAutoPopupRoundEnd();
   static void ClearTemporaryLists();  // the round, or the player, is another one
@@ -53,6 +57,8 @@ class ChefRaceManager {
   static int GetMyRank();                       // 0: no round
   static int ServerIdOf(const PlayerModel& racer);
   static void AddMyScoreOnWin(const GamePlay::LevelDataCount& dataCount, int coinTotal);
+  static void SetCachedScore(int score) { cachedScore = score; }
+  static int GetScoreLost();  // what the level that is being played would add as it stands
   static void UpdateScoreBotOnLose();
   static void CheckAddScoreBot();  // after the game was closed
   // Brings the others to where they are by now, and ranks everybody. In the step in which the player reaches

@@ -44,8 +44,11 @@ class RaceKeeper : public EventKeeper {
   void OnAccepted() override { MapButton::RefreshAll(); }
 };
 static RaceKeeper keeper;
+static std::vector<MemberData> eventPlayerData;
 
 void APIManager::GetEventTimeData() { keeper.Fetch(); }
+const EventKeeper::Window* APIManager::GetCurrentEventTimeData() { return keeper.Current(); }
+const std::vector<MemberData>& APIManager::GetCurrentEventPlayerData() { return eventPlayerData; }
 int APIManager::GetEventTimeLeft() { return keeper.SecondsToPlay(); }
 int APIManager::GetTimeShowEvent() { return keeper.SecondsToShow(); }
 void APIManager::FollowEvent() {
@@ -62,7 +65,9 @@ void APIManager::GetPlayersData() {
   APIHandler::Instance().Send(
       APIGetUserIds(ChefRaceManager::TableConfigs->DEFAULT_RANDOM_BOTS),
       [](const APIGetRandomPlayersResult& reply) {
-        if (APIHandler::IsAnswerOld() || GetEventTimeLeft() < 1) return;
+        if (APIHandler::IsAnswerOld()) return;
+        if (reply.IsSucessRequest()) eventPlayerData = reply.eventPlayerData;
+        if (GetEventTimeLeft() < 1) return;
         if (!reply.IsSucessRequest() || reply.eventPlayerData.size() < kLeastOpponents) return TellNoRound();
         // Whoever asked twice races against those who answered first.
         if (!ChefRaceManager::IsRoundAvailable()) {

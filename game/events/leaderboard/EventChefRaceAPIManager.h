@@ -1,5 +1,12 @@
 #pragma once
 
+#include <vector>
+
+struct MemberData;
+namespace EventOcean::API {
+struct EventModel;
+}
+
 namespace EventChefRace {
 
 // Asks the server when the chef race runs, and for people to race against.
@@ -8,6 +15,10 @@ class APIManager {
   static void GetEventTimeData();
   // Begins a round with them, and tells by GetPlayerDataEvent whether that went well.
   static void GetPlayersData();
+
+  // What the server has said last.
+  static const EventOcean::API::EventModel* GetCurrentEventTimeData();  // none: there is no race
+  static const std::vector<MemberData>& GetCurrentEventPlayerData();
 
   // In seconds, 0 or less when it is over or there is none.
   static int GetEventTimeLeft();  // to play

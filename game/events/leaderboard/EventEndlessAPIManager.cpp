@@ -9,13 +9,18 @@
 
 namespace EventEndless {
 
+void APIManager::BeginRun() {
+  runEvent = eventData;
+  ResetWatchAdsNSC();
+}
+
 const std::shared_ptr<EventData>& APIManager::GetRunEvent() { return runEvent ? runEvent : eventData; }
 
 void APIManager::OnGameWin(int score) {
+  ResetWatchAdsNSC();
   auto event = GetRunEvent();
   runEvent = nullptr;
   if (!event) return Log::Info("event null");
-  cacheWinLevel = true;
   AddScoreTo(event->id, score);
 }
 

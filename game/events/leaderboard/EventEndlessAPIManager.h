@@ -32,12 +32,9 @@ class APIManager : public BoardEvent<APIManager, EventData, MeData, ItemLeaderDa
   static constexpr const char *Family = "event-endless", *KeyCacheScore = "score_event_endless",
                               *KeyShown = "_show_endless";
   static constexpr int bestRank = 0, totalRank = 1;  // the boards
-  static inline bool cacheWinLevel = false;          // a run has ended, and the map has not shown the boards
-
-  static void ResetCacheWinLevel() { cacheWinLevel = false; }
 
   // A run belongs to the event in which it began, whatever a new login or the calendar does meanwhile.
-  static void BeginRun() { runEvent = eventData; }
+  static void BeginRun();
   static const std::shared_ptr<EventData>& GetRunEvent();
   static void OnGameWin(int score);
 

@@ -166,7 +166,7 @@ void APIManager::OnMeData(int eventId) {
 
 void APIManager::ClearAll() {
   if (eventData) SettingsStore::Delete(KeyScoreAnim + std::to_string(eventData->id));
-  scoreCacheAdd = 0;
+  ResetCacheScoreAdd();
   ClearScore();
   dicRewardValue.clear();
   BoardEvent::ClearAll();

@@ -64,6 +64,10 @@ class APIManager : public BoardEvent<APIManager, EventModel, MeData, ItemLeaderD
 
   static inline int scoreCacheAdd = 0;  // counted by the server, and not yet shown on the map
 
+  static int GetScoreCache() { return scoreCacheAdd; }
+  static void ResetCacheScoreAdd() { scoreCacheAdd = 0; }
+
+  static bool IsUnlockEventCountBy() { return eventData && eventData->count_by != EventCountType::Smile; }
   static bool IsRunning() { return GetTimeRemainEvent() >= 1; }
   static bool UnlockFeature();
   // Points count once the player has been told of this very tournament.

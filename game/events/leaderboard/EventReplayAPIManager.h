@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/tables/TableLeaderboardEvents.h"
 #include "game/events/leaderboard/BoardEvent.h"
 #include "game/events/leaderboard/BoardRow.h"
 
@@ -20,6 +21,10 @@ struct MeData {
 };
 
 using ItemLeaderData = BoardRow;
+
+// For a replay event with personal goals, or one that counts something else than wins.
+using RewardMeData = EventEndless::RewardMeData;
+enum class EventCountBy { Coin = 1, Dish, Smile };
 
 // The event of levels that are played again: each win is a point, and one more for an advert.
 class APIManager : public BoardEvent<APIManager, EventData, MeData, ItemLeaderData> {

@@ -21,8 +21,8 @@ void PlayerInfo::OnCreate() {
     gifts[place]->AddListener({this, [this, place] {
                                  const auto& rewards = ChefRaceManager::TableConfigs->rewards;
                                  if (place < rewards.size())
-                                   UIChefRace::Instance()->rewardBubble->Toggle(
-                                       rewards[place], gifts[place]->node().WorldPosition());
+                                   UIChefRace::Instance()->rewardBubble->Toggle(rewards[place],
+                                                                                gifts[place]->node());
                                }});
 }
 
@@ -33,7 +33,9 @@ void PlayerInfo::Init(const PlayerModel& racer) {
   ShowPlace(racer.rank);
   ShowScore(racer.sc);
   ShowGift();
-  txtBotId->node().SetActive(CheatManager::Instance().IsEnableCheat());
+  for (Text* forTesters : {txtBotId.Get(), playerId.Get()})
+    forTesters->node().SetActive(CheatManager::Instance().IsCheatActive());
+  playerId->SetText("ID " + std::to_string(ChefRaceManager::ServerIdOf(racer)));
   txtBotId->SetText("BOT " + std::to_string(racer.bot));
   runner->SetPuppet(racer.order <= 1 ? "runner" : "runner_" + std::to_string(racer.order));
   IsMe() ? Run() : PlaceOther();

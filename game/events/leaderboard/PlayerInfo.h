@@ -18,7 +18,7 @@ class PlayerInfo : public PersonRow {
   Ref<Node> flag, flagMe;  // with the score, behind the runner
   Ref<Node> startPos, endPos, completePoint;
   std::vector<Ref<Button>> gifts;  // of the first three places
-  Ref<Text> txtBotId;              // seen by testers
+  Ref<Text> txtBotId, playerId;    // seen by testers
 
   void OnCreate() override;
   void Init(const PlayerModel& racer);
@@ -26,7 +26,8 @@ class PlayerInfo : public PersonRow {
   // At once, for whoever does not wait for the runner.
   void Arrive();
 
-  FIELDS(PlayerInfo, runner, runnerRoot, flag, flagMe, startPos, endPos, completePoint, gifts, txtBotId)
+  FIELDS(PlayerInfo, runner, runnerRoot, flag, flagMe, startPos, endPos, completePoint, gifts, txtBotId,
+         playerId)
 
  private:
   void ShowIsMe(bool isMe) override;

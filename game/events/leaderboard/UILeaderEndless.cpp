@@ -12,6 +12,7 @@
 #include "game/events/leaderboard/RankBand.h"
 #include "game/events/leaderboard/UIEndlessIntro.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/ResourceManager.h"
 #include "game/map/AutoPopup.h"
 #include "game/map/Travel.h"
 #include "game/server/DataLoginUtils.h"
@@ -31,10 +32,7 @@ void UILeader::InitEvents() {
   btnInfor->AddListener({this, &UILeader::ShowRules});
   btnBestDis->AddListener({this, [this] { OnClickTab(true); }});
   btnTotalDis->AddListener({this, [this] { OnClickTab(false); }});
-  btnBoxMe->AddListener({this, [this] {
-                           const auto* goal = FindGoal();
-                           if (goal) ShowRewardBubble(btnBoxMe->node().WorldPosition(), goal->rewards);
-                         }});
+  btnBoxMe->AddListener({this, &UILeader::OnClickBoxMe});
   btnClaim->AddListener({this, &UILeader::OnClickBtnClaim});
   btnOke->AddListener({this, [this] { uiReward->SetActive(false); }});
 }
@@ -108,12 +106,24 @@ void UILeader::SetDataRewardMe() {
     const auto& goals = *Table().reward_me.Find("type_" + std::to_string(static_cast<int>(event_.count_by)));
     bool isDone = me.level_me >= static_cast<int>(goals.size()), isReached = me.total_score >= goal->goal;
     iconDone->SetActive(isDone);
+    btnBoxMe->SetInteractable(!isDone);
+    I18nExtension::SetTextI18n(txtInforBox.Get(), "Endless/txt_require_goal",
+                               {{"GOAL", std::to_string(goal->goal)}});
     txtScoreMe->SetText(std::to_string(me.total_score) + "/" + std::to_string(goal->goal));
     float part = static_cast<float>(me.total_score) / static_cast<float>(std::max(goal->goal, 1));
     Tween::Fill(imgProcess.Get(), std::min(part, 1.f), 0.5f).UseRealTime();
     if (!isDone && isReached) return ShowRewardMe(*goal);
   }
   if (std::exchange(showRewardEnd_, false)) ShowReward();
+}
+
+void UILeader::OnClickBoxMe() {
+  AudioManager::Instance().PlayButtonAudio();
+  Node& bubble = bubbleInfor->node();
+  if (const RewardMeData* goal = FindGoal()) bubbleInfor->Toggle(goal->rewards, bubblePlace->WorldPosition());
+  if (!bubble.activeSelf()) return;
+  bubble.SetScale(0.8f);
+  Tween::Scale(&bubble, 1.f, 0.2f).SetEase(Ease::OutBack).UseRealTime();
 }
 
 // Goals that were reached together are paid one after another.
@@ -209,8 +219,10 @@ void UILeader::OnClickBtnClose() {
 // --- playing
 
 void UILeader::OnClickBtnPlay() {
+  // The record says where the run is played; without it the next tap may find it there.
+  if (!Me()) return APIManager::GetNewMeData(event_.id);
   if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
-  int restId = Me() ? Me()->rest_id : GamePlay::GamePlayManager::currentRes;
+  int restId = Me()->rest_id;
   if (restId < 1) restId = Random::Range(1, RestDataManager::GetNewestUnlockedRestId() + 1);
   ShowPreventTouchAutoHide();
   Travel::To(restId, {this, [this] {
@@ -220,6 +232,11 @@ void UILeader::OnClickBtnPlay() {
 }
 
 // --- the way in
+
+bool EventController::CanShow() {
+  iconType->SetSprite(GamePlay::ResourceManager::Instance().GetSpriteCommon(APIManager::GetIconEvent()));
+  return BoardButton::CanShow();
+}
 
 bool EventController::IsLookedAt() const {
   return Popups::IsOpen<UILeader>() || Popups::IsOpen<UIEndlessIntro>();
@@ -248,7 +265,7 @@ Action<> APIManager::CanAutoPopupIntro() {
       SetKeyShowFirstTime();
       MapButton::RefreshAll();
     };
-  if (!cacheWinLevel || GetTimeShowEvent() < 1 || !GameUtils::HasInternet()) return {};
+  if (!CheckHasCacheWinLevel() || GetTimeShowEvent() < 1 || !GameUtils::HasInternet()) return {};
   return [] {
     ResetCacheWinLevel();
     if (auto* button = EventController::Instance()) button->Open();

@@ -29,7 +29,9 @@ class UILeader : public BoardPopup {
   Ref<Button> btnBoxMe;
   Ref<Image> imgProcess;
   Ref<Text> txtScoreMe;
-  Ref<Node> iconDone;
+  Ref<Node> iconDone, bubblePlace;
+  Ref<RewardBubble> bubbleInfor;  // names it, above what it pays
+  Ref<Text> txtInforBox;
 
   // the end
   Ref<Node> uiReward;
@@ -46,8 +48,8 @@ class UILeader : public BoardPopup {
 
   FIELDS(UILeader, btnInfor, btnBest, btnBestDis, btnTotal, btnTotalDis, txtContent, bestPanel, totalPanel,
          scrollLeaderBest, scrollLeaderTotal, mineBest, mineTotal, btnBoxMe, imgProcess, txtScoreMe, iconDone,
-         uiReward, rewardBest, rewardTotal, txtBestRank, txtTotalRank, txtBestRewardEmpty,
-         txtTotalRewardEmpty, btnClaim, btnOke)
+         bubblePlace, bubbleInfor, txtInforBox, uiReward, rewardBest, rewardTotal, txtBestRank, txtTotalRank,
+         txtBestRewardEmpty, txtTotalRewardEmpty, btnClaim, btnOke)
 
  private:
   void OnTimeOver() override;
@@ -56,6 +58,7 @@ class UILeader : public BoardPopup {
   void FillBoard(BandBoard& board, int rankType);
   const RewardMeData* FindGoal() const;
   void SetDataRewardMe();
+  void OnClickBoxMe();
   void ShowRewardMe(const RewardMeData& goal);
   void ShowReward();
   void OnClickBtnClaim();
@@ -69,9 +72,14 @@ class UILeader : public BoardPopup {
 // Its button on the map.
 class EventController : public SingletonOnce<EventController, BoardButton<APIManager>> {
  public:
+  Ref<Image> iconType;  // what the event counts
+
   void Open() override;
 
+  FIELDS(EventController, iconType)
+
  protected:
+  bool CanShow() override;
   bool IsLookedAt() const override;
 };
 

@@ -16,17 +16,16 @@
 namespace EventHT {
 
 COMPONENT(EventHT::LeaderItem);
+COMPONENT(EventHT::TopLeaderAvatar);
 COMPONENT(EventHT::UILeader);
 
 // --- a row
 
 void LeaderItem::OnCreate() {
   PersonRow::OnCreate();
-  btnReward->AddListener({this, [this] {
-                            Present(node().GetInParents<UILeader>())
-                                .ShowRewardBubble(btnReward->node().WorldPosition() + Vec3{0, 0.9f, 0},
-                                                  rewards_);
-                          }});
+  btnReward->AddListener(
+      {this,
+       [this] { Present(node().GetInParents<UILeader>()).ShowRewardBubble(btnReward->node(), rewards_); }});
 }
 
 void LeaderItem::InitData(int rank, const ItemLeaderData& row, const EventModel& event) {

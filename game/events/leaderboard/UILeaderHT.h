@@ -24,6 +24,14 @@ class LeaderItem : public PersonRow {
   std::vector<GameRewardItem> rewards_;
 };
 
+// Name and picture of one of the best players, for a podium.
+class TopLeaderAvatar : public PersonRow {
+ public:
+  static constexpr const char* Path = "Prefabs/UI/EventHT/TopLeaderAvatar";
+
+  void InitData(int /*rank*/, const ItemLeaderData& row) { ShowPlayer(row.user_id); }
+};
+
 // The whole board of a tournament. The player's own row climbs to where it stands now.
 class UILeader : public BoardPopup {
  public:

@@ -29,6 +29,7 @@ static SpritePtr IconOfEvent() {
 // --- what it is about
 
 void EventInfor::Show() {
+  if (APIManager::eventData) iconEventType->SetSprite(IconOfEvent());
   for (const auto& bullet : listEventInfor) bullet->Hide();
   root->SetActive(false);
   canvasGroup->SetAlpha(0);
@@ -52,9 +53,8 @@ void UIQuest::InitEvents() {
   CheckTimeEvent([] { return APIManager::GetTimeRemainEvent(); });
   const auto& event = APIManager::eventData;
   if (!event) return;
-  btnReward->AddListener({this, [this, gift = event->join_reward] {
-                            ShowRewardBubble(btnReward->node().WorldPosition() + Vec3{0, 0.9f, 0}, gift);
-                          }});
+  btnReward->AddListener(
+      {this, [this, gift = event->join_reward] { ShowRewardBubble(btnReward->node(), gift); }});
   imgQuest->SetSprite(IconOfEvent());
   I18nExtension::SetTextI18n(txtContent.Get(),
                              "Event/content_" + std::to_string(static_cast<int>(event->count_by)),

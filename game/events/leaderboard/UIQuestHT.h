@@ -15,12 +15,13 @@ class EventInfor : public UIPiggyBankInfor {
  public:
   Ref<Node> mainChar, root;
   Ref<CanvasGroup> canvasGroup;
+  Ref<Image> iconEventType;  // what the tournament counts
   float timeFadeBubble = 0.5f;
 
   void OnCreate() override { home_ = mainChar->LocalPosition(); }
   void Show() override;
 
-  FIELDS(EventInfor, mainChar, root, canvasGroup, timeFadeBubble)
+  FIELDS(EventInfor, mainChar, root, canvasGroup, iconEventType, timeFadeBubble)
 
  private:
   Vec3 home_;

@@ -77,8 +77,7 @@ void TeamLeagueItem::CheckShowReward(TeamLeagueType currentLeague) {
 }
 
 void TeamLeagueItem::OnClickBtnReward() {
-  if (UITeamQuest* popup = UITeamQuest::Instance())
-    popup->ShowRewardBubble(btnReward->node().WorldPosition(), rewardItems);
+  if (UITeamQuest* popup = UITeamQuest::Instance()) popup->ShowRewardBubble(btnReward->node(), rewardItems);
 }
 
 }  // namespace Social

@@ -37,8 +37,8 @@ void UITeamQuest::ShowRewardMe(int eventId) {
   members->ShowRewardMe(eventId);
 }
 
-void UITeamQuest::ShowRewardBubble(Vec3 position, const std::vector<GameRewardItem>& rewards) {
-  rewardBubble->Toggle(rewards, position);
+void UITeamQuest::ShowRewardBubble(const Node& gift, const std::vector<GameRewardItem>& rewards) {
+  rewardBubble->Toggle(rewards, gift);
 }
 
 void UITeamQuest::OnClickBtnInfo() {

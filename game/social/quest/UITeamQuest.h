@@ -31,7 +31,7 @@ class UITeamQuest : public SingletonOnce<UITeamQuest, UIPopup> {
   void ClickTab(MenuTab tab);
   void ShowRewardMe(int eventId);
   // A second call for the same place hides it again.
-  void ShowRewardBubble(Vec3 position, const std::vector<GameRewardItem>& rewards);
+  void ShowRewardBubble(const Node& gift, const std::vector<GameRewardItem>& rewards);
   void HideRewardBubble() { rewardBubble->node().SetActive(false); }
   void ClosePopup() { OnClickBtnClose(); }
 

@@ -86,6 +86,23 @@ TEST(Endless, ARunBelongsToTheEventInWhichItBegan) {
   });
 }
 
+TEST(Endless, PlayWaitsForThePlayersRecord) {
+  GameServer server;
+  server.Steer(R"({"events": {"endless": {}}})");
+  Phone phone(server, 30);
+  phone.Run([&] {
+    WaitForChallenge();
+    EventEndless::EventController::Instance()->Open();
+    Driver::Wait(1);
+    Endless::dicMeData.clear();
+    for (bool hasRecord : {false, true}) {
+      Driver::Tap("UILeaderEndless/btnPlay");
+      Driver::Wait(2);
+      ASSERT_EQ(Driver::IsShown("UILevelGoalEndless"), hasRecord);
+    }
+  });
+}
+
 TEST(Endless, GoalsThatAreReachedTogetherAndTheEndArePaidOnce) {
   GameServer server;
   server.Steer(R"({"events": {"endless": {"hours": 24, "shown": 48}}})");

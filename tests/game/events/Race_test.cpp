@@ -7,8 +7,11 @@
 #include "game/data/tables/TableManager.h"
 #include "game/events/leaderboard/ChefRaceManager.h"
 #include "game/events/leaderboard/EventChefRaceAPIManager.h"
+#include "game/events/leaderboard/PlayerInfo.h"
+#include "game/events/leaderboard/UIChefRace.h"
 #include "game/gameplay/LevelDataCount.h"
 #include "game/social/MemberData.h"
+#include "game/ui/Popups.h"
 #include "tests/game/monetisation/InGame.h"
 #include "tests/game/server/Account.h"
 
@@ -88,6 +91,16 @@ TEST(ChefRaceTable, NamesWhatCannotBePlayed) {
   ASSERT_EQ(mistakes.size(), 7u);
   EXPECT_EQ(mistakes[0], "bot 1 needs a time and scores that never fall");
   EXPECT_EQ(mistakes[5], "goal mode 5 has no goal above 0");
+}
+
+TEST_F(ChefRace, WhoeverIsDrawnSomebodyScoresInTheFirstQuarterOfAnHour) {
+  auto table = TableChefRace::LoadLocalConfig();
+  for (int mode = 0; mode < EventChefRace::kGoalModes; ++mode) {
+    auto standing = std::ranges::count_if(table->botConfig, [=](const EventChefRace::BotConfig& bot) {
+      return static_cast<int>(bot.goal_mode) == mode && bot.ScoreAfter(15) == 0;
+    });
+    EXPECT_LT(standing, table->DEFAULT_RANDOM_BOTS) << mode;
+  }
 }
 
 // --- with a server
@@ -186,6 +199,38 @@ TEST(ChefRaceEvent, AWinnerInAHurryIsPaidByClosing) {
     Driver::Wait(1);
     EXPECT_FALSE(Driver::IsShown("UIChefRace"));
     EXPECT_FALSE(ChefRaceManager::CanAutoPopupRoundEnd());
+  });
+}
+
+TEST(ChefRaceEvent, AfterALostRoundTheRunnerIsAtTheStartAndAfterTheEndTheRaceIsShut) {
+  GameServer server;
+  server.Steer(R"({"events": {"chef_race": {}}})");
+  Phone phone(server, 12);
+  phone.Run([&] {
+    WaitForRace(server);
+    WaitForQuietMap();
+    ChefRaceManager::CheckGetPlayerData();
+    ASSERT_TRUE(WaitFor(&ChefRaceManager::IsRoundAvailable));
+    for (int level = 0; level < 3; ++level) Win();
+    Pass(800);
+    Popups::Open<EventChefRace::UIChefRace>();
+    Driver::Wait(3);
+    ASSERT_TRUE(Driver::IsShown("UIChefRace/btnStartNew"));
+    // As the answer to that button does it, and before the next frame.
+    ChefRaceManager::StartRound({{.id = 11}, {.id = 12}, {.id = 13}, {.id = 14}});
+    ChefRaceManager::CheckGetPlayerData();
+    for (auto* lane : Driver::Find("UIChefRace")->GetInChildren<EventChefRace::PlayerInfo>(false))
+      EXPECT_EQ(lane->runnerRoot->LocalPosition().x, lane->startPos->LocalPosition().x);
+
+    Driver::Tap("UIChefRace/btnPlay");
+    Driver::Until("UILevelGoal/btnOpenRace", 5);
+    Driver::Wait(2);
+    Pass(800);
+    Driver::Wait(2);
+    EXPECT_FALSE(Driver::IsShown("UILevelGoal/btnOpenRace"));
+    Driver::Tap("UILevelGoal/btnOpenDis");
+    Driver::Wait(0.5);
+    EXPECT_FALSE(Driver::IsShown("UIChefRace"));
   });
 }
 

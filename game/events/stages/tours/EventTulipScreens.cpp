@@ -119,7 +119,7 @@ Routine UIEventTulip::CompleteStage() {
 }
 
 void UIEventTulip::OnClickBtnGift() {
-  rewardBubble->Toggle(APIManager::GetCurrentStageData()->reward, btnGift->node().WorldPosition());
+  rewardBubble->Toggle(APIManager::GetCurrentStageData()->reward, btnGift->node());
 }
 void UIEventTulip::OnClickBtnInfor() {
   uiInfo->node().SetActive(true);
