@@ -60,6 +60,11 @@ bool FashionPurchase::BuyWithCards() const {
   return true;
 }
 
+void FashionPurchase::Receive() const {
+  Own();
+  Count();
+}
+
 int FashionPurchase::MissingCards() const {
   return std::max(outfit_.number_card - CurrencyManager::GetFashionCard(), 0);
 }

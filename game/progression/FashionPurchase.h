@@ -15,6 +15,7 @@ class FashionPurchase {
   bool IsOwned() const;
   bool BuyWithGems() const;   // false with too few of them, or for an outfit that is owned
   bool BuyWithCards() const;  // the same
+  void Receive() const;       // it was paid for in the store
   void Wear() const;
 
   // The cards that the player is short of, and the gems that make up for them.

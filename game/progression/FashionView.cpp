@@ -74,7 +74,7 @@ void FashionView::Refresh() {
   preview->SetColor(viewed_.CheckIsUnlockThisFashion() ? Color() : kLockedTint);
 }
 
-static void ShowBonus(Text& line, const std::string& text) {
+void ShowBonus(Text& line, const std::string& text) {
   line.node().parent()->SetActive(!text.empty());
   line.SetText(text);
 }

@@ -10,6 +10,9 @@ namespace Fashion {
 
 inline constexpr Color kLockedTint{0.5f, 0.5f, 0.5f, 1};
 
+// Fills an "OutfitBonus" row, or hides it if there is nothing to say.
+void ShowBonus(Text& line, const std::string& text);
+
 // One character's side of the wardrobe: the outfits in a line, and the chosen one on the stage with what it
 // does and costs.
 class FashionView : public Component {

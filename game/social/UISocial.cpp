@@ -1,10 +1,12 @@
 #include "game/social/UISocial.h"
 
 #include "engine/canvas/Text.h"
+#include "game/core/GameUtils.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/social/APITeamManager.h"
+#include "game/social/SocialManager.h"
 
 namespace Social {
 
@@ -24,6 +26,21 @@ void UISocial::InitEvents() {
     APITeamManager::GetListMemberRequest(team->team_info.team_id);
 }
 void UISocial::OnClickBtnInfo() { Toggle(*uiInfo); }
+
+void UISocial::CheckShowElements() {
+  if (checkShow) return;
+  ShowOnly(!SocialManager::IsUnlock() ? *infoLock : !GameUtils::HasInternet() ? *noInternet : *loadingData);
+}
+
+void UISocial::SetFirstTimeFetchData() {
+  ShowOnly(menuBar->node());
+  checkShow = true;
+}
+
+void UISocial::ShowOnly(const Node& part) {
+  for (Node* each : {&menuBar->node(), infoLock.Get(), noInternet.Get(), loadingData.Get()})
+    each->SetActive(each == &part);
+}
 
 void UISocialIntro::InitEvents() { btnInfo->AddListener({this, &UISocialIntro::OnClickBtnInfo}); }
 void UISocialIntro::OnClickBtnInfo() { Toggle(*uiInfo); }

@@ -15,15 +15,24 @@ class UISocial : public SingletonOnce<UISocial, UIPopup> {
   static constexpr const char* Path = UIConstants::UISocial;
 
   Ref<MenuBarController> menuBar;
+  Ref<Node> infoLock, noInternet, loadingData;
   Ref<Button> btnInfo;
   Ref<UIPiggyBankInfor> uiInfo;
 
   void InitEvents() override;
+  // For a tab that has nothing to show before the server has answered: a panel says why in the place of the
+  // tabs, until the first data is there.
+  void CheckShowElements();
+  void SetFirstTimeFetchData();
   void ClickTabChat() { menuBar->OnClickBtnChat(); }
   void OnClickBtnInfo();
   void ClosePopup() { OnClickBtnClose(); }
 
-  FIELDS(UISocial, menuBar, btnInfo, uiInfo)
+  FIELDS(UISocial, menuBar, infoLock, noInternet, loadingData, btnInfo, uiInfo)
+
+ private:
+  void ShowOnly(const Node& part);
+  bool checkShow = false;
 };
 
 // For a player who has not won enough levels: what teams are, and the best of them.

@@ -43,7 +43,9 @@ void GameSceneManager::LoadSceneCustomHideLoading(const std::string& sceneName, 
 
 void GameSceneManager::LoadSceneNew(const std::string& sceneName, bool allowSceneActivation, Action<> done,
                                     Action<LoadingController*> onTemplateLoaded) {
-  if (loadingController) loadingController->Release();  // or nobody would ever close it
+  // A load that it overtakes must neither hold it up nor leave its screen standing.
+  if (loadingScene) loadingScene->allowActivation = true;
+  if (loadingController) loadingController->Release();
   InitLoadingScene<LoadingControllerNew>(onTemplateLoaded);
   if (BeginLoad(sceneName, std::move(done))) StartRoutine(LoadBehindScreen(allowSceneActivation, true));
 }

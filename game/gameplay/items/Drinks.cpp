@@ -49,6 +49,14 @@ void DrinkSingle::OnUnPause() {
 
 // --- the pouring figure
 
+DrinkPourLayerData DrinkPourLayerData::FromText(std::string_view text) {
+  std::string numbers(text);
+  std::ranges::replace_if(
+      numbers, [](char sign) { return sign == '=' || sign == '>'; }, ' ');
+  std::vector<float> read = ParseFloats(numbers, 3, 3);
+  return {static_cast<int>(read[0]), static_cast<int>(read[1]), static_cast<int>(read[2])};
+}
+
 void DrinkPourAnim::OnEnable() {
   LevelComponent::OnEnable();
   ShowResting(true);
@@ -59,6 +67,12 @@ void DrinkPourAnim::OnEnable() {
 void DrinkPourAnim::ShowResting(bool resting) {
   if (objOnOffWhenDoing) objOnOffWhenDoing->SetActive(resting);
   if (skeleton) skeleton->node().SetActive(!resting || !objOnOffWhenDoing);
+}
+
+DrinkPourLayerData DrinkPourAnim::LayersAt(int drinkIndex) const {
+  auto own = std::ranges::find(drinkLayers, drinkIndex, &DrinkPourLayerData::drinkIndex);
+  if (usingListDrinkLayer && own != drinkLayers.end()) return *own;
+  return {drinkIndex, orderLayerWhenMove, orderLayerWhenPourAnim};
 }
 void DrinkPourAnim::SetLayer(int order) {
   if (skeleton && skeleton->skeAnimation) skeleton->skeAnimation->order = order;
@@ -71,23 +85,24 @@ void DrinkPourAnim::Working(int drinkIndex) {
     listIndexDrinkMove.push_back(drinkIndex);
   ShowResting(false);
   isDoing = true;
-  SetLayer(orderLayerWhenMove);
   if (const AnimByUpgradeInfor* anim = ItemState::ForLevel(animDatas, upgradeByConfig); anim && skeleton)
     skeleton->PlayAnim(anim->anim, timeMove + timeDoing);
+  SetLayerBack(drinkIndex);  // only now: the skeleton finds its puppet when it first plays
   tDoing = Tween::Move(&skeleton->node(), postionMoveDoing[static_cast<size_t>(drinkIndex)]->WorldPosition(),
                        timeMove)
                .UseRealTime()
-               .OnComplete({this, [this] { SetLayer(orderLayerWhenPourAnim); }});
-  tFinish = Kitchen::After(this, timeMove + timeDoing + 0.001f, {this, &DrinkPourAnim::FinishPour});
+               .OnComplete({this, [=, this] { SetLayerFront(drinkIndex); }});
+  tFinish =
+      Kitchen::After(this, timeMove + timeDoing + 0.001f, {this, [=, this] { FinishPour(drinkIndex); }});
 }
 
-void DrinkPourAnim::FinishPour() {
+void DrinkPourAnim::FinishPour(int drinkIndex) {
   isDoing = false;
   for (int i = 0; i < static_cast<int>(timers.size()); ++i)
     if (timers[static_cast<size_t>(i)]->activeSelf() &&
         std::ranges::find(listIndexDrinkMove, i) == listIndexDrinkMove.end())
       return Working(i);
-  SetLayer(orderLayerWhenMove);
+  SetLayerBack(drinkIndex);
   tMoveBack = Tween::Move(&skeleton->node(), defautPosition->WorldPosition(), timeMove)
                   .UseRealTime()
                   .OnComplete({this, &DrinkPourAnim::HideAnim});
@@ -174,6 +189,8 @@ void DrinkMachineSingle::OnUnPause() {
 
 void DrinkAutoServeController::OnEnable() {
   LevelComponent::OnEnable();
+  if (!isGetTime)
+    timeDelayServeBubble = TableManager::Instance().tableGlobal->timeDelayAutoServeFoodBubbleShow;
   EventManager::Subscribe(this, &DrinkAutoServeController::OnBubble);
   EventManager::Subscribe(this, &DrinkAutoServeController::OnDrink);
 }
@@ -189,8 +206,8 @@ void DrinkAutoServeController::ClickButtonByChild() {
 }
 void DrinkAutoServeController::OnBubble(GamePlay::BubbleCusShowEvent) {
   if (!Kitchen::CanAutoServe()) return;
-  tDelayServe = Kitchen::After(this, TableManager::Instance().tableGlobal->timeDelayAutoServeFoodBubbleShow,
-                               {this, &DrinkAutoServeController::ClickButtonByChild});
+  tDelayServe =
+      Kitchen::After(this, timeDelayServeBubble, {this, &DrinkAutoServeController::ClickButtonByChild});
 }
 void DrinkAutoServeController::OnDrink(GamePlay::CreatDrinkDoneEvent) {
   if (Kitchen::CanAutoServe()) ClickButtonByChild();

@@ -24,6 +24,13 @@ class DrinkSingle : public LevelComponent {
   Tween tween_;
 };
 
+// The drawing orders of the pouring figure at one glass: "2=18>22" is 18 on its way to glass 2, and 22 there.
+struct DrinkPourLayerData {
+  int drinkIndex = 0, layerMove = 0, layerPour = 0;
+  FIELDS(DrinkPourLayerData, drinkIndex, layerMove, layerPour)
+  static DrinkPourLayerData FromText(std::string_view text);
+};
+
 // A figure that goes to the glass that is to be filled, and pours.
 class DrinkPourAnim : public LevelComponent {
  public:
@@ -35,6 +42,8 @@ class DrinkPourAnim : public LevelComponent {
   std::vector<AnimByUpgradeInfor> animDatas, timeDoingByLevel;
   std::vector<int> levelOnOffObj;  // upgrade levels at which it vanishes at rest
   int orderLayerWhenMove = 20, orderLayerWhenPourAnim = 20;
+  bool usingListDrinkLayer = false;
+  std::vector<DrinkPourLayerData> drinkLayers;  // in place of these two, for glasses that stand in rows
   float timeMove = 0.3f;
 
   void OnEnable() override;
@@ -45,13 +54,16 @@ class DrinkPourAnim : public LevelComponent {
 
   FIELDS(DrinkPourAnim, upgradeByConfig, skeleton, objOnOffWhenDoing, defautPosition, timers,
          postionMoveDoing, animDatas, timeDoingByLevel, levelOnOffObj, orderLayerWhenMove,
-         orderLayerWhenPourAnim, timeMove)
+         orderLayerWhenPourAnim, usingListDrinkLayer, drinkLayers, timeMove)
 
  private:
+  DrinkPourLayerData LayersAt(int drinkIndex) const;
+  void SetLayerBack(int drinkIndex) { SetLayer(LayersAt(drinkIndex).layerMove); }
+  void SetLayerFront(int drinkIndex) { SetLayer(LayersAt(drinkIndex).layerPour); }
   void SetLayer(int order);
   void ShowResting(bool resting);
   void HideAnim();
-  void FinishPour();
+  void FinishPour(int drinkIndex);
 
   std::vector<int> listIndexDrinkMove;  // poured into in this round
   Tween tDoing, tFinish, tMoveBack;
@@ -92,13 +104,16 @@ class DrinkMachineSingle : public InteractItemBase {
 class DrinkAutoServeController : public LevelComponent {
  public:
   std::vector<Ref<DrinkMachineSingle>> listDrinkMachine;
+  float timeDelayServeBubble = 0.6f;  // after an order has appeared
+  bool isGetTime = false;             // this station keeps its own delay; else it takes the table's
+
   void OnEnable() override;
   void OnDisable() override;
   void ClickButtonByChild();
   void OnPauseGame() override { tDelayServe.Pause(); }
   void OnUnPause() override;
   void OnResetLevel() override { tDelayServe.Kill(); }
-  FIELDS(DrinkAutoServeController, listDrinkMachine)
+  FIELDS(DrinkAutoServeController, listDrinkMachine, timeDelayServeBubble, isGetTime)
 
  private:
   void OnBubble(GamePlay::BubbleCusShowEvent);

@@ -4,6 +4,7 @@
 #include "engine/canvas/Text.h"
 #include "engine/object/Singleton.h"
 #include "game/gameplay/ResourceManager.h"
+#include "game/level_screens/hud/LevelAnims.h"
 #include "game/ui/MoveLine.h"
 
 // One effect: a picture that flies from a customer to the goal's icon, or from a booster's button to a
@@ -46,6 +47,11 @@ class EffectManager : public SingletonOnce<EffectManager> {
   static constexpr float timeMoveFoodToBubble = 0.25f;
   static inline bool flyCupcake = true;  // the next cupcake flies from its button
   float scaleFood = 0.01f;
+  OptionalRef<BoostMusicController> fxBoostMusic;
+
+  void OnDisable() override {
+    if (fxBoostMusic) fxBoostMusic->HideAnim();
+  }
 
   // Does nothing without a level.
   static void Create(EffectType type, Vec3 position) {
@@ -56,7 +62,7 @@ class EffectManager : public SingletonOnce<EffectManager> {
   void CreatFoodServe(const std::string& foodName, Vec3 from, Vec3 to);
   void CreatAnimCombo(int comboNum, Vec3 position);
 
-  FIELDS(EffectManager, scaleFood)
+  FIELDS(EffectManager, scaleFood, fxBoostMusic)
 
  private:
   // One that is over, or a new one.

@@ -25,6 +25,7 @@
 #include "game/social/SocialManager.h"
 #include "game/social/UISocial.h"
 #include "game/social/chat/ChatRequests.h"
+#include "game/social/chat/SocketRecords.h"
 #include "game/social/chat/UIChat.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/UIConstants.h"
@@ -100,6 +101,15 @@ void GameSocketManager::CloseSocket() {
   if (!gameSocket) return;
   gameSocket->OffAll();
   gameSocket->Close();
+}
+
+void GameSocketManager::Emit(const SocketBase& event) {
+  if (gameSocket) gameSocket->Emit(event.socketAction(), event.GetDataParams());
+}
+
+Json GameSocketManager::GetTopicInfo() {
+  return Json::Map{{"country", DataLoginUtils::PlayerCountry()},
+                   {"country_code", DataLoginUtils::PlayerCountryCode()}};
 }
 
 void GameSocketManager::DisconnectSocket() {

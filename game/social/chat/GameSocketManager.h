@@ -8,6 +8,7 @@
 #include "game/core/events/TeamEvents.h"
 #include "game/social/chat/MsgChatData.h"
 
+class SocketBase;
 class SocketIo;
 
 // The lasting connection to the game server, and the team's chat that comes over it. Texts and requests are
@@ -23,6 +24,8 @@ class GameSocketManager : public SingletonPersistent<GameSocketManager> {
 
   void Init();  // nothing if it is connected as the present player
   void CloseSocket();
+  void Emit(const SocketBase& event);  // for features with events of their own
+  static Json GetTopicInfo();          // by which a server would choose the room of the player's country
 
   // --- what the player does in the chat of the team; nothing without a team
   void EmitSendNewMsg(const std::string& text, Action<> onFailed = {});

@@ -69,8 +69,7 @@ void MsgBaseItem::Init(const MsgChatPtr& message) {
   msgChatData = message;
   if (txtTime) {
     DateTime sent = message->GetTimeRequest();
-    txtTime->SetText(
-        sent == DateTime() ? "" : sent.AddSeconds(Time::UtcOffsetMinutes() * 60).ToString().substr(0, 16));
+    txtTime->SetText(sent == DateTime() ? "" : sent.AddSeconds(Time::UtcOffsetMinutes() * 60).ToString());
   }
   ShowPlayer(message->user_id);
   WantProfile(message->user_id);
@@ -183,6 +182,12 @@ void MsgAskCardItem::Init(const MsgChatPtr& message) {
     btnHelp->node().SetActive(message->accepted_number < kWanted && !message->IsMine() &&
                               !HasHelped(*message) && !message->IsExpiredMsg());
   imgIconCard->SetSprite(GameRewardItem::GetIconName2(static_cast<RewardType>(message->object_type), 1));
+}
+
+void MsgAskCardItem::PlayAnim() {
+  if (!rewardFlyRoot) return;
+  GameUtils::MinusGameRewardItem({static_cast<RewardType>(msgChatData->object_type), 1}, true,
+                                 {{"change_type", "ChatSendBoost"}}, GATrackingItemType::CHAT);
 }
 
 // --- the rest

@@ -84,10 +84,12 @@ class MsgAskCardItem : public MsgBaseItem {
   Ref<Text> txtProgress;
   Ref<Image> imgProgress, imgIconCard;
   OptionalRef<Button> btnHelp;
+  OptionalRef<Node> rewardFlyRoot;  // only a row that has it costs a card
 
   void Init(const MsgChatPtr& message) override;
+  void PlayAnim() override;
 
-  FIELDS(MsgAskCardItem, txtProgress, imgProgress, imgIconCard, btnHelp)
+  FIELDS(MsgAskCardItem, txtProgress, imgProgress, imgIconCard, btnHelp, rewardFlyRoot)
 };
 
 class MsgChatStickerItem : public MsgBaseItem {

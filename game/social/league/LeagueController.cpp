@@ -205,6 +205,7 @@ void LeagueInfoItem::Init(int league, bool isMine) {
   constexpr float kMineScale = 1.2f;
   imgLeagueIcon->node().SetScale(isMine ? kMineScale : 1);
   imgHighlight->SetActive(isMine);
+  flareFx->SetActive(isMine);
   yourTeam->SetActive(isMine);
   imgArrow->SetActive(league != static_cast<int>(TeamLeagueType::DIAMOND));
 }

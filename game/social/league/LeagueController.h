@@ -56,11 +56,11 @@ class LeagueInfoItem : public Component {
  public:
   Ref<Image> imgLeagueIcon;
   Ref<Text> txtLeagueName;
-  Ref<Node> imgHighlight, imgArrow, yourTeam;
+  Ref<Node> imgHighlight, flareFx, imgArrow, yourTeam;
 
   void Init(int league, bool isMine);
 
-  FIELDS(LeagueInfoItem, imgLeagueIcon, txtLeagueName, imgHighlight, imgArrow, yourTeam)
+  FIELDS(LeagueInfoItem, imgLeagueIcon, txtLeagueName, imgHighlight, flareFx, imgArrow, yourTeam)
 };
 
 // All leagues, with the player's marked, and how a team gets from one to the next.

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/core/EventHelper.h"
 #include "tests/Play.h"
 
 namespace {
@@ -26,6 +27,10 @@ class Hearer : public Component {
     calls += letter;
     EventManager::Subscribe(this, &Hearer::OnRang);
   }
+};
+
+struct PlainHearer {
+  void OnRang(Rang) { calls += 'P'; }
 };
 
 Hearer* Make(char letter) {
@@ -94,4 +99,28 @@ TEST(EventManager, ListenersDieWithTheirComponentButHearUntilTheFrameEnds) {
     App::Step(0.01);
     EXPECT_EQ(Fired(), "");
   }
+}
+
+TEST(EventManager, ListsWhoHearsWhatAndWorksOnAfterAllWereDropped) {
+  EngineTest engine;
+  Hearer* a = Make('A');
+  PlainHearer plain;
+  EventManager::Subscribe(a, &Hearer::OnRang);
+  EventManager::Subscribe(&plain, &PlainHearer::OnRang);
+  EventManager::Subscribe<Rang>(nullptr, [](Rang) {});
+  auto& helper = Present(World::FindComponent<EventHelper>());
+  helper.Fill();
+  helper.Fill();
+  ASSERT_EQ(helper.Events.size(), 1u);
+  const EventHelper::EventData& rang = helper.Events.front();
+  EXPECT_TRUE(rang.Name.ends_with("Rang"));
+  EXPECT_EQ(rang.ComponentWatchers, std::vector<Ref<Component>>{a});
+  ASSERT_EQ(rang.OtherWatchers.size(), 2u);
+  EXPECT_TRUE(rang.OtherWatchers[0].ends_with("PlainHearer"));
+  EXPECT_EQ(rang.OtherWatchers[1], "null");
+
+  EventHelper::ClearEventHandlers();
+  EventManager::Subscribe(a, &Hearer::OnRang);
+  EXPECT_EQ(EventManager::Instance().Handlers().size(), 1u);
+  EXPECT_EQ(Fired(), "A");
 }

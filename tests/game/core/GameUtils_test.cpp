@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/data/SettingsStore.h"
+#include "engine/time/Time.h"
 #include "game/core/DateTimeUtils.h"
+#include "game/core/GameUtility.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
@@ -97,4 +99,17 @@ TEST(DateTimeUtils, OnlyTheSavedFormIsRead) {
   EXPECT_EQ(time, DateTime());
   EXPECT_TRUE(DateTimeUtils::TryParseExact("2024/03/09 17:05:00", time));
   EXPECT_EQ(time, DateTime(2024, 3, 9, 17, 5));
+}
+
+TEST(GameUtility, GoesByTheDevicesOwnDay) {
+  EngineTest engine;
+  Time::Start(DateTime(2024, 3, 9, 15, 30, 20).ToUnixMillis(), 7 * 60);  // 22:30:20 on the device
+  EXPECT_EQ(GameUtility::GetTimeRemainOffDay(TimeType::Hour), 2);
+  EXPECT_EQ(GameUtility::GetTimeRemainOffDay(TimeType::Minute), 90);
+  EXPECT_EQ(GameUtility::GetTimeRemainOffDay(TimeType::Second), 5380);
+  for (auto [time, isOther] : {std::pair{"2024/03/09 00:00:00", false},
+                               {"2023/03/09", false},
+                               {"2024/03/08 23:59:59", true},
+                               {"2024/02/09", true}})
+    EXPECT_EQ(GameUtility::IsNextDay(time), isOther) << time;
 }

@@ -29,6 +29,7 @@
 #include "game/data/DataMap.h"
 #include "game/data/DataUtils.h"
 #include "game/data/tables/TableManager.h"
+#include "game/ui/PopupManager.h"
 #include "tests/Play.h"
 
 TEST(I18n, LabelsFollowTheLanguage) {
@@ -159,6 +160,25 @@ TEST(Scenes, RequestsBehindALoadingScreenTakeTurns) {
     Driver::Wait(5);
     EXPECT_EQ(done, "123");
     EXPECT_FALSE(LoadingController::Instance());
+
+    float progress = 0;
+    scenes.LoadSceneCustom(
+        "Map", false, [&](float value) { progress = value; }, note("4"));
+    Driver::Wait(3);
+    EXPECT_EQ(progress, 0) << "without a screen, too, a scene waits for leave";
+    scenes.ActiveSceneCustom();
+    Driver::Wait(2);
+    EXPECT_EQ(progress, 1);
+    EXPECT_EQ(done, "1234");
+    // The other screen does not wait its turn, and leaves none standing.
+    scenes.LoadScene("Map", false, note("never"));
+    Driver::Wait(2);
+    scenes.LoadSceneNew("Map", true, note("5"));
+    EXPECT_TRUE(Driver::IsShown("UILoadingNew"));
+    PopupManager::Instance().CloseAllPopups();
+    Driver::Wait(3);
+    EXPECT_EQ(done, "12345");
+    EXPECT_FALSE(Driver::IsShown("UILoading") || Driver::IsShown("UILoadingNew"));
   });
 }
 

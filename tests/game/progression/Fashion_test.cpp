@@ -12,11 +12,15 @@
 #include "game/data/tables/TableFashion.h"
 #include "game/data/tables/TableManager.h"
 #include "game/map/TutorialMapManager.h"
+#include "game/progression/FashionOffer.h"
 #include "game/progression/FashionPurchase.h"
+#include "game/progression/UIBuyFashion.h"
+#include "game/ui/Popups.h"
 #include "tests/Play.h"
 #include "tests/game/goals/QuietMap.h"
 
 using Fashion::FashionData;
+using Fashion::FashionOffer;
 using Fashion::FashionPurchase;
 
 namespace {
@@ -38,6 +42,27 @@ void OpenMapAfter(Play& play, int levels, int gems, int cards) {
     DataManager::Get().SetGem(gems);
     CurrencyManager::SetFashionCard(cards);
   });
+}
+
+// Gives the store a product for four outfits: 4 and 5 are the waiter's, 9 the receptionist's, 8 is locked.
+void SellOutfits() {
+  TableFashion& table = *TableManager::Instance().tableFashion;
+  for (auto [id, level, product] :
+       {std::tuple{4, 20, "gems_550"}, {5, 14, "gems_100"}, {9, 14, "gems_1200"}, {8, 39, "gems_2600"}}) {
+    auto& list = id == 9 ? table.list_receptionist : table.list_waiter;
+    FashionData& outfit = *std::ranges::find(list, id, &FashionData::id);
+    outfit.unlock_hotel_id = 1;
+    outfit.unlock_hotel_level = level;
+    outfit.product_id = product;
+    outfit.product_sale = id == 5 ? 0 : 40;
+    outfit.reward = {{RewardType::Gem, id * 10}, {RewardType::CARD_FASHION, 20}};
+  }
+}
+
+std::vector<int> OnOffer() {
+  std::vector<int> ids;
+  for (const auto& entry : FashionOffer::GetList()) ids.push_back(entry.outfit.id);
+  return ids;
 }
 
 }  // namespace
@@ -178,5 +203,76 @@ TEST(Fashion, EveryOutfitHasItsPicturesNameAndBothPricesOrNone) {
         EXPECT_TRUE(CommonResources::GetSpriteFashionAtlas(outfit.img_avatar));
         EXPECT_NE(I18nExtension::GetTextI18n(outfit.NameTerm()), outfit.NameTerm());
       }
+  });
+}
+
+TEST(FashionOffer, ShowsItselfWithEachNewOutfitAfterEnoughWins) {
+  Play play;
+  OpenMapAfter(play, 25, 0, 0);
+  play.Run([] {
+    WaitForQuietMap();
+    // The price of the outfit in the middle; the queue goes on once, whether or not it opens.
+    auto shown = [] {
+      int wentOn = 0;
+      FashionOffer::AutoShow([&] { ++wentOn; });
+      std::string price = "none";
+      if (Popups::IsOpen<Fashion::UIBuyFashion>()) {
+        Driver::Wait(1);
+        price = Driver::TextOf("UIBuyFashion/txtPrice");
+        EXPECT_EQ(wentOn, 0);
+        Driver::Tap("UIBuyFashion/btnClose");
+        Driver::Wait(1);
+      }
+      EXPECT_EQ(wentOn, 1);
+      return price;
+    };
+    EXPECT_EQ(shown(), "none") << "nothing is sold";
+    SellOutfits();
+    EXPECT_EQ(OnOffer(), (std::vector{9, 5, 4}));
+    EXPECT_EQ(shown(), "$9.99") << "the first time needs no wins";
+    for (const char* next : {"$0.99", "$4.99", "none"}) {
+      FashionOffer::CountWin();
+      EXPECT_EQ(shown(), "none");
+      FashionOffer::CountWin();
+      EXPECT_EQ(shown(), next);
+    }
+  });
+}
+
+TEST(FashionOffer, SellsTheOutfitInTheMiddleHoweverLateItIsPaid) {
+  Play play;
+  OpenMapAfter(play, 25, 0, 0);
+  play.Run([] {
+    WaitForQuietMap();
+    SellOutfits();
+    Device::Steer("store", "ok");
+    FashionOffer::AutoShow({});
+    Driver::Wait(1);
+    EXPECT_FALSE(Driver::IsShown("UIBuyFashion/btnPrevious"));
+    Driver::Tap("UIBuyFashion/btnNext");
+    EXPECT_FALSE(Driver::Find("UIBuyFashion/btnBuy")->GetComponent<Button>()->interactable);
+    Driver::Wait(1);
+    Driver::Tap("UIBuyFashion/btnBuy");
+    Driver::Wait(5);
+    EXPECT_TRUE(Saved().CheckIsOwnWaiter(5));
+    EXPECT_EQ(DataManager::Get().GetGem(), 50);
+    Driver::Tap("UIGiftBox/btnClaim");
+    Driver::Wait(4);
+    EXPECT_EQ(Driver::TextOf("UIBuyFashion/txtPrice"), "$4.99");
+    EXPECT_FALSE(Driver::IsShown("UIBuyFashion/btnNext"));
+
+    Driver::Drag({-400, 100}, {400, 100});
+    Driver::Wait(1);
+    Device::Steer("store", "defer");
+    Driver::Tap("UIBuyFashion/btnBuy");
+    Driver::Wait(2);
+    EXPECT_EQ(OnOffer(), (std::vector{9, 4}));
+  });
+  play.Run([] {
+    Device::Steer("store", "agree");
+    WaitForQuietMap();
+    EXPECT_TRUE(Saved().CheckIsOwnReceptionist(9));
+    EXPECT_FALSE(Saved().CheckIsOwnWaiter(9));
+    EXPECT_EQ(DataManager::Get().GetGem(), 140);
   });
 }

@@ -3,9 +3,11 @@
 #include <memory>
 #include <optional>
 
+#include "engine/canvas/ScreenFile.h"
 #include "engine/data/SkipBadItems.h"
 #include "engine/time/Time.h"
 #include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
 #include "game/core/events/ChatEvents.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCurrency.h"
@@ -16,6 +18,7 @@
 #include "game/social/UIFreeLive.h"
 #include "game/social/UserResourceManager.h"
 #include "game/social/chat/GameSocketManager.h"
+#include "game/social/chat/MsgGiftCodeItem.h"
 #include "game/social/chat/UIChat.h"
 #include "game/ui/Popups.h"
 #include "tests/game/goals/QuietMap.h"
@@ -109,6 +112,42 @@ TEST(Chat, HelpIsPaidOnceAndGivesOneLife) {
     EXPECT_TRUE(WaitFor([&] { return UserResourceManager::Find(newcomer.id); })) << "nobody knows the face";
   });
   EXPECT_EQ(mate.Gifts(), 1u);
+}
+
+TEST(Chat, HelpWithACardCostsOneAndAGiftCodePaysOnce) {
+  GameServer server;
+  server.Steer(R"({"codes": [{"code": "QUICK", "reward": [{"type": 1, "number": 8}]}]})");
+  Teammate mate(server);
+  Phone phone(server, kFarEnough);
+  phone.Run([&] {
+    EnterTeam(mate.team);
+    OpenChat();
+    auto request = std::make_shared<MsgChatData>();
+    request->user_id = mate.id;
+    request->request_id = 1000;
+    request->request_type = static_cast<int>(ChatKind::AskCard);
+    request->object_type = static_cast<int>(RewardType::CardPudding);
+    GameUtils::SaveGameRewardItem({RewardType::CardPudding, 3});
+    EventManager::Fire(ChatNewMsgEvent{request, ""});
+    Driver::Wait(1);
+    EventManager::Fire(ChatAcceptItemEvent{request});
+    EXPECT_EQ(CurrencyManager::GetGameRewardQuantity(RewardType::CardPudding, -1), 2);
+
+    auto& item =
+        *ScreenFile::Create("Samples/Team", &UIChat::Instance()->node())->GetInChildren<MsgGiftCodeItem>()[0];
+    int gems = CurrencyManager::GetGem();
+    for (const char* code : {"WRONG", "QUICK", "QUICK"}) {
+      SCOPED_TRACE(code);
+      bool pays = code == std::string("QUICK") && CurrencyManager::GetGem() == gems;
+      item.Init({.giftcode = code, .max_users = 10, .used_user = 4, .gift_code_type = 1});
+      EXPECT_EQ(Driver::TextOf("txtTotalClaim"), "Gifts left: 6");
+      item.btnClaim->Press();
+      EXPECT_FALSE(item.btnClaim->node().activeSelf());
+      EXPECT_TRUE(
+          WaitFor([&] { return pays ? Driver::IsShown("UIGiftBox") : item.btnClaim->node().activeSelf(); }));
+    }
+    EXPECT_EQ(CurrencyManager::GetGem(), gems + 8);
+  });
 }
 
 TEST(Chat, NothingIsMissingOrDoubledAfterABreakAndANewStartOfTheServer) {

@@ -10,6 +10,7 @@
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/customers/CustomerManager.h"
+#include "game/gameplay/items/Drinks.h"
 #include "game/gameplay/items/ItemState.h"
 #include "game/level_screens/TutorialController.h"
 #include "game/level_screens/hud/BoostGameplayController.h"
@@ -167,6 +168,32 @@ TEST(Kitchen, BoosterBoughtDuringPauseTakesHoldOfWhatCooks) {
     EXPECT_EQ(StateOf("patty0"), "cooked");
     EXPECT_EQ(GamePlayManager::dataCount.no_burn, 0);
   });
+}
+
+TEST(Kitchen, ATeaStationMayHaveItsOwnDelayAndDrawingOrders) {
+  for (bool isOwn : {false, true}) {
+    SCOPED_TRACE(isOwn);
+    InKitchen(2, 24, [=] {
+      auto& station = Present(World::FindComponent<DrinkAutoServeController>());
+      station.SetEnabled(false);
+      station.timeDelayServeBubble = 3;
+      station.isGetTime = isOwn;
+      station.SetEnabled(true);
+      auto& pouring = Present(World::FindComponent<DrinkPourAnim>());
+      pouring.drinkLayers = ParseValue<std::vector<DrinkPourLayerData>>("1=5>6 0=18>22");
+      pouring.usingListDrinkLayer = isOwn;
+      Driver::Wait(10);
+      GamePlayManager::boostData.instantServe = true;
+      Enter({"tea", "tea"});
+      int frames = 0;
+      for (; GamePlayManager::dataCount.dish == 0 && frames < 600; ++frames) App::Step(Driver::kFrame);
+      EXPECT_NEAR(frames * Driver::kFrame, isOwn ? 3 : 0.6, 0.5);
+      const int& order = pouring.skeleton->skeAnimation->order;
+      EXPECT_EQ(order, isOwn ? 18 : 20);
+      Driver::Wait(0.5);
+      EXPECT_EQ(order, isOwn ? 22 : 20);
+    });
+  }
 }
 
 TEST(Kitchen, DishGoesToWhoeverHasLeastPatience) {

@@ -1,0 +1,11 @@
+#include "game/monetisation/adverts/LuckyBox.h"
+
+#include "game/ui/Popups.h"
+
+COMPONENT(LuckyBoxAdsManager);
+COMPONENT(LuckyBoxFlyItem);
+COMPONENT(UILuckyBoxAds);
+
+void LuckyBoxFlyItem::OnStart() {
+  btnClick->AddListener([] { Popups::Open<UILuckyBoxAds>(); });
+}

@@ -1,0 +1,3 @@
+#include "game/ui/UIPopupOptions.h"
+
+COMPONENT(UIPopupOptions);
