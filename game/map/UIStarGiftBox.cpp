@@ -50,7 +50,8 @@ static std::string Share(int score, int goal) { return std::to_string(score) + "
 void UIStarGiftBox::Init() {
   HideStageBubble();
   currentRes = GamePlay::GamePlayManager::currentRes;
-  auto goal = StarGiftManager::IsUnLock() ? StarGiftManager::GetGoal(currentRes) : std::nullopt;
+  if (!StarGiftManager::IsUnLock()) return root->SetActive(false);
+  auto goal = StarGiftManager::GetGoal(currentRes);
   root->SetActive(goal.has_value());
   if (!goal) return;
   DataMap& saved = DataManager::Get().GetDataMap(currentRes);

@@ -118,7 +118,9 @@ TEST(SoundRecipe, TheSoundsOfTheGameAreClean) {
       bool isMusic = name.starts_with("Bg_"),
            loops = isMusic || (name.starts_with("cook_") && name != "cook_burn");
       EXPECT_LE(heard.seam, loops ? heard.steepest / 2 : 0.01) << "it cracks";
-      if (isMusic) EXPECT_GE(heard.seconds, 60);
+      if (isMusic) {
+        EXPECT_GE(heard.seconds, 60);
+      }
       ++count, tunes += isMusic;
     }
   EXPECT_GT(count, 50);

@@ -58,7 +58,9 @@ TEST_F(SettingsStoreTest, KilledAtAnyMomentItHoldsAWholeFrame) {
     close(ends[1]);
     // Some rounds end while the store is being opened, most after the first frame was saved.
     char none;
-    if (round % 5 != 0) EXPECT_EQ(read(ends[0], &none, 1), 0);
+    if (round % 5 != 0) {
+      EXPECT_EQ(read(ends[0], &none, 1), 0);
+    }
     close(ends[0]);
     std::this_thread::sleep_for(std::chrono::microseconds(std::uniform_int_distribution(0, 8'000)(random)));
     kill(child, SIGKILL);

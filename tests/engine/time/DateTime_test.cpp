@@ -13,7 +13,9 @@ TEST(DateTime, ReadsOnlyTheSavedFormats) {
   for (const Case& c : cases) {
     auto read = DateTime::Parse(c.text);
     EXPECT_EQ(read.has_value(), c.valid) << c.text;
-    if (read) EXPECT_EQ(read->ToString(), c.text);
+    if (read) {
+      EXPECT_EQ(read->ToString(), c.text);
+    }
   }
 }
 

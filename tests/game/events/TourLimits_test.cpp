@@ -46,7 +46,7 @@ TEST(EventHearts, AreNotSoldAfterTheEnd) {
       EXPECT_EQ(CurrencyManager::GetGem(), 100);
       EXPECT_FALSE(Driver::IsShown(one.counter));
       EXPECT_FALSE(Driver::IsShown(one.popup + "/btnAddHeart"));
-      EXPECT_EQ(Driver::TextOf(one.popup + "/txtTimeHeart"), "Over");
+      EXPECT_EQ(Driver::TextOf(one.popup + "/txtTimeHeart"), "Finished");
     });
   }
 }

@@ -207,8 +207,9 @@ TEST(Achievements, AllThatAreShippedCanBeReached) {
         std::string term = std::string("Achievement/") + part + "_achi" + std::to_string(row.id);
         EXPECT_TRUE(english.Find(term) && vietnamese.Find(term)) << term;
       }
-      if (row.type == AchievementType::CountWinLevel)
+      if (row.type == AchievementType::CountWinLevel) {
         EXPECT_LE(row.goals.back(), RestDataManager::GetTotalLevel(row.restId));
+      }
       if (row.type != AchievementType::CountUpgrade) continue;
       if (!Decorate::DecorateManager::IsOnDevice(row.restId)) LevelRun::Install(row.restId);
       const UpgradeConfig* kitchen = UpgradeManager::GetUpgradeDatas(row.restId);

@@ -196,9 +196,13 @@ TEST(Tutorials, TheTableNamesOnlyWhatExists) {
       SCOPED_TRACE(row.save_key);
       EXPECT_FALSE(row.steps.empty());
       for (const TutorialStep& step : row.steps) {
-        if (!step.action_name.empty()) EXPECT_TRUE(TutorialMapManager::GetActionStep(step.action_name));
+        if (!step.action_name.empty()) {
+          EXPECT_TRUE(TutorialMapManager::GetActionStep(step.action_name));
+        }
         std::string term = "Tutorial/" + step.key_multi;
-        if (step.show_bubble == 1) EXPECT_NE(I18nExtension::GetTextI18n(term), term);
+        if (step.show_bubble == 1) {
+          EXPECT_NE(I18nExtension::GetTextI18n(term), term);
+        }
       }
     }
   });

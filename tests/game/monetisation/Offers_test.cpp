@@ -194,8 +194,9 @@ TEST(Offers, HoldOnlyBoostersThatArePlayedByThen) {
   const TableManager& tables = TableManager::Instance();
   auto check = [&](const std::string& name, const std::vector<GameRewardItem>& rewards, int level) {
     for (const GameRewardItem& reward : rewards)
-      if (const BoostData* boost = tables.tableBooster->GetBoostData(BoosterOf(reward.type)))
+      if (const BoostData* boost = tables.tableBooster->GetBoostData(BoosterOf(reward.type))) {
         EXPECT_LE(boost->unlockAtLvl, level) << name << " " << boost->name;
+      }
   };
   check("special offer", tables.tableSpecialOffer->reward, tables.tableSpecialOffer->unlock_at.level);
   check("beginner's pack", tables.tableBeginnerPack->reward, tables.tableBeginnerPack->unlock_at.level);

@@ -78,7 +78,9 @@ TEST(Purchase, ArrivesOnceWheneverTheGameIsKilled) {
       EXPECT_EQ(Gems(), 100 * sold) << run;
       EXPECT_EQ(DataManager::Get().currency.Clover(), sold) << run;
       EXPECT_EQ(Unconfirmed(), 0) << run;
-      if (run == 149) EXPECT_GT(sold, 40);  // of those that were neither refused nor too late
+      if (run == 149) {
+        EXPECT_GT(sold, 40);  // of those that were neither refused nor too late
+      }
     });
   }
 }

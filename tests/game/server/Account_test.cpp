@@ -333,10 +333,11 @@ TEST(Account, NobodyElseReadsTheToken) {
       EXPECT_EQ(log.find(secret), log.npos);
       for (const auto& file : fs::recursive_directory_iterator(phone.settings.data)) {
         std::string text = file.is_regular_file() ? Files::Read(file.path().string()).value_or("") : "";
-        if (text.find(secret) != text.npos)
+        if (text.find(secret) != text.npos) {
           EXPECT_EQ(file.status().permissions() & (fs::perms::group_all | fs::perms::others_all),
                     fs::perms::none)
               << file.path();
+        }
       }
     }
   });

@@ -231,7 +231,9 @@ TEST(Chat, WhoeverPlaysNextHearsTheirOwnTeam) {
     mate.Say("secret");
     Driver::Wait(3);
     if (UIChat::Instance())
-      for (const std::string& text : Texts()) EXPECT_EQ(text, "") << "of a team that Ben is not in";
+      for (const std::string& text : Texts()) {
+        EXPECT_EQ(text, "") << "of a team that Ben is not in";
+      }
     EXPECT_EQ(Social::APITeamManager::myTeamData, nullptr);
   });
 }

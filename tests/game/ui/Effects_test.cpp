@@ -26,7 +26,9 @@ TEST(MoveLine, ArrivesInTimeWhereverItGoes) {
     int arrivals = 0;
     mover->SetUpMove(test.to, [&] { ++arrivals; });
     App::Step(0.25);
-    if (!(test.from == test.to)) EXPECT_NEAR(node->WorldPosition().y, test.halfwayY, 0.01);
+    if (!(test.from == test.to)) {
+      EXPECT_NEAR(node->WorldPosition().y, test.halfwayY, 0.01);
+    }
     for (int i = 0; i < 20; ++i) App::Step(Driver::kFrame);
     EXPECT_EQ(arrivals, 1);
     EXPECT_NEAR(node->WorldPosition().x, test.to.x, 0.001);

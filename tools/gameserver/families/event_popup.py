@@ -111,7 +111,7 @@ def steer(state, events: list) -> None:
 
 async def bundle(request: web.Request) -> web.Response:
     folder = (request.app["state"].content / "bundles").resolve()
-    found = (folder / request.match_info["name"]).resolve()
+    found = (folder / request.match_info["name"].replace("\0", "?")).resolve()
     if found.parent != folder or not found.is_file():
         raise web.HTTPNotFound(text="no such popup")
     answer = web.Response(body=found.read_bytes())

@@ -117,8 +117,9 @@ TEST_F(ShippedTables, RewardsAreRealAndWhatIsSoldIsAProduct) {
       }
       for (const char* key :
            {"productId", "product_id", "iap_product_id", "product_id_pack1", "product_id_pack2"})
-        if (const Json* product = record.Find(key))
+        if (const Json* product = record.Find(key)) {
           EXPECT_TRUE(products.contains(product->AsText())) << product->AsText();
+        }
     });
   }
 }
