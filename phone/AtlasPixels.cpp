@@ -16,20 +16,24 @@ size_t AtlasPixels::Size(const std::string& path) {
 }
 
 HeldPixels AtlasPixels::Read(const std::string& path, size_t count) {
-  std::vector<uint32_t> pixels(count);
   if (auto plain = Files::Read(path + ".rgba"); plain && plain->size() == count * 4) {
+    std::vector<uint32_t> pixels(count);
     std::memcpy(pixels.data(), plain->data(), plain->size());
     return HeldPixels(std::move(pixels));
   }
-  std::string bytes = Files::Read(path + ".webp").value_or("");
+  HeldPixels pixels = Unpack(Files::Read(path + ".webp").value_or(""), count);
+  if (pixels.values.empty()) Log::Error("atlas is missing or damaged: " + path);
+  return pixels;
+}
+
+HeldPixels AtlasPixels::Unpack(const std::string& bytes, size_t count) {
+  std::vector<uint32_t> pixels(count);
   int width = 0, height = 0;
   auto* from = reinterpret_cast<const uint8_t*>(bytes.data());
   if (!WebPGetInfo(from, bytes.size(), &width, &height) || width < 1 ||
       count != static_cast<size_t>(width) * static_cast<size_t>(height) ||
       !WebPDecodeRGBAInto(from, bytes.size(), reinterpret_cast<uint8_t*>(pixels.data()), count * 4,
-                          width * 4)) {
-    Log::Error("atlas is missing or damaged: " + path);
+                          width * 4))
     return {};
-  }
   return HeldPixels(std::move(pixels));
 }

@@ -56,6 +56,8 @@ std::string Begin(HttpTransfer& transfer) {
   if (request.url.empty()) return "there is no game server";
   Json::Map headers;
   for (const auto& [name, value] : request.headers) headers.emplace_back(name, Json(value));
+  // All that is downloaded stays in the page's memory, where plain pixels would take ten times the room.
+  if (!request.saveTo.empty()) headers.emplace_back("Accept", Json("*/*; pictures=packed"));
   BrowserFetch(transfer.id, request.url.c_str(), request.method.c_str(),
                Json(std::move(headers)).Write().c_str(), request.body.data(),
                static_cast<int>(request.body.size()),

@@ -87,9 +87,9 @@ mergeInto(LibraryManager.library, {
     Module.pictures = Pictures;
     var picture = Pictures[texture] = { width: width, height: height, at: 0 };
     new Promise(AfterFrame).then(function () {
-      return Module.pictureOf(path);
+      return Module.pictureOf(path, offset);
     }).then(function (found) {
-      return found.packed ? Module.unpack(found.packed) : found.bytes.subarray(offset, offset + width * height * 4);
+      return found.packed ? Module.unpack(found.packed) : found.bytes.subarray(0, width * height * 4);
     }).then(function (source) { picture.source = source; }).catch(function (error) {
       console.error(path, error);
       picture.at = height;  // gaps are better than waiting for ever

@@ -1,17 +1,21 @@
 """Plays the first lesson in a browser with a phone's size and touch, closes the page, and sees that the game goes on.
 
+Then it fills the browser's store, opens two pages at once, and downloads a restaurant.
+
 Uses the content and the page that are in build/; needs chromium. Others can drive the page by Phone as well.
 """
 
 import asyncio
 import base64
 import contextlib
+import io
 import json
 import os
 import pathlib
 import shutil
 import sys
 import tempfile
+import zipfile
 
 import aiohttp
 
@@ -140,6 +144,34 @@ async def cook(phone: Phone) -> None:
     raise TimeoutError("the first lesson does not end")
 
 
+async def fill_store(phone: Phone, server: str) -> None:
+    """The game hears that nothing can be saved, and that there is room again."""
+    await phone.value("{ const kept = Module._BrowserKept; Module._BrowserKept = is => { window.isKept = !!is; kept(is); }; } 0")
+    await phone.ask("Storage.overrideQuotaForOrigin", origin=server, quotaSize=1)
+    # More than the browser has put by.
+    await phone.value("Module.FS.writeFile('/save/large', new Uint8Array(2e7).map(() => Math.random() * 256)); keepFiles(); 0")
+    await phone.until("window.isKept === false", 60)
+    await phone.ask("Storage.overrideQuotaForOrigin", origin=server)
+    await phone.value("Module.FS.unlink('/save/large')")
+    await phone.until("window.isKept", 60)
+
+
+async def open_two(open_page, server: str) -> None:
+    phones = [await open_page(), await open_page()]
+    await asyncio.gather(*(phone.go(server + "/play") for phone in phones))
+    for phone in phones:
+        await phone.until("typeof isRunning != 'undefined' && (isRunning || isStopped)", 60)
+    await asyncio.sleep(1)
+    stopped = [await phone.value("!$('stopped').hidden") for phone in phones]
+    assert sorted(stopped) == [False, True], "one of two pages says that it has stopped: %s" % stopped
+
+
+async def download(phone: Phone, server: str) -> None:
+    async with phone.session.get(server + "/files/packages/restaurant3.zip", headers={"Accept": "*/*; pictures=packed"}) as reply:
+        size = sum(entry.file_size for entry in zipfile.ZipFile(io.BytesIO(await reply.read())).infolist())
+    assert size < 15e6, "a restaurant takes %d MB of a phone's memory" % (size / 1e6)
+
+
 async def main() -> None:
     with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as folder:
         async with game_server() as server, browser(folder) as open_page:
@@ -153,6 +185,10 @@ async def main() -> None:
                 await phone.go(server + "/play")
                 await phone.until(PLAYS, 60)
                 assert await phone.value(TAUGHT), "what was learnt is forgotten"
+                await fill_store(phone, server)
+                await phone.go("about:blank")
+                await open_two(open_page, server)
+                await download(phone, server)
             except Exception:
                 await phone.picture(str(HERE.parent / "build/phone/failed.png"))
                 print("\n".join(phone.said[-30:]), file=sys.stderr)

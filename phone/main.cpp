@@ -112,6 +112,7 @@ __attribute__((used)) void BrowserAway(int away) {
   KeepSaved();
   isAway = away;
 }
+__attribute__((used)) void BrowserKept(int isKept) { SettingsStore::isCopyFailing = !isKept; }
 __attribute__((used)) void BrowserBack() { App::onBackButton(); }
 __attribute__((used)) void BrowserTouched() { RunFrame(); }
 __attribute__((used)) void BrowserRedraw() {

@@ -29,7 +29,12 @@ const fail = error => {
 // ---- Only the page that was opened last plays and saves: an older one would write its own game over the newer one's.
 const me = Math.random().toString(36).slice(2);
 const pages = new BroadcastChannel('pages');
-const isOwner = () => localStorage.owner === me;
+// Two that open at the same moment don't hear of each other in time: the one whose name was written over stops.
+function isOwner() {
+  if (localStorage.owner === me) return true;
+  if (!isStopped) stop(words.elsewhere, words.here);
+  return false;
+}
 async function takeOver() {
   await new Promise(done => {
     let waiting = setTimeout(done, 300);  // nobody else is here
@@ -42,6 +47,7 @@ async function takeOver() {
     pages.postMessage({ opened: me });
   });
   localStorage.owner = me;
+  addEventListener('storage', isOwner);
   pages.onmessage = async ({ data }) => {
     if (!data.opened || isStopped) return;
     pages.postMessage({ to: data.opened });
@@ -59,8 +65,9 @@ function keepFiles() {
     do {
       keepAgain = false;
       if (!isRunning || !isOwner()) break;
-      // A file that went away meanwhile ends the attempt, and nothing is written.
       const error = await new Promise(done => Module.FS.syncfs(false, done));
+      // A file that went away meanwhile only ends this attempt. Anything else is the store's fault, which may be full.
+      if (error?.name !== 'ErrnoError') Module._BrowserKept(!error);
       if (error) {
         console.warn('saved files:', error);
         await new Promise(done => setTimeout(done, 500));
@@ -126,15 +133,18 @@ async function fetchFile(file) {
   const bytes = new Uint8Array(await reply.arrayBuffer());
   if (!file.isHere) file.take(bytes);
 }
-// Of a picture that may still be on its way, without making the game wait. Its name is given without an ending.
-async function pictureOf(name) {
+// Of a picture that may still be on its way, without making the game wait. Its name is given without an ending, or it lies
+// somewhere in a downloaded bundle.
+async function pictureOf(name, offset) {
   const isThere = ending => later.has(name + ending) || Module.FS.analyzePath(name + ending).exists;
   const path = name + (['.webp', '.rgba'].find(isThere) ?? ''), file = later.get(path);
   for (let tries = 0; file && !file.isHere && !file.packed; ++tries)
     await fetchFile(file).catch(() => new Promise(done => setTimeout(done, Math.min(1000 * 2 ** tries, 30000))));
   if (file?.packed) return { packed: file.packed };
-  const node = Module.FS.lookupPath(path).node, bytes = node.contents.subarray(0, node.usedBytes);
-  return path.endsWith('.webp') ? { packed: bytes } : { bytes };
+  const node = Module.FS.lookupPath(path).node, bytes = node.contents.subarray(offset, node.usedBytes);
+  // A packed one begins with a mark, which no pixel can be, and its length.
+  if (String.fromCharCode(...bytes.subarray(0, 4)) !== 'RIFF') return { bytes };
+  return { packed: bytes.slice(0, 8 + new DataView(bytes.buffer, bytes.byteOffset).getUint32(4, true)) };
 }
 // Pictures are unpacked, and given back when the GPU has them, on a thread of their own: each would hold up a frame.
 const beside = new Worker(URL.createObjectURL(new Blob([`onmessage = async ({ data: { id, bytes, used } }) => {

@@ -2,14 +2,17 @@
 
 A slow phone has an eighth of this machine's speed. So the processor time that the page's thread takes for a frame counts eight
 times; the browser's own brake would also count what other programs hold it up. Drawing commands are left out, since this machine's
-GPU is imitated; all that leads to them counts, and so does handing over pictures. Needs chromium, and
-    ninja -C build/phone/made phone_robot
-within the system that phone/build works in.
+GPU is imitated; all that leads to them counts, and so does handing over pictures. Beside the frames stands the longest task of that
+thread, be it a frame with the browser's own part or the saving between two. Each is measured once, and told as it was. At the end
+comes the memory with all restaurants downloaded and played.
+
+Fails when a frame of a level or of the map, or the memory, is over its limit. Needs chromium, and phone/build phone_robot.
 """
 
 import argparse
 import asyncio
 import contextlib
+import dataclasses
 import json
 import pathlib
 import shutil
@@ -25,7 +28,7 @@ sys.path.insert(0, str(HERE.parent / "tools/gameserver"))
 import server as game_server  # noqa: E402
 from families import page as page_family  # noqa: E402
 
-SLOWER, ALLOWED, ROUNDS = 8, 16, 4
+SLOWER, ALLOWED_MS, ALLOWED_MB, RESTAURANTS = 8, 16, 300, 6
 # What a tap would do is done at the beginning of a frame.
 WATCH = """
   window.todo = null;
@@ -41,6 +44,10 @@ WATCH = """
       const draw = kind.prototype[name];
       kind.prototype[name] = function (...all) { if (window.isSeen) draw.apply(this, all); };
     }
+  window.textureBytes = new Map();
+  const gl = WebGL2RenderingContext.prototype, { texStorage2D, deleteTexture } = gl;
+  gl.texStorage2D = function (...all) { textureBytes.set(this.getParameter(this.TEXTURE_BINDING_2D), all[3] * all[4] * 4); texStorage2D.apply(this, all); };
+  gl.deleteTexture = function (texture) { textureBytes.delete(texture); deleteTexture.call(this, texture); };
 """
 
 
@@ -74,25 +81,35 @@ async def visit(phone, place: str) -> int:
     })""" % json.dumps(place))
 
 
+@dataclasses.dataclass
+class Took:
+    """Milliseconds on the slow phone."""
+    frames: list[float] = dataclasses.field(default_factory=list)
+    longest_task: float = 0
+
+
 @contextlib.asynccontextmanager
 async def watch(phone):
-    """Gives a list that holds the milliseconds of each frame afterwards."""
-    took, ended = [], asyncio.Event()
-
-    def collect(events):
-        took.extend(event.get("tdur", 0) / 1000 * SLOWER for event in events["value"] if event["name"] == "FireAnimationFrame")
-
-    phone.listeners = {"Tracing.dataCollected": collect, "Tracing.tracingComplete": lambda _: ended.set()}
-    await phone.ask("Tracing.start", traceConfig={"includedCategories": ["devtools.timeline"]})
+    """Gives a Took that is filled in afterwards."""
+    took, events, ended = Took(), [], asyncio.Event()
+    phone.listeners = {"Tracing.dataCollected": lambda some: events.extend(some["value"]), "Tracing.tracingComplete": lambda _: ended.set()}
+    await phone.ask("Tracing.start", traceConfig={"includedCategories": ["devtools.timeline", "disabled-by-default-devtools.timeline"]})
     yield took
     await phone.ask("Tracing.end")
     await ended.wait()
+    frames = [event for event in events if event["name"] == "FireAnimationFrame"]
+    if not frames:
+        sys.exit("The page draws nothing.")
+    tasks = [event for event in events if event["name"] == "RunTask" and all(event[key] == frames[0][key] for key in ("pid", "tid"))]
+    took.frames = sorted(event.get("tdur", 0) / 1000 * SLOWER for event in frames)
+    took.longest_task = max(event.get("tdur", 0) for event in tasks) / 1000 * SLOWER
 
 
-def tell(name: str, took: list[float]) -> None:
-    took = sorted(took)
-    print("%-34s%8d%8.1f%8.1f%8.1f%s" % (name, len(took), took[len(took) // 2], took[int(len(took) * 0.99)], took[-1],
-                                         "  too long" if took[-1] > ALLOWED else ""), flush=True)
+def tell(name: str, took: Took, limit: float = float("inf")) -> bool:
+    frames = took.frames
+    print("%-34s%8d%8.1f%8.1f%8.1f%14.1f%s" % (name, len(frames), frames[len(frames) // 2], frames[int(len(frames) * 0.99)], frames[-1],
+                                               took.longest_task, "  too long" if frames[-1] > limit else ""), flush=True)
+    return frames[-1] <= limit
 
 
 def popups() -> list[str]:
@@ -101,69 +118,93 @@ def popups() -> list[str]:
     return [path for path in paths if "/GamePlay/" not in path and not path.endswith(("/UIMap", "/UINavi", "/UITopBar"))]
 
 
-async def measure(phone, what: str) -> list[float]:
-    """The frames of a level that is played, of the map, or of a popup's opening; none if it does not open."""
-    if what.startswith("level"):
-        await visit(phone, what)
-        await asyncio.sleep(2)
-        async with watch(phone) as took:
-            for _ in range(50):
-                await phone.value("_RobotPlay(0)")
-                await asyncio.sleep(0.5)
-    elif what == "map":
-        await asyncio.sleep(2)
-        async with watch(phone) as took:
-            await asyncio.sleep(10)
-    else:
-        async with watch(phone) as took:
-            await visit(phone, what)
-            await asyncio.sleep(1)
-            is_open = await visit(phone, "")
-        await visit(phone, "close")
-        await asyncio.sleep(0.2)
-        if not is_open:
-            return []
+async def play_level(phone, level: str, seconds: int) -> Took:
+    await visit(phone, level)
+    await asyncio.sleep(2)
+    async with watch(phone) as took:
+        for _ in range(seconds * 2):
+            await phone.value("_RobotPlay(0)")
+            await asyncio.sleep(0.5)
     return took
 
 
-async def measure_all(phone, left: list[str]) -> dict[str, list[float]]:
-    await phone.ask("Page.addScriptToEvaluateOnNewDocument", source=WATCH)
-    await phone.go(phone.address + "/play")
-    await phone.until(PLAYS, 60)
-    await asyncio.sleep(2)
-    await phone.tap(*CHOICE)  # about adverts, once and for all
-    await asyncio.sleep(2)
-    took = {what: await measure(phone, what) for what in left if what.startswith("level")}
+async def open_popup(phone, path: str) -> None:
+    async with watch(phone) as took:
+        await visit(phone, path)
+        await asyncio.sleep(1)
+        is_open = await visit(phone, "")
+    await visit(phone, "close")
+    await asyncio.sleep(0.2)
+    name = path.rsplit("/", 1)[-1]
+    if is_open:
+        tell(name, took)
+    else:
+        print("%-34s  did not open" % name)
+
+
+async def tell_memory(phone, when: str) -> bool:
+    await phone.ask("HeapProfiler.collectGarbage")
+    page = await phone.ask("Runtime.getHeapUsage")  # the files among it
+    parts = {"the game's": await phone.value("HEAPU8.length"), "the page's": page["usedSize"] + page["backingStorageSize"],
+             "the GPU's": await phone.value("[...textureBytes.values()].reduce((a, b) => a + b, 0)")}
+    whole = sum(parts.values()) / 1e6
+    print("memory %s: %d MB (%s)%s" % (when, whole, ", ".join("%s %d" % (name, size / 1e6) for name, size in parts.items()),
+                                       "  too much" if whole > ALLOWED_MB else ""), flush=True)
+    return whole <= ALLOWED_MB
+
+
+async def play_everywhere(phone) -> None:
+    for restaurant in range(2, RESTAURANTS + 1):
+        await visit(phone, "map")
+        await visit(phone, "download %d" % restaurant)
+        for _ in range(120):
+            if await visit(phone, "has %d" % restaurant):
+                break
+            await asyncio.sleep(0.5)
+        else:
+            sys.exit("Restaurant %d does not arrive." % restaurant)
+        await play_level(phone, "level %d 5" % restaurant, 6)
+
+
+async def measure(phone, only: str) -> bool:
+    is_good = True
+    print("%-34s%8s%8s%8s%8s%14s" % ("milliseconds, slowed %d times" % SLOWER, "frames", "median", "99 %", "worst", "longest task"))
+    if only in ("", "levels"):
+        for level in ("level 1 5", "level 1 20", "level 1 40"):
+            is_good &= tell(level, await play_level(phone, level, 25), ALLOWED_MS)
     await visit(phone, "map")
-    await asyncio.sleep(3)
-    return took | {what: await measure(phone, what) for what in left if what not in took}
+    await asyncio.sleep(5)
+    if only in ("", "levels"):
+        async with watch(phone) as took:
+            await asyncio.sleep(10)
+        is_good &= tell("map", took, ALLOWED_MS)
+    for path in popups():
+        if only in path:
+            await open_popup(phone, path)
+    if only in ("", "memory"):
+        is_good &= await tell_memory(phone, "with one restaurant")
+        await play_everywhere(phone)
+        is_good &= await tell_memory(phone, "with all")
+    return is_good
 
 
 async def main() -> None:
     parser = argparse.ArgumentParser(description=__doc__.splitlines()[0])
-    parser.add_argument("only", nargs="?", default="", help="only popups whose path holds this")
-    options = parser.parse_args()
-    left = [path for path in popups() if options.only in path]
-    if not options.only:
-        left = ["level 1 5", "level 1 20", "level 1 40", "map"] + left
-    print("%-34s%8s%8s%8s%8s" % ("milliseconds, slowed %d times" % SLOWER, "frames", "median", "99 %", "worst"))
-    best = {}
+    parser.add_argument("only", nargs="?", default="", help='"levels" with the map, "memory", or popups whose path holds this')
+    only = parser.parse_args().only
     with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as folder:
         robot_page(pathlib.Path(folder))
-        async with serve(pathlib.Path(folder) / "www") as address:
-            # What took too long is measured again in a fresh page: whatever else this machine does can only add time.
-            for round in range(ROUNDS):
-                async with browser("%s/browser%d" % (folder, round)) as open_page:
-                    phone = await open_page()
-                    phone.address = address
-                    for what, took in (await measure_all(phone, left)).items():
-                        best[what] = min(took, best.get(what, took), key=lambda frames: max(frames, default=0))
-                    print("\n".join(phone.errors), file=sys.stderr, end="")
-                for what in [what for what in left if max(best[what], default=0) <= ALLOWED or round == ROUNDS - 1]:
-                    left.remove(what)
-                    if best[what]:
-                        tell(what.rsplit("/", 1)[-1], best[what])
-    sys.exit(any(max(took, default=0) > ALLOWED for took in best.values()))
+        async with serve(pathlib.Path(folder) / "www") as address, browser(folder + "/browser") as open_page:
+            phone = await open_page()
+            await phone.ask("Page.addScriptToEvaluateOnNewDocument", source=WATCH)
+            await phone.go(address + "/play")
+            await phone.until(PLAYS, 60)
+            await asyncio.sleep(2)
+            await phone.tap(*CHOICE)  # about adverts, once and for all
+            await asyncio.sleep(2)
+            is_good = await measure(phone, only)
+            print("\n".join(phone.errors), file=sys.stderr, end="")
+    sys.exit(0 if is_good and not phone.errors else 1)
 
 
 if __name__ == "__main__":

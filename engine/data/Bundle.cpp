@@ -11,11 +11,13 @@
 #include "engine/canvas/ScreenFile.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
+#include "engine/draw/AtlasPixels.h"
 #include "engine/object/Node.h"
 #include "engine/sound/Sound.h"
 
 // The file: eight letters, the index's length in 4 bytes (little end first), the index as JSON ([[name,
-// size], ...]), and then the parts one after another.
+// size], ...]), and then the parts one after another. In those that phones download, "packed/X" takes the
+// place of "pixels/X": see phone/pack.py.
 static constexpr std::string_view kMark = "BUNDLE1\n";
 
 namespace {
@@ -101,16 +103,23 @@ std::shared_ptr<const Bundle> Bundle::Open(const std::string& path) {
 
 std::shared_ptr<const Atlas> Bundle::FindAtlas(std::string_view name) const {
   if (auto found = content_->atlases.find(name); found != content_->atlases.end()) return found->second;
-  const Part *index = content_->Find("atlas", name), *pixels = content_->Find("pixels", name);
+  const Part *index = content_->Find("atlas", name), *packed = content_->Find("packed", name);
+  const Part* pixels = packed ? packed : content_->Find("pixels", name);
   if (!index || !pixels) return nullptr;
-  auto read = [file = content_->file, part = *pixels](size_t count) {
-    bool isWhole = static_cast<int64_t>(count) * 4 == part.size && part.offset % 4 == 0;
-    HeldPixels held = isWhole ? HeldPixels::Map(file->handle, count, part.offset) : HeldPixels();
+  auto read = [file = content_->file, part = *pixels, isPacked = packed != nullptr](size_t count) {
+    HeldPixels held;
+    if (isPacked) {
+      std::string bytes(static_cast<size_t>(part.size), '\0');
+      if (file->Read(bytes.data(), bytes.size(), part.offset)) held = AtlasPixels::Unpack(bytes, count);
+    } else if (static_cast<int64_t>(count) * 4 == part.size && part.offset % 4 == 0) {
+      held = HeldPixels::Map(file->handle, count, part.offset);
+    }
     if (held.values.empty()) Log::Error("an atlas of a bundle is damaged");
     return held;
   };
-  auto atlas = Atlas::Read(std::string(name), content_->Bytes(*index), static_cast<size_t>(pixels->size),
-                           read, {content_->path, pixels->offset});
+  auto atlas = Atlas::Read(std::string(name), content_->Bytes(*index),
+                           packed ? SIZE_MAX : static_cast<size_t>(pixels->size), read,
+                           {content_->path, pixels->offset});
   content_->atlases.emplace(name, atlas);
   return atlas;
 }

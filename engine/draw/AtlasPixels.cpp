@@ -24,3 +24,6 @@ HeldPixels AtlasPixels::Read(const std::string& atlas, size_t count) {
   close(file);
   return pixels;
 }
+
+// Only phones are sent packed ones.
+HeldPixels AtlasPixels::Unpack(const std::string&, size_t) { return {}; }

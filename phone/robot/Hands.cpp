@@ -10,6 +10,7 @@
 #include "engine/time/Calm.h"
 #include "engine/time/Tween.h"
 #include "game/data/DataManager.h"
+#include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/TutorialController.h"
 #include "game/map/BundleGamePlayManager.h"
@@ -42,7 +43,8 @@ __attribute__((used)) int RobotPlay(double seconds) {
 }
 
 // "map", "download 3" for a restaurant, "level 1 12", "close" for all popups, or the path of one that is to
-// open; nothing for a mere answer, which is whether one is open.
+// open; nothing for a mere answer, which is whether one is open. "has 3" answers whether that restaurant is
+// here.
 __attribute__((used)) int RobotVisit(const char* place) {
   robot = nullptr;
   if (static bool isPrepared = false; !std::exchange(isPrepared, true)) {
@@ -62,6 +64,9 @@ __attribute__((used)) int RobotVisit(const char* place) {
       LevelRun::Start(restaurant, level);
     else if (std::sscanf(place, "download %d", &restaurant) == 1)
       BundleGamePlayManager::StartDownloadHotel(restaurant);
+    else if (std::sscanf(place, "has %d", &restaurant) == 1)
+      return GamePlay::APIManager::IsRestReadLocal(restaurant) ||
+             GamePlay::APIManager::CheckHotelIsDownloaded(restaurant);
     else if (!std::strcmp(place, "close"))
       PopupManager::Instance().CloseAllPopups();
     else if (*place)  // by the next frame, as after a tap

@@ -1,11 +1,13 @@
 """Remote values, the list of downloadable files, and the files themselves."""
 
 import json
+import pathlib
 import zlib
 
 from aiohttp import web
 
 BUILT_IN_VERSION = 10303000
+PHONE_PACKAGES = pathlib.Path(__file__).resolve().parents[3] / "build/phone/packages"
 
 # A full-screen advert comes up after some won levels, and nowhere else. Without a video a friendly task may pay.
 ADVERT_RULES = {
@@ -69,10 +71,14 @@ async def file(request: web.Request) -> web.StreamResponse:
     if path == "remote_config.json":
         return web.Response(text=list_text(state))
     folder = (state.content / "packages").resolve()
-    found = (state.content / path).resolve()
+    found = (state.content / path.replace("\0", "?")).resolve()
     # Only packages are given out, wherever a path may point.
     if folder not in found.parents or not found.is_file():
         raise web.HTTPNotFound(text="no such file")
+    # The same with packed pictures, where phone/build has made one of it.
+    packed = PHONE_PACKAGES / found.name
+    if "pictures=packed" in request.headers.get("Accept", "") and packed.is_file() and packed.stat().st_mtime > found.stat().st_mtime:
+        found = packed
     return web.Response(body=found.read_bytes())
 
 
