@@ -20,7 +20,7 @@
 #include "game/data/DataMap.h"
 #include "game/map/MapController.h"
 #include "game/map/UIMap.h"
-#include "game/ui/PopupManager.h"
+#include "game/ui/popups/PopupManager.h"
 #include "tests/play/Lessons.h"
 
 namespace {

@@ -15,8 +15,8 @@
 #include "engine/canvas/ScreenFile.h"
 #include "engine/canvas/Stage.h"
 #include "engine/draw/Renderer.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/UIPopup.h"
 #include "tests/play/LevelRun.h"
 #include "tests/play/Visit.h"
 

@@ -15,8 +15,8 @@
 #include "game/data/DataUtils.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableUser.h"
-#include "game/server/DataLoginUtils.h"
-#include "game/server/ProfileChange.h"
+#include "game/server/account/DataLoginUtils.h"
+#include "game/server/settings/ProfileChange.h"
 #include "game/social/UserResourceManager.h"
 
 static constexpr const char* kNameChosen = "change_name";

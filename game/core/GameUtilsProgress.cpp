@@ -8,10 +8,10 @@
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/UnlockData.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/goals/AchievementManager.h"
+#include "game/goals/achievements/AchievementManager.h"
 #include "game/map/RestaurantUtils.h"
 #include "game/map/TutorialMapManager.h"
-#include "game/server/HotelEmailData.h"
+#include "game/server/mail/HotelEmailData.h"
 
 static const std::vector<MapData>& Restaurants() { return TableManager::Instance().tableMap->datas; }
 static int LevelOf(int restId) { return DataManager::Get().GetDataMap(restId).Level(); }

@@ -14,7 +14,7 @@
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/events/stages/tours/EventHearts.h"
-#include "game/ui/GameRewardItem.h"
+#include "game/ui/rewards/GameRewardItem.h"
 
 namespace {
 

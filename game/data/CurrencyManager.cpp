@@ -14,10 +14,10 @@
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableMap.h"
 #include "game/events/stages/ocean/MissionManager.h"
-#include "game/goals/AchievementManager.h"
-#include "game/goals/ChapterManager.h"
-#include "game/goals/DailyQuestManager.h"
-#include "game/ui/RewardType.h"
+#include "game/goals/achievements/AchievementManager.h"
+#include "game/goals/chapters/ChapterManager.h"
+#include "game/goals/daily_quests/DailyQuestManager.h"
+#include "game/ui/rewards/RewardType.h"
 
 using EventOcean::MissionTab::MissionManager;
 

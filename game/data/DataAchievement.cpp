@@ -1,6 +1,6 @@
 #include "game/data/DataAchievement.h"
 
-#include "game/goals/AchievementManager.h"
+#include "game/goals/achievements/AchievementManager.h"
 
 void DataAchievement::AddScore(int achievementId, int score) {
   SetScore(achievementId, Sum(GetRecord(achievementId).score, score));

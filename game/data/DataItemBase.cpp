@@ -2,7 +2,7 @@
 
 #include "game/data/DataUtils.h"
 #include "game/data/SavedText.h"
-#include "game/server/DataSyncUtils.h"
+#include "game/server/account/DataSyncUtils.h"
 
 template <class T>
 using Values = DataItemBase::Values<T>;

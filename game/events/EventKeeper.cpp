@@ -2,7 +2,7 @@
 
 #include "game/core/TimeUtils.h"
 #include "game/events/OwedGoods.h"
-#include "game/server/APIHandler.h"
+#include "game/server/requests/APIHandler.h"
 
 void EventKeeper::Fetch() { Ask(EventOcean::API::APIGetCurrent(Type())); }
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/server/APIBase.h"
-#include "game/server/DataLoginUtils.h"
-#include "game/server/RecordReply.h"
+#include "game/server/account/DataLoginUtils.h"
+#include "game/server/requests/APIBase.h"
+#include "game/server/requests/RecordReply.h"
 
 // When a timed event runs, as the game server tells it.
 namespace EventOcean::API {

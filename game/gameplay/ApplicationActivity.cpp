@@ -2,9 +2,9 @@
 
 #include "engine/app/App.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/level_screens/TutorialController.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
-#include "game/ui/PopupManager.h"
+#include "game/level_screens/lessons/TutorialController.h"
+#include "game/ui/popups/PopupManager.h"
 
 COMPONENT(ApplicationActivity);
 

@@ -1,7 +1,7 @@
 #include "game/gameplay/GamePlayConfig.h"
 
 #include "game/gameplay/GamePlayManager.h"
-#include "game/progression/UpgradeManager.h"
+#include "game/progression/upgrades/UpgradeManager.h"
 
 COMPONENT(GamePlayConfig);
 COMPONENT(Food);

@@ -4,7 +4,7 @@
 
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Text.h"
-#include "game/ui/RewardBubble.h"
+#include "game/ui/rewards/RewardBubble.h"
 
 // A gift on a bar of goals. A tap tells what it holds.
 class GoalGift : public Component {

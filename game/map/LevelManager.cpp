@@ -9,8 +9,8 @@
 #include "game/map/StarGiftManager.h"
 #include "game/monetisation/offers/NoAdsManager.h"
 #include "game/monetisation/offers/PiggyBankManager.h"
-#include "game/progression/UpgradeManager.h"
-#include "game/server/UISupport.h"
+#include "game/progression/upgrades/UpgradeManager.h"
+#include "game/server/settings/UISupport.h"
 
 using GamePlay::GamePlayManager;
 

@@ -10,9 +10,9 @@
 #include "game/map/MapController.h"
 #include "game/map/RestaurantUtils.h"
 #include "game/map/UIMap.h"
-#include "game/ui/HintText.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/ScoreToken.h"
+#include "game/ui/messages/HintText.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/rewards/ScoreToken.h"
 
 COMPONENT(MapButton);
 

@@ -19,11 +19,11 @@
 #include "game/monetisation/offers/BeginnerPackManager.h"
 #include "game/monetisation/offers/SpecialOfferManager.h"
 #include "game/monetisation/offers/StarterPackManager.h"
-#include "game/progression/DecorateManager.h"
-#include "game/progression/UpgradeController.h"
+#include "game/progression/decoration/DecorateManager.h"
+#include "game/progression/upgrades/UpgradeController.h"
 #include "game/social/SocialManager.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/UIConstants.h"
 
 using Decorate::DecorateManager;
 using GamePlay::GamePlayManager;

@@ -16,12 +16,12 @@
 #include "game/map/NaviController.h"
 #include "game/map/NaviRewardItem.h"
 #include "game/map/RestaurantUtils.h"
-#include "game/progression/DecorateBtnMap.h"
-#include "game/progression/DecorateManager.h"
-#include "game/ui/MessageBoxData.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/Popups.h"
-#include "game/ui/UINoInternet.h"
+#include "game/progression/decoration/DecorateBtnMap.h"
+#include "game/progression/decoration/DecorateManager.h"
+#include "game/ui/messages/MessageBoxData.h"
+#include "game/ui/messages/UINoInternet.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/Popups.h"
 
 COMPONENT(NaviItem);
 COMPONENT(NaviRewardItem);

@@ -15,7 +15,7 @@
 #include "game/map/MapController.h"
 #include "game/map/UIMap.h"
 #include "game/map/UIStarGiftBox.h"
-#include "game/ui/Rewards.h"
+#include "game/ui/rewards/Rewards.h"
 
 using GamePlay::GamePlayManager;
 

@@ -5,9 +5,9 @@
 #include "game/map/MapController.h"
 #include "game/map/NaviController.h"
 #include "game/map/RestaurantUtils.h"
-#include "game/progression/DecorateManager.h"
-#include "game/ui/MessageBoxData.h"
-#include "game/ui/Popups.h"
+#include "game/progression/decoration/DecorateManager.h"
+#include "game/ui/messages/MessageBoxData.h"
+#include "game/ui/popups/Popups.h"
 
 static void OfferDownload(int restId) {
   MessageBoxData box;

@@ -9,9 +9,9 @@
 #include "game/data/tables/UnlockData.h"
 #include "game/map/MapController.h"
 #include "game/map/TutorialGetPosition.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/TutorialManager.h"
-#include "game/ui/UIFocusHelper.h"
+#include "game/ui/lessons/TutorialManager.h"
+#include "game/ui/lessons/UIFocusHelper.h"
+#include "game/ui/popups/PopupManager.h"
 
 COMPONENT(TutorialMapManager);
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 // After the last restaurant's last level: more is being built.
 class UIComingSoon : public UIPopup {

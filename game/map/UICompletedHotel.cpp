@@ -5,9 +5,9 @@
 #include "game/map/RestaurantUtils.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/map/UIComingSoon.h"
-#include "game/progression/DecorateManager.h"
-#include "game/progression/UIDecorateController.h"
-#include "game/ui/PopupManager.h"
+#include "game/progression/decoration/DecorateManager.h"
+#include "game/progression/decoration/UIDecorateController.h"
+#include "game/ui/popups/PopupManager.h"
 
 COMPONENT(UICompletedHotel);
 COMPONENT(UIComingSoon);

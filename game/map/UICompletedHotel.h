@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/canvas/Text.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 // After a restaurant's last level: the next one has opened, and a button leads to it.
 class UICompletedHotel : public UIPopup {

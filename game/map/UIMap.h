@@ -6,7 +6,7 @@
 #include "engine/time/Tween.h"
 #include "game/core/events/ServerEvents.h"
 #include "game/map/PlayButton.h"
-#include "game/ui/HintText.h"
+#include "game/ui/messages/HintText.h"
 
 // The map screen: the Play button with the next level's number, and the ways to everything else. Absent
 // outside of the map. Its four groups slide out of the picture while popups are open.

@@ -3,7 +3,7 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableMap.h"
 #include "game/map/RestaurantUtils.h"
-#include "game/ui/Rewards.h"
+#include "game/ui/rewards/Rewards.h"
 
 COMPONENT(UIRewardHotel);
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/canvas/Text.h"
-#include "game/ui/GameRewardArrow.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
+#include "game/ui/rewards/GameRewardArrow.h"
 
 struct MapData;
 

@@ -12,7 +12,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/StarGiftManager.h"
-#include "game/ui/Bounce.h"
+#include "game/ui/widgets/Bounce.h"
 
 COMPONENT(UIStartGiftItem);
 COMPONENT(UIStarGiftAnim);

@@ -7,9 +7,9 @@
 #include "engine/effects/Puppet.h"
 #include "engine/object/Singleton.h"
 #include "game/core/events/ServerEvents.h"
-#include "game/ui/HintText.h"
-#include "game/ui/MoveLine.h"
-#include "game/ui/RewardBubble.h"
+#include "game/ui/messages/HintText.h"
+#include "game/ui/rewards/RewardBubble.h"
+#include "game/ui/widgets/MoveLine.h"
 
 // The gift at the end of the bar.
 class UIStartGiftItem : public Component {

@@ -12,8 +12,8 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/monetisation/shop/BuyHeartController.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
-#include "game/ui/Popups.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/popups/UIConstants.h"
 
 COMPONENT(UITopbarMap);
 

@@ -6,7 +6,7 @@
 #include "engine/object/Singleton.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/core/events/ServerEvents.h"
-#include "game/ui/HeartCounter.h"
+#include "game/ui/top_bar/HeartCounter.h"
 
 // The map's own bar of balances: the coins of a region, gems, and hearts with the time until the next one.
 class UITopbarMap : public SingletonOnce<UITopbarMap>, public HeartCounter {

@@ -2,8 +2,8 @@
 
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
-#include "game/server/APIConstants.h"
-#include "game/server/APIHandler.h"
+#include "game/server/requests/APIConstants.h"
+#include "game/server/requests/APIHandler.h"
 #include "game/social/chat/ChatRequests.h"
 
 static void AskGameServer(const std::string& text, const std::string& from, const std::string& to,

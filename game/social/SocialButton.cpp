@@ -6,7 +6,7 @@
 #include "game/social/SocialManager.h"
 #include "game/social/UISocial.h"
 #include "game/social/chat/GameSocketManager.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 namespace Social {
 

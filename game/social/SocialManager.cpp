@@ -15,9 +15,9 @@
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
-#include "game/server/DataLoginUtils.h"
+#include "game/server/account/DataLoginUtils.h"
 #include "game/social/APITeamManager.h"
-#include "game/ui/TipPopupData.h"
+#include "game/ui/messages/TipPopupData.h"
 
 namespace Social {
 

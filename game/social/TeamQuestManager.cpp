@@ -17,9 +17,9 @@
 #include "game/monetisation/wheels/SpinWheelType.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/SocialManager.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 namespace Social {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/server/APIBase.h"
-#include "game/server/RecordReply.h"
+#include "game/server/requests/APIBase.h"
+#include "game/server/requests/RecordReply.h"
 #include "game/social/TeamQuestRecords.h"
 
 // Every request about the teams' quest events.

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/server/APIBase.h"
-#include "game/server/RecordReply.h"
+#include "game/server/requests/APIBase.h"
+#include "game/server/requests/RecordReply.h"
 #include "game/social/TeamRecords.h"
 
 // Every request about teams. The server knows by the login who asks; APITeamManager sends them.

@@ -2,7 +2,7 @@
 
 #include "game/core/EventManager.h"
 #include "game/core/events/TeamEvents.h"
-#include "game/server/APIHandler.h"
+#include "game/server/requests/APIHandler.h"
 #include "game/social/RecordCache.h"
 #include "game/social/TeamRequests.h"
 

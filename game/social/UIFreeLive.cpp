@@ -7,15 +7,15 @@
 #include "game/core/UIUtils.h"
 #include "game/data/HeartManager.h"
 #include "game/monetisation/shop/BuyHeartController.h"
-#include "game/server/APIHandler.h"
+#include "game/server/requests/APIHandler.h"
 #include "game/social/OpenClaims.h"
 #include "game/social/SocialButton.h"
 #include "game/social/SocialManager.h"
 #include "game/social/UserResourceManager.h"
 #include "game/social/team/UIRecommendJoinTeam.h"
-#include "game/ui/GameRewardItem.h"
-#include "game/ui/Popups.h"
-#include "game/ui/TopBarManager.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/rewards/GameRewardItem.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 COMPONENT(FreeLiveItem);
 COMPONENT(UIFreeLive);

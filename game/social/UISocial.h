@@ -3,9 +3,9 @@
 #include "engine/canvas/Text.h"
 #include "engine/object/Singleton.h"
 #include "game/social/team/MenuBarController.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPiggyBankInfor.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/messages/UIPiggyBankInfor.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 namespace Social {
 

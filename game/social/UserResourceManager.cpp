@@ -12,10 +12,10 @@
 #include "game/core/events/ChatEvents.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableUser.h"
-#include "game/server/APIHandler.h"
-#include "game/server/APIPlayer.h"
-#include "game/server/DataLoginUtils.h"
-#include "game/server/SocialPlatformManager.h"
+#include "game/server/account/DataLoginUtils.h"
+#include "game/server/account/SocialPlatformManager.h"
+#include "game/server/requests/APIHandler.h"
+#include "game/server/requests/APIPlayer.h"
 #include "game/social/RecordCache.h"
 
 static void SendRequest(const std::vector<int>& ids);

@@ -3,8 +3,8 @@
 #include "engine/canvas/ScreenFile.h"
 #include "game/core/GameUtils.h"
 #include "game/map/UIMap.h"
-#include "game/server/APIHandler.h"
-#include "game/server/APIPlayer.h"
+#include "game/server/requests/APIHandler.h"
+#include "game/server/requests/APIPlayer.h"
 #include "game/tester/CheatPanel.h"
 
 void CheatManager::SetEnabled(bool enabled) {

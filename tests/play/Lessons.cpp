@@ -7,7 +7,7 @@
 #include "game/data/DataTutorial.h"
 #include "game/data/tables/TableManager.h"
 #include "game/map/TutorialMapManager.h"
-#include "game/ui/TutorialManager.h"
+#include "game/ui/lessons/TutorialManager.h"
 
 static constexpr const char *kPlace = "UIFocusHelper/area1", *kAround = "UIFocusHelper/_coverImage";
 

@@ -21,11 +21,11 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
 #include "game/gameplay/customers/CustomerManager.h"
-#include "game/level_screens/TutorialController.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
+#include "game/level_screens/lessons/TutorialController.h"
 #include "game/map/BundleGamePlayManager.h"
-#include "game/progression/UpgradeManager.h"
-#include "game/ui/PopupManager.h"
+#include "game/progression/upgrades/UpgradeManager.h"
+#include "game/ui/popups/PopupManager.h"
 #include "tests/play/Robot.h"
 
 using GamePlay::GamePlayManager;

@@ -7,11 +7,11 @@
 #include "game/data/tables/RestDataManager.h"
 #include "game/events/stages/ocean/GameBoardController.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/level_screens/TutorialController.h"
+#include "game/level_screens/lessons/TutorialController.h"
 #include "game/map/AutoCheckScrollBtn.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/UIBoxAuto.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/UIPopup.h"
+#include "game/ui/rewards/UIBoxAuto.h"
 #include "tests/play/Lessons.h"
 
 using GamePlay::GamePlayManager;

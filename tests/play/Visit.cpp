@@ -12,14 +12,14 @@
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableTutorialMap.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/level_screens/LevelResult.h"
+#include "game/level_screens/results/LevelResult.h"
 #include "game/map/MapController.h"
 #include "game/map/UIMap.h"
 #include "game/monetisation/shop/BuyBoostController.h"
-#include "game/ui/MessageBoxData.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/Popups.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/messages/MessageBoxData.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/popups/UIConstants.h"
 
 void Visit::Map() {
   DataManager::Get().GetDataMap(1).SetLevel(12);

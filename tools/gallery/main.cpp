@@ -33,7 +33,7 @@
 #include "game/Game.h"
 #include "game/core/text/I18nManager.h"
 #include "game/data/tables/TableManager.h"
-#include "game/ui/PopupManager.h"
+#include "game/ui/popups/PopupManager.h"
 
 namespace {
 

@@ -23,7 +23,7 @@
 #include "engine/time/Time.h"
 #include "game/Game.h"
 #include "game/core/GameUtils.h"
-#include "game/level_screens/TutorialController.h"
+#include "game/level_screens/lessons/TutorialController.h"
 #include "tools/robot/Control.h"
 
 namespace fs = std::filesystem;

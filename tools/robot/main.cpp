@@ -37,8 +37,8 @@
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/level_screens/TutorialController.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
+#include "game/level_screens/lessons/TutorialController.h"
 #include "tests/play/LevelRun.h"
 #include "tests/play/Player.h"
 

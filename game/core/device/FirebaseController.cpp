@@ -13,9 +13,9 @@
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GameSupport.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
-#include "game/server/APIHandler.h"
-#include "game/server/APIProfile.h"
-#include "game/server/DataLoginUtils.h"
+#include "game/server/account/DataLoginUtils.h"
+#include "game/server/requests/APIHandler.h"
+#include "game/server/settings/APIProfile.h"
 
 COMPONENT(FirebaseController);
 

@@ -6,7 +6,7 @@
 #include "engine/device/AnalyticsService.h"
 #include "engine/object/Singleton.h"
 #include "game/core/device/AnalyticData.h"
-#include "game/server/APIConstants.h"
+#include "game/server/requests/APIConstants.h"
 
 // Remote configuration and analytics. When the game starts it waits for the remote values a little while, but
 // never long, before the game's content is looked at.

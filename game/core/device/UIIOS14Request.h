@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 // For phones that ask before an app may follow the player; see AppTrackingTransparencyManager.
 

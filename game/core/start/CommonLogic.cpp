@@ -6,7 +6,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/BundleGamePlayManager.h"
 #include "game/map/NaviController.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 Action<> CommonLogic::NeedOpenNavigationAndDownload() {
   GameEventManager& account = GameEventManager::Instance();

@@ -15,10 +15,10 @@
 #include "game/data/DataDownLoad.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableManager.h"
-#include "game/events/leaderboard/EventChefRaceAPIManager.h"
-#include "game/events/leaderboard/EventEndlessAPIManager.h"
-#include "game/events/leaderboard/EventHTAPIManager.h"
-#include "game/events/leaderboard/EventReplayAPIManager.h"
+#include "game/events/leaderboard/chef_race/EventChefRaceAPIManager.h"
+#include "game/events/leaderboard/endless/EventEndlessAPIManager.h"
+#include "game/events/leaderboard/replay/EventReplayAPIManager.h"
+#include "game/events/leaderboard/tournament/EventHTAPIManager.h"
 #include "game/events/stages/ocean/OceanAPIManager.h"
 #include "game/events/stages/photos/PhotoPuzzleManager.h"
 #include "game/events/stages/ticket/GoldenTicketAPIManager.h"
@@ -30,7 +30,7 @@
 #include "game/minigames/hub/MiniGameController.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
 #include "game/monetisation/store/IAPManager.h"
-#include "game/server/APIServerManager.h"
+#include "game/server/account/APIServerManager.h"
 
 COMPONENT(DownloadData);
 

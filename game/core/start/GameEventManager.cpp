@@ -8,9 +8,9 @@
 #include "game/monetisation/event_popups/EventPopupManager.h"
 #include "game/monetisation/offers/EasterDayManager.h"
 #include "game/monetisation/offers/VipPackManager.h"
-#include "game/progression/DecorateManager.h"
-#include "game/server/EmailManager.h"
-#include "game/server/UIRecommendLogin.h"
+#include "game/progression/decoration/DecorateManager.h"
+#include "game/server/account/UIRecommendLogin.h"
+#include "game/server/mail/EmailManager.h"
 
 using GamePlay::GamePlayManager;
 

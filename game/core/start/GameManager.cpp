@@ -19,13 +19,13 @@
 #include "game/events/stages/tours/EventTulipAPIManager.h"
 #include "game/events/stages/tours/EventWTManagers.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/goals/DailyBonusManager.h"
+#include "game/goals/daily_bonus/DailyBonusManager.h"
 #include "game/minigames/hub/TicketMiniGameManager.h"
 #include "game/monetisation/bakery/CupcakeBakeryManager.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
 #include "game/monetisation/offers/PiggyBankManager.h"
 #include "game/monetisation/shop/FreeGemManager.h"
-#include "game/ui/TopBarManager.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 using GamePlay::GamePlayManager;
 using GamePlay::LevelModeType;

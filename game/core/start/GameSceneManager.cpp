@@ -4,7 +4,7 @@
 #include "engine/time/Tween.h"
 #include "game/core/UIUtils.h"
 #include "game/core/start/LoadingController.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 COMPONENT(GameSceneManager);
 

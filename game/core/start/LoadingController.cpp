@@ -7,8 +7,8 @@
 #include "game/core/start/SceneName.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/UIConstants.h"
 
 using GamePlay::GamePlayManager;
 

@@ -3,8 +3,8 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/object/Singleton.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 // The loading screen: a bar that fills once the next scene is ready, and a tip.
 class LoadingController : public SingletonOnce<LoadingController, UIPopup> {

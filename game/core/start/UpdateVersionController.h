@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/canvas/Text.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 // Asks the player to get the newer game from the store. A forced update cannot be put off.
 class UpdateVersionController : public UIPopup {

@@ -5,7 +5,7 @@
 
 #include "game/data/BoostType.h"
 #include "game/data/tables/TableBase.h"
-#include "game/ui/GameRewardItem.h"
+#include "game/ui/rewards/GameRewardItem.h"
 
 enum class AchievementType {
   Normal,

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "game/data/tables/TableBase.h"
-#include "game/ui/GameRewardItem.h"
+#include "game/ui/rewards/GameRewardItem.h"
 
 // How many booster cards of a kind make one booster.
 struct BackPackConvertData {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "game/data/tables/TableBase.h"
-#include "game/ui/GameRewardItem.h"
+#include "game/ui/rewards/GameRewardItem.h"
 
 // Where the button of a chapter quest leads.
 enum class GoActionChapter {

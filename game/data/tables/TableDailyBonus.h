@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "game/data/tables/TableBase.h"
-#include "game/ui/GameRewardItem.h"
+#include "game/ui/rewards/GameRewardItem.h"
 
 // The rewards for coming back seven days in a row.
 struct DailyBonusData {

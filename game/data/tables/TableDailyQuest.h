@@ -5,7 +5,7 @@
 
 #include "game/data/tables/TableBase.h"
 #include "game/data/tables/UnlockData.h"
-#include "game/ui/GameRewardItem.h"
+#include "game/ui/rewards/GameRewardItem.h"
 
 enum class TaskType { Activity = 1, Completion, Monetization };
 enum class TaskDifficulty { Easy = 1, Normal, Hard };

@@ -5,7 +5,7 @@
 
 #include "game/data/tables/TableBase.h"
 #include "game/data/tables/UnlockData.h"
-#include "game/ui/GameRewardItem.h"
+#include "game/ui/rewards/GameRewardItem.h"
 
 namespace GoldenTicket {
 

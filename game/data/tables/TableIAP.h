@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "game/data/tables/TableBase.h"
-#include "game/ui/GameRewardItem.h"
+#include "game/ui/rewards/GameRewardItem.h"
 
 // The products of the store and the loyalty cards that come with them.
 struct TableIAP : ConfigTable<TableIAP> {

@@ -5,7 +5,7 @@
 
 #include "engine/data/OrderedMap.h"
 #include "game/data/tables/TableBase.h"
-#include "game/ui/GameRewardItem.h"
+#include "game/ui/rewards/GameRewardItem.h"
 
 // The reward of a band of ranks; see FindBand.
 struct RankReward {

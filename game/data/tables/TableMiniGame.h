@@ -6,7 +6,7 @@
 #include "game/core/download/ModelDownload.h"
 #include "game/data/BoostType.h"
 #include "game/data/tables/TableBase.h"
-#include "game/ui/GameRewardItem.h"
+#include "game/ui/rewards/GameRewardItem.h"
 
 // A mini-game and where its files are.
 struct MiniGameModel {

@@ -7,7 +7,7 @@
 #include "engine/data/OrderedMap.h"
 #include "game/core/download/ModelDownload.h"
 #include "game/data/tables/TableBase.h"
-#include "game/ui/GameRewardItem.h"
+#include "game/ui/rewards/GameRewardItem.h"
 
 namespace EventTulip {
 

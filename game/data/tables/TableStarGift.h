@@ -5,7 +5,7 @@
 
 #include "engine/data/OrderedMap.h"
 #include "game/data/tables/TableBase.h"
-#include "game/ui/GameRewardItem.h"
+#include "game/ui/rewards/GameRewardItem.h"
 
 // One gift of a restaurant's star box and the stars that open it.
 struct StarGiftData {

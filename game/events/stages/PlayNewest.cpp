@@ -3,8 +3,8 @@
 #include "game/core/GameUtils.h"
 #include "game/goals/GoalRoads.h"
 #include "game/map/UIMap.h"
-#include "game/progression/UIDecorateController.h"
-#include "game/ui/UIPopup.h"
+#include "game/progression/decoration/UIDecorateController.h"
+#include "game/ui/popups/UIPopup.h"
 
 void PlayNewest(UIPopup* popup) {
   if (popup) {

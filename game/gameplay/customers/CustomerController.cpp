@@ -9,7 +9,7 @@
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/customers/CustomerManager.h"
-#include "game/goals/AchievementManager.h"
+#include "game/goals/achievements/AchievementManager.h"
 #include "game/level_screens/hud/EffectManager.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 

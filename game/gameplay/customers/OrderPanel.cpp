@@ -8,8 +8,8 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
 #include "game/gameplay/customers/CustomerController.h"
-#include "game/level_screens/TutorialController.h"
 #include "game/level_screens/hud/EffectManager.h"
+#include "game/level_screens/lessons/TutorialController.h"
 
 COMPONENT(OrderPanel);
 

@@ -3,8 +3,8 @@
 #include "game/core/device/AudioConstant.h"
 #include "game/core/device/AudioManager.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/level_screens/TutorialController.h"
-#include "game/ui/PopupManager.h"
+#include "game/level_screens/lessons/TutorialController.h"
+#include "game/ui/popups/PopupManager.h"
 
 COMPONENT(TouchArea);
 

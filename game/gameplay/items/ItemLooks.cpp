@@ -8,7 +8,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
 #include "game/gameplay/items/ShowFoodTimer.h"
-#include "game/level_screens/TutorialController.h"
+#include "game/level_screens/lessons/TutorialController.h"
 #include "game/map/LevelManager.h"
 
 COMPONENT(ActiveChildByUpgrade);

@@ -1,8 +1,8 @@
 #include "game/gameplay/items/Kitchen.h"
 
 #include "game/gameplay/GamePlayManager.h"
-#include "game/level_screens/TutorialController.h"
-#include "game/progression/UpgradeManager.h"
+#include "game/level_screens/lessons/TutorialController.h"
+#include "game/progression/upgrades/UpgradeManager.h"
 
 using GamePlay::GamePlayManager;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/time/Tween.h"
-#include "game/progression/UpgradeConfig.h"
+#include "game/progression/upgrades/UpgradeConfig.h"
 
 // What all kitchen items ask about the level and the player's upgrades.
 class Kitchen {

@@ -3,7 +3,7 @@
 #include "game/core/EventManager.h"
 #include "game/core/device/AudioManager.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/level_screens/TutorialController.h"
+#include "game/level_screens/lessons/TutorialController.h"
 
 COMPONENT(ShowFoodTimer);
 COMPONENT(ShowTimerWhenChangeState);

@@ -12,9 +12,9 @@
 #include "game/gameplay/GameSupport.h"
 #include "game/gameplay/TweenId.h"
 #include "game/gameplay/customers/CustomerManager.h"
-#include "game/level_screens/LevelCharge.h"
-#include "game/level_screens/TutorialController.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
+#include "game/level_screens/lessons/TutorialController.h"
+#include "game/level_screens/start/LevelCharge.h"
 
 COMPONENT(BoostGameplayController);
 

@@ -5,7 +5,7 @@
 #include "engine/object/Singleton.h"
 #include "game/gameplay/ResourceManager.h"
 #include "game/level_screens/hud/LevelAnims.h"
-#include "game/ui/MoveLine.h"
+#include "game/ui/widgets/MoveLine.h"
 
 // One effect: a picture that flies from a customer to the goal's icon, or from a booster's button to a
 // customer.

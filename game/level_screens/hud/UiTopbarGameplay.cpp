@@ -15,9 +15,9 @@
 #include "game/gameplay/GameSupport.h"
 #include "game/gameplay/ResourceManager.h"
 #include "game/gameplay/TweenId.h"
-#include "game/level_screens/TutorialController.h"
 #include "game/level_screens/hud/EffectManager.h"
-#include "game/ui/Bounce.h"
+#include "game/level_screens/lessons/TutorialController.h"
+#include "game/ui/widgets/Bounce.h"
 
 COMPONENT(UiTopbarGameplay);
 

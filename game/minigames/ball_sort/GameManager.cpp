@@ -9,7 +9,7 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMiniGame.h"
-#include "game/ui/TipText.h"
+#include "game/ui/messages/TipText.h"
 
 namespace Quenmara::MiniGame::BallSort::Data {
 

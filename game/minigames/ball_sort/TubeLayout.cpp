@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/object/World.h"
-#include "game/ui/Bounce.h"
+#include "game/ui/widgets/Bounce.h"
 
 namespace Quenmara::MiniGame::BallSort::Data {
 

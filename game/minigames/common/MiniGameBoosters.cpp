@@ -8,12 +8,12 @@
 #include "game/data/DataMiniGame.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/goals/AchievementManager.h"
-#include "game/goals/ChapterManager.h"
+#include "game/goals/achievements/AchievementManager.h"
+#include "game/goals/chapters/ChapterManager.h"
 #include "game/minigames/common/MiniGameRun.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
-#include "game/ui/TopBarManager.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 COMPONENT(MiniGameBooster);
 COMPONENT(BoosterSale);

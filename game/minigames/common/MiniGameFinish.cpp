@@ -6,15 +6,15 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataMiniGame.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/goals/AchievementManager.h"
-#include "game/goals/ChapterManager.h"
+#include "game/goals/achievements/AchievementManager.h"
+#include "game/goals/chapters/ChapterManager.h"
 #include "game/minigames/common/MiniGameRun.h"
 #include "game/minigames/hub/MiniGameController.h"
 #include "game/minigames/hub/TicketMiniGameManager.h"
 #include "game/minigames/hub/UIBuyTicketMiniGame.h"
-#include "game/ui/Popups.h"
-#include "game/ui/Rewards.h"
-#include "game/ui/TopBarManager.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/rewards/Rewards.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 COMPONENT(MiniGameFinish);
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/minigames/common/MiniGamePanels.h"
-#include "game/ui/GameRewardArrow.h"
+#include "game/ui/rewards/GameRewardArrow.h"
 
 // The end of a run: keeps the best score, pays the highest milestone reached, and offers another run. The
 // rewards are the player's as soon as it is shown; Claim only flies them to the top bar.

@@ -5,12 +5,12 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMiniGame.h"
-#include "game/goals/AchievementManager.h"
+#include "game/goals/achievements/AchievementManager.h"
 #include "game/minigames/common/MiniGameRun.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
-#include "game/ui/Bounce.h"
-#include "game/ui/TopBarManager.h"
+#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/widgets/Bounce.h"
 
 COMPONENT(MiniGamePause);
 COMPONENT(MiniGameHelp);

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "game/ui/GameRewardItem.h"
+#include "game/ui/rewards/GameRewardItem.h"
 
 enum class MinigameType { BallSort = 1, MemoryGrid, MemoryCard };
 

@@ -4,7 +4,7 @@
 
 #include "game/core/device/AudioManager.h"
 #include "game/minigames/common/MiniGameRun.h"
-#include "game/ui/Bounce.h"
+#include "game/ui/widgets/Bounce.h"
 
 COMPONENT(RewardController);
 

@@ -4,7 +4,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/object/Singleton.h"
-#include "game/ui/RewardBubble.h"
+#include "game/ui/rewards/RewardBubble.h"
 
 // The bar under the board: how far the run's score is from the next milestone, and what the last and the next
 // one pay.

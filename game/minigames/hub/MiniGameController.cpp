@@ -20,9 +20,9 @@
 #include "game/data/tables/TableMiniGame.h"
 #include "game/minigames/common/MiniGameRun.h"
 #include "game/minigames/hub/UIMiniGame.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/Popups.h"
-#include "game/ui/TopBarManager.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 COMPONENT(MiniGameController);
 

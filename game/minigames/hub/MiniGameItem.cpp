@@ -5,15 +5,15 @@
 #include "game/core/UIUtils.h"
 #include "game/core/download/CommonResources.h"
 #include "game/core/events/ServerEvents.h"
-#include "game/goals/AchievementManager.h"
-#include "game/goals/ChapterManager.h"
+#include "game/goals/achievements/AchievementManager.h"
+#include "game/goals/chapters/ChapterManager.h"
 #include "game/minigames/hub/MiniGameController.h"
 #include "game/minigames/hub/TicketMiniGameManager.h"
 #include "game/minigames/hub/UIBuyTicketMiniGame.h"
 #include "game/minigames/hub/UIMiniGame.h"
-#include "game/ui/MessageBoxData.h"
-#include "game/ui/Popups.h"
-#include "game/ui/Shade.h"
+#include "game/ui/messages/MessageBoxData.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/popups/Shade.h"
 
 COMPONENT(MiniGameItem);
 

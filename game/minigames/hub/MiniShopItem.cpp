@@ -12,11 +12,11 @@
 #include "game/data/DataMiniGame.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/goals/AchievementManager.h"
-#include "game/goals/ChapterManager.h"
+#include "game/goals/achievements/AchievementManager.h"
+#include "game/goals/chapters/ChapterManager.h"
 #include "game/minigames/hub/UIConvertRuby.h"
 #include "game/minigames/hub/UIMiniGame.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 COMPONENT(MiniShopItem);
 COMPONENT(MiniGameScrollShop);

@@ -6,16 +6,16 @@
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/goals/AchievementManager.h"
+#include "game/goals/achievements/AchievementManager.h"
 #include "game/map/UIMap.h"
 #include "game/minigames/hub/MiniGameController.h"
 #include "game/minigames/hub/TicketMiniGameManager.h"
 #include "game/minigames/hub/UIConvertStoneMiniGame.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
-#include "game/ui/MessageBoxData.h"
-#include "game/ui/Popups.h"
-#include "game/ui/TopBarManager.h"
+#include "game/ui/messages/MessageBoxData.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 COMPONENT(UIBuyTicketMiniGame);
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/canvas/Text.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 // Sells tickets of the mini-games: for gems, for stones, or for a video.
 class UIBuyTicketMiniGame : public UIPopup {

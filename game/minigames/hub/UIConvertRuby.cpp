@@ -1,7 +1,7 @@
 #include "game/minigames/hub/UIConvertRuby.h"
 
 #include "game/core/text/I18nExtension.h"
-#include "game/ui/TopBarManager.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 COMPONENT(UIConvertRuby);
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/canvas/Text.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 // Asks whether the rubies that are missing shall be made up with gems.
 class UIConvertRuby : public UIPopup {

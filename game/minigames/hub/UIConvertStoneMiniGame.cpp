@@ -15,8 +15,8 @@
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/map/RestaurantUtils.h"
-#include "game/ui/Bounce.h"
-#include "game/ui/TipText.h"
+#include "game/ui/messages/TipText.h"
+#include "game/ui/widgets/Bounce.h"
 
 COMPONENT(UIConvertStoneMiniGame);
 COMPONENT(MiniGameHotelItem);

@@ -4,8 +4,8 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/InputField.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 class UIConvertStoneMiniGame;
 

@@ -14,8 +14,8 @@
 #include "game/minigames/hub/TicketMiniGameManager.h"
 #include "game/minigames/hub/UIBuyTicketMiniGame.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
-#include "game/ui/Popups.h"
-#include "game/ui/TopBarManager.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 COMPONENT(UIMiniGame);
 

@@ -6,9 +6,9 @@
 #include "engine/object/Singleton.h"
 #include "game/minigames/hub/MiniGameItem.h"
 #include "game/minigames/hub/MiniShopItem.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPiggyBankInfor.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/messages/UIPiggyBankInfor.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 struct RubyChangeEvent;
 struct StoneChangeEvent;

@@ -1,7 +1,7 @@
 #include "game/minigames/memory_grid/ItemSquare.h"
 
 #include "game/minigames/memory_grid/GameController.h"
-#include "game/ui/Bounce.h"
+#include "game/ui/widgets/Bounce.h"
 
 COMPONENT(MemoryGrid::ItemSquare);
 

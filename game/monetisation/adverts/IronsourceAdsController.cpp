@@ -27,7 +27,7 @@
 #include "game/monetisation/adverts/AdMemoryChecker.h"
 #include "game/monetisation/adverts/HappinessManager.h"
 #include "game/monetisation/adverts/UIHappiness.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 COMPONENT(IronsourceAdsController);
 

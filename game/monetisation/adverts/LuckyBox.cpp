@@ -1,6 +1,6 @@
 #include "game/monetisation/adverts/LuckyBox.h"
 
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 COMPONENT(LuckyBoxAdsManager);
 COMPONENT(LuckyBoxFlyItem);

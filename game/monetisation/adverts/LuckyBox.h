@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 // A box that would fly by and be opened for a video. It is switched off, and nothing is in it.
 class LuckyBoxAdsManager : public Component {

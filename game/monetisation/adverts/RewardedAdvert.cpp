@@ -4,7 +4,7 @@
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
-#include "game/ui/TipText.h"
+#include "game/ui/messages/TipText.h"
 
 void RewardedAdvert::Watch(Button& button, const std::string& place, Action<> onWatched, Action<> onEnd) {
   if (!GameUtils::HasInternet()) {

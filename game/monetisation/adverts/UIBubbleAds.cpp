@@ -6,12 +6,12 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/data/tables/TableAdRewards.h"
 #include "game/data/tables/TableManager.h"
-#include "game/goals/AchievementManager.h"
+#include "game/goals/achievements/AchievementManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/monetisation/adverts/WatchAdsBubbleController.h"
-#include "game/ui/Bounce.h"
-#include "game/ui/Rewards.h"
-#include "game/ui/TopBarManager.h"
+#include "game/ui/rewards/Rewards.h"
+#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/widgets/Bounce.h"
 
 COMPONENT(UIBubbleAds);
 

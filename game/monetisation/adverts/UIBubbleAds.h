@@ -2,9 +2,9 @@
 
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
-#include "game/ui/GameRewardArrow.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
+#include "game/ui/rewards/GameRewardArrow.h"
 
 // What the map's advert bubble holds: a gift that a video opens. The first video begins by itself; the
 // button gives one more.

@@ -1,7 +1,7 @@
 #include "game/monetisation/adverts/UIDoubleReward.h"
 
 #include "game/core/device/GameAnalytics.h"
-#include "game/goals/AchievementManager.h"
+#include "game/goals/achievements/AchievementManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
 
 COMPONENT(UIDoubleReward);

@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "engine/canvas/Button.h"
-#include "game/ui/GameRewardArrow.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
+#include "game/ui/rewards/GameRewardArrow.h"
 
 // Offers the double of a reward for a video. It only asks: who opened it gives the one or the other.
 class UIDoubleReward : public UIPopup {

@@ -6,10 +6,10 @@
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/goals/AchievementManager.h"
+#include "game/goals/achievements/AchievementManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/monetisation/adverts/WatchAdsManager.h"
-#include "game/ui/UIRewardBoxData.h"
+#include "game/ui/rewards/UIRewardBoxData.h"
 
 COMPONENT(UIFreeCoin);
 COMPONENT(UIFreeGem);

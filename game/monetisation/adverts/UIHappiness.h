@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/canvas/InputField.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 // A short friendly task in place of a video that is not there: wait, read a line or write one.
 class UIHappiness : public UIPopup {

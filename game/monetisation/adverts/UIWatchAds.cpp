@@ -11,12 +11,12 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/tables/TableManager.h"
-#include "game/goals/AchievementManager.h"
+#include "game/goals/achievements/AchievementManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/monetisation/adverts/WatchAdsManager.h"
-#include "game/ui/EffectUtil.h"
-#include "game/ui/TopBarManager.h"
-#include "game/ui/UIRewardBoxData.h"
+#include "game/ui/rewards/EffectUtil.h"
+#include "game/ui/rewards/UIRewardBoxData.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 COMPONENT(UIWatchAds);
 

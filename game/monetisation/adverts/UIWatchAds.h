@@ -6,8 +6,8 @@
 #include "engine/canvas/ScrollRect.h"
 #include "engine/object/Singleton.h"
 #include "game/monetisation/adverts/WatchAdsItem.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 // The ladder of videos: each one watched today pays its step, and after the last step a surprise.
 class UIWatchAds : public SingletonOnce<UIWatchAds, UIPopup> {

@@ -10,7 +10,7 @@
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/UIBubbleAds.h"
 #include "game/monetisation/offers/DailyStamp.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 COMPONENT(WatchAdsBubbleController);
 

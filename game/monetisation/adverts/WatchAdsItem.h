@@ -3,7 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "game/data/tables/TableAdRewards.h"
-#include "game/ui/RewardItem.h"
+#include "game/ui/rewards/RewardItem.h"
 
 // A step of the ladder of videos: its number on a star, what it pays, and the bar to the next one.
 class WatchAdsItem : public Component {

@@ -18,7 +18,7 @@
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/goals/DailyQuestManager.h"
+#include "game/goals/daily_quests/DailyQuestManager.h"
 
 static DataCommon& Saved() { return DataManager::Get().common; }
 static const CupcakeBakeryData& Rules() { return TableManager::Instance().tableCupcakeBakery->configs; }

@@ -11,10 +11,10 @@
 #include "game/data/tables/TableCupcakeBakery.h"
 #include "game/data/tables/TableManager.h"
 #include "game/monetisation/bakery/CupcakeBakeryManager.h"
-#include "game/ui/Bounce.h"
-#include "game/ui/EffectUtil.h"
-#include "game/ui/GameRewardItem.h"
-#include "game/ui/MessageBoxData.h"
+#include "game/ui/messages/MessageBoxData.h"
+#include "game/ui/rewards/EffectUtil.h"
+#include "game/ui/rewards/GameRewardItem.h"
+#include "game/ui/widgets/Bounce.h"
 
 COMPONENT(OvenPanel);
 

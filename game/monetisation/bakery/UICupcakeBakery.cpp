@@ -1,6 +1,6 @@
 #include "game/monetisation/bakery/UICupcakeBakery.h"
 
-#include "game/ui/TopBarManager.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 COMPONENT(UICupcakeBakery);
 

@@ -2,8 +2,8 @@
 
 #include "game/monetisation/bakery/OvenPanel.h"
 #include "game/monetisation/bakery/StoragePanel.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 // The bakery: an oven for cupcakes, and the room to keep them.
 class UICupcakeBakery : public UIPopup {

@@ -16,11 +16,11 @@
 #include "game/monetisation/event_popups/EventPopupManager.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/monetisation/store/IAPManager.h"
-#include "game/server/APIConstants.h"
-#include "game/server/APIHandler.h"
-#include "game/server/ServerGift.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/TipText.h"
+#include "game/server/requests/APIConstants.h"
+#include "game/server/requests/APIHandler.h"
+#include "game/server/requests/ServerGift.h"
+#include "game/ui/messages/TipText.h"
+#include "game/ui/popups/PopupManager.h"
 
 COMPONENT(EventPopupController);
 COMPONENT(EventPopupButton);

@@ -5,9 +5,9 @@
 #include "engine/canvas/Image.h"
 #include "engine/object/Singleton.h"
 #include "game/monetisation/event_popups/EventPopupData.h"
-#include "game/ui/Countdown.h"
-#include "game/ui/GameRewardArrow.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIPopup.h"
+#include "game/ui/rewards/GameRewardArrow.h"
+#include "game/ui/widgets/Countdown.h"
 
 // The screen of a popup that the server sends. Its file was downloaded, and says by itself what its buttons
 // do: see EventPopupButton.

@@ -24,10 +24,10 @@
 #include "game/monetisation/offers/EventBuy2Get1Manager.h"
 #include "game/monetisation/offers/OfferPopup.h"
 #include "game/monetisation/store/IAPManager.h"
-#include "game/server/APIHandler.h"
-#include "game/server/APIServerManager.h"
-#include "game/server/DataLoginUtils.h"
-#include "game/ui/PopupManager.h"
+#include "game/server/account/APIServerManager.h"
+#include "game/server/account/DataLoginUtils.h"
+#include "game/server/requests/APIHandler.h"
+#include "game/ui/popups/PopupManager.h"
 
 COMPONENT(EventPopupManager);
 

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "engine/object/Action.h"
-#include "game/ui/RewardType.h"
+#include "game/ui/rewards/RewardType.h"
 
 struct BackPackConvertData;
 struct TableBackPack;

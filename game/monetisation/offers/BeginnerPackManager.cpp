@@ -9,7 +9,7 @@
 #include "game/map/AutoPopup.h"
 #include "game/monetisation/offers/SpecialOfferManager.h"
 #include "game/monetisation/offers/UIBeginnerPack.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 MAP_ARRIVAL(AutoPopup::BeginnerPack, BeginnerPackManager::CanAutoPopup);
 PURCHASED("BEGINNER_PACK", [](const PurchaseData&) { BeginnerPackManager::OnBought(); });

@@ -18,7 +18,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/AutoPopup.h"
 #include "game/monetisation/offers/UIFailurePack.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 using GamePlay::GamePlayManager;
 using GamePlay::GamePreviousState;

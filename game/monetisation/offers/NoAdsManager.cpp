@@ -11,7 +11,7 @@
 #include "game/map/AutoPopup.h"
 #include "game/monetisation/offers/OfferPopup.h"
 #include "game/monetisation/offers/UINoAds.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 MAP_ARRIVAL(AutoPopup::NoAds, NoAdsManager::CanAutoPopup);
 

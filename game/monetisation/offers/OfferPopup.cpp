@@ -3,7 +3,7 @@
 #include "engine/object/World.h"
 #include "game/map/MapController.h"
 #include "game/monetisation/store/IAPManager.h"
-#include "game/ui/PopupManager.h"
+#include "game/ui/popups/PopupManager.h"
 
 Action<> OneOfAVisit(Action<> open, NeedsStore needsStore) {
   return [=] {

@@ -7,9 +7,9 @@
 #include "engine/canvas/Text.h"
 #include "game/monetisation/store/Purchase.h"
 #include "game/monetisation/wheels/LoyaltyTagIAP.h"
-#include "game/ui/Countdown.h"
-#include "game/ui/RewardItem.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIPopup.h"
+#include "game/ui/rewards/RewardItem.h"
+#include "game/ui/widgets/Countdown.h"
 
 struct IAPData;
 

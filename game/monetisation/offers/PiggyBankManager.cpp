@@ -16,7 +16,7 @@
 #include "game/monetisation/offers/OfferPopup.h"
 #include "game/monetisation/offers/UIPiggyBank.h"
 #include "game/monetisation/store/Purchase.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 static constexpr const char* kQuantity = "pg_qty";
 static constexpr const char* kEnd = "pg_time";

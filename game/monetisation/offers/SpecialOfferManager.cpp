@@ -9,7 +9,7 @@
 #include "game/data/tables/TableOffers.h"
 #include "game/map/AutoPopup.h"
 #include "game/monetisation/offers/UISpecialOffer.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 MAP_ARRIVAL(AutoPopup::SpecialOffer, SpecialOfferManager::CanAutoPopup);
 PURCHASED("SPECIAL_OFFER", [](const PurchaseData&) { SpecialOfferManager::OnBuy(); });

@@ -10,7 +10,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/AutoPopup.h"
 #include "game/monetisation/offers/UIStarterPack.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 MAP_ARRIVAL(AutoPopup::StarterPack, StarterPackManager::CanAutoPopupStarterPack);
 PURCHASED("STARTER_PACK", [](const PurchaseData& product) {

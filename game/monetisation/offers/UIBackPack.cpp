@@ -10,7 +10,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/map/TutorialGetPosition.h"
 #include "game/monetisation/offers/BackPackManager.h"
-#include "game/ui/Bounce.h"
+#include "game/ui/widgets/Bounce.h"
 
 COMPONENT(UIBackPackItem);
 COMPONENT(UIBackPack);

@@ -7,9 +7,9 @@
 #include "engine/object/Singleton.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/map/MapButton.h"
-#include "game/ui/RewardType.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
+#include "game/ui/rewards/RewardType.h"
 
 // One kind of thing in the backpack, and how many there are.
 class UIBackPackItem : public Component {

@@ -14,7 +14,7 @@
 #include "game/monetisation/offers/EasterDayManager.h"
 #include "game/monetisation/offers/OfferPopup.h"
 #include "game/monetisation/store/IAPManager.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 COMPONENT(UIEasterDayOffer);
 COMPONENT(EasterDayButton);

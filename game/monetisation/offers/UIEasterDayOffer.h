@@ -3,10 +3,10 @@
 #include "engine/canvas/Button.h"
 #include "game/map/MapButton.h"
 #include "game/monetisation/wheels/LoyaltyTagIAP.h"
-#include "game/ui/Countdown.h"
-#include "game/ui/RewardItem.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
+#include "game/ui/rewards/RewardItem.h"
+#include "game/ui/widgets/Countdown.h"
 
 class UIEasterDayOffer : public UIPopup {
  public:

@@ -11,7 +11,7 @@
 #include "game/map/RestaurantUtils.h"
 #include "game/monetisation/offers/FailurePackManager.h"
 #include "game/monetisation/store/IAPManager.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 COMPONENT(UiFailurePack);
 COMPONENT(FailurePackItem);

@@ -4,7 +4,7 @@
 #include "game/data/tables/TableOffers.h"
 #include "game/map/MapButton.h"
 #include "game/monetisation/offers/OfferPopup.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/popups/UIConstants.h"
 
 // One pack for who keeps losing.
 class UiFailurePack : public OfferPopup {

@@ -7,7 +7,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/monetisation/offers/NoAdsManager.h"
 #include "game/monetisation/store/IAPManager.h"
-#include "game/ui/MessageBoxData.h"
+#include "game/ui/messages/MessageBoxData.h"
 
 COMPONENT(NoAdsItem);
 COMPONENT(UINoAds);

@@ -4,10 +4,10 @@
 #include "game/map/MapButton.h"
 #include "game/monetisation/store/Purchase.h"
 #include "game/monetisation/wheels/LoyaltyTagIAP.h"
-#include "game/ui/Countdown.h"
-#include "game/ui/RewardItem.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
+#include "game/ui/rewards/RewardItem.h"
+#include "game/ui/widgets/Countdown.h"
 
 // One of the two packs that end the full-screen adverts.
 class NoAdsItem : public Component {

@@ -9,7 +9,7 @@
 #include "game/map/UIMap.h"
 #include "game/monetisation/offers/PiggyBankManager.h"
 #include "game/monetisation/store/IAPManager.h"
-#include "game/ui/MessageBoxData.h"
+#include "game/ui/messages/MessageBoxData.h"
 
 COMPONENT(UIPiggyBank);
 

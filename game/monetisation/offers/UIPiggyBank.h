@@ -2,10 +2,10 @@
 
 #include "engine/canvas/Image.h"
 #include "game/monetisation/wheels/LoyaltyTagIAP.h"
-#include "game/ui/Countdown.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPiggyBankInfor.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/messages/UIPiggyBankInfor.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
+#include "game/ui/widgets/Countdown.h"
 
 // The piggy bank: what is in it, from when on it can be opened, and for how much.
 class UIPiggyBank : public UIPopup {

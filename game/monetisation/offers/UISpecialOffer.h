@@ -2,7 +2,7 @@
 
 #include "game/map/MapButton.h"
 #include "game/monetisation/offers/OfferPopup.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/popups/UIConstants.h"
 
 class UISpecialOffer : public OfferPopup {
  public:

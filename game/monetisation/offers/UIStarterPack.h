@@ -5,7 +5,7 @@
 #include "game/data/tables/TableOffers.h"
 #include "game/map/MapButton.h"
 #include "game/monetisation/offers/OfferPopup.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/popups/UIConstants.h"
 
 class UIStarterPack : public OfferPopup {
  public:

@@ -14,9 +14,9 @@
 #include "game/data/tables/TableOffers.h"
 #include "game/monetisation/offers/VipPackManager.h"
 #include "game/monetisation/store/IAPManager.h"
-#include "game/ui/MessageBoxData.h"
-#include "game/ui/Popups.h"
-#include "game/ui/Rewards.h"
+#include "game/ui/messages/MessageBoxData.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/rewards/Rewards.h"
 
 COMPONENT(VipPackItem);
 COMPONENT(UIVipPack);

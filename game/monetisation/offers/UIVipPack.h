@@ -4,9 +4,9 @@
 #include "game/core/events/ServerEvents.h"
 #include "game/map/MapButton.h"
 #include "game/monetisation/wheels/LoyaltyTagIAP.h"
-#include "game/ui/RewardItem.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
+#include "game/ui/rewards/RewardItem.h"
 
 struct VipPackData;
 

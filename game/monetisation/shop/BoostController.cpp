@@ -4,8 +4,8 @@
 
 #include "engine/object/World.h"
 #include "game/data/tables/TableManager.h"
-#include "game/ui/Bounce.h"
-#include "game/ui/HintText.h"
+#include "game/ui/messages/HintText.h"
+#include "game/ui/widgets/Bounce.h"
 
 COMPONENT(BoostController);
 

@@ -11,10 +11,10 @@
 #include "game/data/BoostManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/goals/DailyQuestManager.h"
+#include "game/goals/daily_quests/DailyQuestManager.h"
 #include "game/map/TutorialGetPosition.h"
 #include "game/monetisation/shop/BoostController.h"
-#include "game/ui/MessageBoxData.h"
+#include "game/ui/messages/MessageBoxData.h"
 
 COMPONENT(BoostItem);
 

@@ -6,8 +6,8 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/goals/DailyQuestManager.h"
-#include "game/ui/TopBarManager.h"
+#include "game/goals/daily_quests/DailyQuestManager.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 COMPONENT(BuyBoostController);
 

@@ -10,11 +10,11 @@
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/goals/AchievementManager.h"
+#include "game/goals/achievements/AchievementManager.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
-#include "game/ui/TipPopupData.h"
-#include "game/ui/TipText.h"
-#include "game/ui/TopBarManager.h"
+#include "game/ui/messages/TipPopupData.h"
+#include "game/ui/messages/TipText.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 COMPONENT(BuyHeartController);
 

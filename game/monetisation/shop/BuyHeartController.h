@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/canvas/Text.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 // Sells lives for gems, or gives some for an advert.
 class BuyHeartController : public UIPopup {

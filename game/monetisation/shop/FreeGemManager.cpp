@@ -12,7 +12,7 @@
 #include "game/data/tables/TableAdRewards.h"
 #include "game/data/tables/TableManager.h"
 #include "game/map/MapButton.h"
-#include "game/ui/Rewards.h"
+#include "game/ui/rewards/Rewards.h"
 
 static DataCommon& Saved() { return DataManager::Get().common; }
 

@@ -13,7 +13,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/monetisation/offers/EventBuy2Get1Manager.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
-#include "game/ui/TopBarManager.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 COMPONENT(IAPSmallController);
 COMPONENT(IAPSmallItem);

@@ -3,8 +3,8 @@
 #include "engine/object/Singleton.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/monetisation/shop/IAPItem.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 // Offers two packs that make up for the gems that are missing, and the way to the whole shop.
 class IAPSmallController : public SingletonOnce<IAPSmallController, UIPopup> {

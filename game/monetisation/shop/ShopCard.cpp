@@ -1,7 +1,7 @@
 #include "game/monetisation/shop/ShopCard.h"
 
 #include "engine/object/Node.h"
-#include "game/ui/Bounce.h"
+#include "game/ui/widgets/Bounce.h"
 
 void ShopCard::PlayShowAnim() {
   node().SetActive(true);

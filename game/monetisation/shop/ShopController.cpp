@@ -7,8 +7,8 @@
 #include "game/data/DataManager.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/WatchAdsManager.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/TopBarManager.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 COMPONENT(ShopButton);
 COMPONENT(ShopController);

@@ -5,8 +5,8 @@
 #include "game/monetisation/shop/BundleController.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/monetisation/store/Purchase.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 // One of the shop's two tabs.
 class ShopButton : public Component {

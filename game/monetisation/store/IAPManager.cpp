@@ -22,10 +22,10 @@
 #include "game/data/tables/TableIAP.h"
 #include "game/data/tables/TableManager.h"
 #include "game/events/OwedGoods.h"
-#include "game/goals/AchievementManager.h"
+#include "game/goals/achievements/AchievementManager.h"
 #include "game/monetisation/store/PurchaseArrival.h"
-#include "game/server/APIHandler.h"
-#include "game/server/APIPlayer.h"
+#include "game/server/requests/APIHandler.h"
+#include "game/server/requests/APIPlayer.h"
 #include "game/tester/CheatManager.h"
 
 COMPONENT(IAPManager);

@@ -10,7 +10,7 @@
 #include "game/monetisation/store/IAPManager.h"
 #include "game/monetisation/store/IAPSale.h"
 #include "game/monetisation/store/PurchaseArrival.h"
-#include "game/ui/PopupManager.h"
+#include "game/ui/popups/PopupManager.h"
 
 void Purchase(PurchaseData product, PurchaseThen then) {
   if (then.needInternet && !GameUtils::HasInternet()) return UIUtils::NoInternetConnection();

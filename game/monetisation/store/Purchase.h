@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/data/Fields.h"
-#include "game/ui/GameRewardItem.h"
-#include "game/ui/Rewards.h"
+#include "game/ui/rewards/GameRewardItem.h"
+#include "game/ui/rewards/Rewards.h"
 
 enum class PurchaseFailure;
 

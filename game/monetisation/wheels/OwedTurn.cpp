@@ -7,7 +7,7 @@
 #include "game/map/AutoPopup.h"
 #include "game/monetisation/wheels/SpinController.h"
 #include "game/monetisation/wheels/UISpinWheel.h"
-#include "game/ui/Rewards.h"
+#include "game/ui/rewards/Rewards.h"
 
 static constexpr const char* kSaved = "spin_owed";
 

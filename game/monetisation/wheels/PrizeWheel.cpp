@@ -5,7 +5,7 @@
 
 #include "game/core/GameUtils.h"
 #include "game/core/device/AudioManager.h"
-#include "game/ui/Rewards.h"
+#include "game/ui/rewards/Rewards.h"
 
 COMPONENT(PrizeWheel);
 

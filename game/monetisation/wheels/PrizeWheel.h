@@ -7,7 +7,7 @@
 #include "game/core/device/AnalyticData.h"
 #include "game/monetisation/wheels/OwedTurn.h"
 #include "game/monetisation/wheels/SpinItem.h"
-#include "game/ui/GameRewardArrow.h"
+#include "game/ui/rewards/GameRewardArrow.h"
 
 // A wheel with a prize on each slice. It turns until the drawn one lies under the arrow, gives what is there,
 // and shows it until the player has collected it. Its screen decides who may turn it, and for what.

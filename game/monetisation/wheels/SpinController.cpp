@@ -12,8 +12,8 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/monetisation/offers/DailyStamp.h"
-#include "game/ui/MessageBoxData.h"
-#include "game/ui/TopBarManager.h"
+#include "game/ui/messages/MessageBoxData.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 COMPONENT(SpinController);
 

@@ -2,8 +2,8 @@
 
 #include "engine/object/Singleton.h"
 #include "game/monetisation/wheels/PrizeWheel.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 struct TableSpinWheel;
 

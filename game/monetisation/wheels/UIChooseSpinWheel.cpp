@@ -2,7 +2,7 @@
 
 #include "game/monetisation/wheels/SpinController.h"
 #include "game/monetisation/wheels/UISpinWheel.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 COMPONENT(UIChooseSpinWheel);
 COMPONENT(BtnSpinMap);

@@ -3,8 +3,8 @@
 #include "engine/object/Singleton.h"
 #include "game/map/MapButton.h"
 #include "game/monetisation/wheels/SpinWheelType.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 // Asks which wheel to turn: for silver cards, for gold ones or for coins.
 class UIChooseSpinWheel : public SingletonOnce<UIChooseSpinWheel, UIPopup> {

@@ -3,7 +3,7 @@
 #include "engine/object/World.h"
 #include "engine/time/Tween.h"
 #include "game/core/GameUtils.h"
-#include "game/ui/GameRewardItem.h"
+#include "game/ui/rewards/GameRewardItem.h"
 
 COMPONENT(UIRewardLoyalty);
 

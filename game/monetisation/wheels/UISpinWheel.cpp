@@ -16,9 +16,9 @@
 #include "game/data/tables/TableWheels.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/social/TeamQuestManager.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/TipText.h"
-#include "game/ui/TopBarManager.h"
+#include "game/ui/messages/TipText.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 COMPONENT(UISpinWheel);
 

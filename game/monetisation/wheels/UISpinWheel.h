@@ -3,9 +3,9 @@
 #include "engine/object/Singleton.h"
 #include "game/monetisation/wheels/PrizeWheel.h"
 #include "game/monetisation/wheels/SpinWheelType.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPiggyBankInfor.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/messages/UIPiggyBankInfor.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 struct LoyaltySpinData;
 

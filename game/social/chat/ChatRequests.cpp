@@ -1,6 +1,6 @@
 #include "game/social/chat/ChatRequests.h"
 
-#include "game/server/DataLoginUtils.h"
+#include "game/server/account/DataLoginUtils.h"
 
 void APIGetCurrentMessageResult::ReadPayload() {
   if (const Json* type = data.Find("type")) msgData.type = type->AsText();

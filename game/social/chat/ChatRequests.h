@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/server/APIBase.h"
-#include "game/server/RecordReply.h"
+#include "game/server/requests/APIBase.h"
+#include "game/server/requests/RecordReply.h"
 #include "game/social/chat/MsgChatData.h"
 
 // What the game asks the server for the team's chat. New messages come over the socket.

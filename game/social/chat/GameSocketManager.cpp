@@ -14,10 +14,10 @@
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/MapButton.h"
-#include "game/server/APIConstants.h"
-#include "game/server/APIHandler.h"
-#include "game/server/APIServerManager.h"
-#include "game/server/DataLoginUtils.h"
+#include "game/server/account/APIServerManager.h"
+#include "game/server/account/DataLoginUtils.h"
+#include "game/server/requests/APIConstants.h"
+#include "game/server/requests/APIHandler.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/ChatManager.h"
@@ -27,8 +27,8 @@
 #include "game/social/chat/ChatRequests.h"
 #include "game/social/chat/SocketRecords.h"
 #include "game/social/chat/UIChat.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/UIConstants.h"
 
 using Social::APITeamManager;
 using Social::SocialManager;

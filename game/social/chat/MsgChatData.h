@@ -6,7 +6,7 @@
 
 #include "engine/data/Fields.h"
 #include "engine/time/DateTime.h"
-#include "game/server/ServerRewards.h"
+#include "game/server/requests/ServerRewards.h"
 #include "game/social/MemberData.h"
 
 // What a message in the team's chat is about.

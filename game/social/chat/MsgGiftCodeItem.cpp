@@ -2,10 +2,10 @@
 
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
-#include "game/server/APIGiftCode.h"
-#include "game/server/APIHandler.h"
-#include "game/server/ServerGift.h"
-#include "game/ui/TipText.h"
+#include "game/server/mail/APIGiftCode.h"
+#include "game/server/requests/APIHandler.h"
+#include "game/server/requests/ServerGift.h"
+#include "game/ui/messages/TipText.h"
 
 COMPONENT(MsgGiftCodeItem);
 

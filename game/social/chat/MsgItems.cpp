@@ -11,15 +11,15 @@
 #include "game/data/tables/TableChat.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
-#include "game/goals/DailyQuestManager.h"
-#include "game/server/DataLoginUtils.h"
+#include "game/goals/daily_quests/DailyQuestManager.h"
+#include "game/server/account/DataLoginUtils.h"
 #include "game/social/ChatManager.h"
 #include "game/social/OthersText.h"
 #include "game/social/TeamQuestManager.h"
 #include "game/social/UserResourceManager.h"
 #include "game/social/chat/GameSocketManager.h"
 #include "game/social/chat/UIChat.h"
-#include "game/ui/TipText.h"
+#include "game/ui/messages/TipText.h"
 
 COMPONENT(MsgBaseItem);
 COMPONENT(MsgChatItem);

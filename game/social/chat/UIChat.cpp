@@ -10,8 +10,8 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/core/text/WordFilterManager.h"
 #include "game/data/tables/TableManager.h"
-#include "game/goals/DailyQuestManager.h"
-#include "game/server/UIUserProfile.h"
+#include "game/goals/daily_quests/DailyQuestManager.h"
+#include "game/server/settings/UIUserProfile.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/OthersText.h"
 #include "game/social/SocialManager.h"
@@ -19,8 +19,8 @@
 #include "game/social/chat/GameSocketManager.h"
 #include "game/social/chat/MsgItems.h"
 #include "game/social/team/TeamScreens.h"
-#include "game/ui/TipPopupData.h"
-#include "game/ui/TipText.h"
+#include "game/ui/messages/TipPopupData.h"
+#include "game/ui/messages/TipText.h"
 
 COMPONENT(UIChat);
 

@@ -10,7 +10,7 @@
 #include "game/social/APITeamManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/emblem/TeamAvatarManager.h"
-#include "game/ui/TipPopupData.h"
+#include "game/ui/messages/TipPopupData.h"
 
 namespace Social {
 

@@ -7,8 +7,8 @@
 #include "engine/object/Singleton.h"
 #include "game/social/emblem/TeamBadgeItem.h"
 #include "game/social/team/MenuTab.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 namespace Social {
 

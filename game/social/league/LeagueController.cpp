@@ -10,7 +10,7 @@
 #include "game/core/download/CommonResources.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/map/AutoPopup.h"
-#include "game/server/DataLoginUtils.h"
+#include "game/server/account/DataLoginUtils.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/SocialManager.h"
@@ -19,9 +19,9 @@
 #include "game/social/league/LeagueRules.h"
 #include "game/social/league/TeamLeagueItem.h"
 #include "game/social/quest/UITeamQuest.h"
-#include "game/ui/ItemInfor.h"
-#include "game/ui/Popups.h"
-#include "game/ui/Rewards.h"
+#include "game/ui/messages/ItemInfor.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/rewards/Rewards.h"
 
 namespace Social {
 

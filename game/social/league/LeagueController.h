@@ -6,8 +6,8 @@
 #include "game/core/events/TeamScoreEvents.h"
 #include "game/social/TeamQuestRecords.h"
 #include "game/social/league/UILeagueStatus.h"
-#include "game/ui/BoardList.h"
-#include "game/ui/GameRewardItem.h"
+#include "game/ui/rewards/GameRewardItem.h"
+#include "game/ui/widgets/BoardList.h"
 
 namespace Social {
 

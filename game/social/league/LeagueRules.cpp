@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "game/events/leaderboard/RankBand.h"
-#include "game/server/DataLoginUtils.h"
+#include "game/events/leaderboard/boards/RankBand.h"
+#include "game/server/account/DataLoginUtils.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/SocialManager.h"
 

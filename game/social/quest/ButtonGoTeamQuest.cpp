@@ -3,8 +3,8 @@
 #include "engine/canvas/ScreenFile.h"
 #include "game/map/UIMap.h"
 #include "game/social/SocialButton.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/UIConstants.h"
 
 namespace Social {
 

@@ -2,13 +2,13 @@
 
 #include "game/core/EventManager.h"
 #include "game/core/device/GameAnalytics.h"
-#include "game/server/APIServerManager.h"
+#include "game/server/account/APIServerManager.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/TeamQuestManager.h"
 #include "game/social/quest/UITeamQuest.h"
 #include "game/social/quest/UITeamQuestIntro.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 namespace Social {
 

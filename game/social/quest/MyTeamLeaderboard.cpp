@@ -8,12 +8,12 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
-#include "game/server/DataLoginUtils.h"
+#include "game/server/account/DataLoginUtils.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/TeamQuestManager.h"
 #include "game/social/UserResourceManager.h"
-#include "game/ui/Rewards.h"
+#include "game/ui/rewards/Rewards.h"
 
 namespace Social {
 

@@ -7,8 +7,8 @@
 #include "game/core/events/TeamScoreEvents.h"
 #include "game/social/PersonRow.h"
 #include "game/social/TeamQuestRecords.h"
-#include "game/ui/BoardList.h"
-#include "game/ui/RewardBubble.h"
+#include "game/ui/rewards/RewardBubble.h"
+#include "game/ui/widgets/BoardList.h"
 
 namespace Social {
 

@@ -3,10 +3,10 @@
 #include "engine/object/Singleton.h"
 #include "game/social/quest/MyTeamLeaderboard.h"
 #include "game/social/team/MenuTab.h"
-#include "game/ui/Countdown.h"
-#include "game/ui/RewardBubble.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
+#include "game/ui/rewards/RewardBubble.h"
+#include "game/ui/widgets/Countdown.h"
 
 namespace Social {
 

@@ -8,7 +8,7 @@
 #include "game/social/TeamQuestManager.h"
 #include "game/social/UISocial.h"
 #include "game/social/quest/UITeamQuest.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 namespace Social {
 

@@ -2,8 +2,8 @@
 
 #include "engine/canvas/Text.h"
 #include "game/social/emblem/TeamBadgeItem.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 namespace Social {
 

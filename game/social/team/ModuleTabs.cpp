@@ -2,7 +2,7 @@
 
 #include "engine/canvas/ScreenFile.h"
 #include "engine/object/World.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/popups/UIConstants.h"
 
 namespace Social {
 

@@ -10,7 +10,7 @@
 #include "game/social/team/MemberItem.h"
 #include "game/social/team/TeamScreens.h"
 #include "game/social/team/UIMemberRequest.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 namespace Social {
 

@@ -9,7 +9,7 @@
 #include "game/core/events/TeamScoreEvents.h"
 #include "game/social/emblem/TeamBadgeItem.h"
 #include "game/social/team/TeamRoleBubble.h"
-#include "game/ui/BoardList.h"
+#include "game/ui/widgets/BoardList.h"
 
 namespace Social {
 

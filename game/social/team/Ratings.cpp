@@ -5,14 +5,14 @@
 
 #include "game/core/EventManager.h"
 #include "game/core/UIUtils.h"
-#include "game/server/DataLoginUtils.h"
+#include "game/server/account/DataLoginUtils.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/TeamResourceManager.h"
 #include "game/social/UserResourceManager.h"
 #include "game/social/team/TeamItem.h"
 #include "game/social/team/TeamScreens.h"
 #include "game/social/team/UITeamSearch.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 namespace Social {
 

@@ -3,7 +3,7 @@
 #include "game/core/events/TeamScoreEvents.h"
 #include "game/social/PersonRow.h"
 #include "game/social/team/MenuTab.h"
-#include "game/ui/BoardList.h"
+#include "game/ui/widgets/BoardList.h"
 
 namespace Social {
 

@@ -11,7 +11,7 @@
 #include "game/social/SocialManager.h"
 #include "game/social/emblem/TeamAvatarManager.h"
 #include "game/social/emblem/UITeamEmblem.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 namespace Social {
 

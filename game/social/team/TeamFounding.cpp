@@ -5,7 +5,7 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableSocial.h"
-#include "game/server/DataLoginUtils.h"
+#include "game/server/account/DataLoginUtils.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/SocialManager.h"
 

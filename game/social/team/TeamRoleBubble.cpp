@@ -3,7 +3,7 @@
 #include "engine/time/Time.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/team/UITransferLeadership.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 namespace Social {
 

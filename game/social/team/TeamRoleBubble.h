@@ -2,7 +2,7 @@
 
 #include "engine/canvas/Button.h"
 #include "game/social/TeamRecords.h"
-#include "game/ui/InfoBubble.h"
+#include "game/ui/rewards/InfoBubble.h"
 
 namespace Social {
 

@@ -6,7 +6,7 @@
 #include "game/social/team/UITeamAbout.h"
 #include "game/social/team/UITeamEdit.h"
 #include "game/social/team/UITeamMeAbout.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 namespace Social {
 

@@ -4,8 +4,8 @@
 
 #include "game/core/events/TeamEvents.h"
 #include "game/social/PersonRow.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 // Asks whether to leave one team for another.
 class UIChangeTeam : public UIPopup {

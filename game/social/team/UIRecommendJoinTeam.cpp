@@ -8,7 +8,7 @@
 #include "game/social/ChatManager.h"
 #include "game/social/SocialButton.h"
 #include "game/social/SocialManager.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 COMPONENT(UIRecommendJoinTeam);
 COMPONENT(UIRecommendJoinTeamUnlock);

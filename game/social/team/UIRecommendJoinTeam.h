@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 // Invites a player without a team to join one, when lives are short.
 class UIRecommendJoinTeam : public UIPopup {

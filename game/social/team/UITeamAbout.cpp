@@ -13,7 +13,7 @@
 #include "game/social/UserResourceManager.h"
 #include "game/social/team/MemberItem.h"
 #include "game/social/team/UIChangeTeam.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 namespace Social {
 

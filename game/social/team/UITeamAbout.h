@@ -5,8 +5,8 @@
 #include "engine/canvas/ListView.h"
 #include "game/core/events/TeamEvents.h"
 #include "game/social/team/TeamDetailsPanel.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 namespace Social {
 

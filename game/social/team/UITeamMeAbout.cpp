@@ -7,7 +7,7 @@
 #include "game/social/SocialManager.h"
 #include "game/social/TeamQuestManager.h"
 #include "game/social/team/TeamScreens.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 namespace Social {
 

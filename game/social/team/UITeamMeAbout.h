@@ -4,8 +4,8 @@
 
 #include "game/core/events/TeamEvents.h"
 #include "game/social/team/TeamDetailsPanel.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 namespace Social {
 

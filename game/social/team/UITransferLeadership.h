@@ -3,8 +3,8 @@
 #include "engine/canvas/Text.h"
 #include "game/core/events/TeamEvents.h"
 #include "game/social/TeamRecords.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 namespace Social {
 

@@ -13,7 +13,7 @@
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/UnlockData.h"
-#include "game/ui/GameRewardItem.h"
+#include "game/ui/rewards/GameRewardItem.h"
 #include "tests/Play.h"
 
 TEST(GameUtils, DurationsAsText) {

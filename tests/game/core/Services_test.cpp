@@ -29,7 +29,7 @@
 #include "game/data/DataMap.h"
 #include "game/data/DataUtils.h"
 #include "game/data/tables/TableManager.h"
-#include "game/ui/PopupManager.h"
+#include "game/ui/popups/PopupManager.h"
 #include "tests/Play.h"
 
 TEST(I18n, LabelsFollowTheLanguage) {

@@ -16,7 +16,7 @@
 #include "game/data/DataMiniGame.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableMap.h"
-#include "game/ui/RewardType.h"
+#include "game/ui/rewards/RewardType.h"
 #include "tests/Play.h"
 
 namespace {

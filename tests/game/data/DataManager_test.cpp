@@ -26,7 +26,7 @@
 #include "game/data/tables/TableFashion.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePreviousState.h"
-#include "game/server/DataSyncUtils.h"
+#include "game/server/account/DataSyncUtils.h"
 #include "tests/Play.h"
 
 static DataManager& Data() { return DataManager::Get(); }

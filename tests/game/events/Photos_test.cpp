@@ -11,7 +11,7 @@
 #include "game/events/stages/photos/PhotoAlbumManager.h"
 #include "game/events/stages/photos/PhotoPuzzleManager.h"
 #include "game/events/stages/photos/UIPhotoPuzzle.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 #include "tests/game/monetisation/InGame.h"
 #include "tests/game/server/Account.h"
 

@@ -10,7 +10,7 @@
 #include "game/events/stages/ticket/GoldenTicketAPIManager.h"
 #include "game/events/stages/ticket/GoldenTicketManager.h"
 #include "game/events/stages/ticket/UIGoldenTicket.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 #include "tests/game/monetisation/InGame.h"
 
 using namespace GoldenTicket;

@@ -10,7 +10,7 @@
 #include "game/events/stages/tours/EventTulipAPIManager.h"
 #include "game/events/stages/tours/EventWTManagers.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/popups/UIConstants.h"
 #include "tests/game/events/InOcean.h"
 
 using GamePlay::GamePlayManager;

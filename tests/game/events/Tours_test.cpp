@@ -12,7 +12,7 @@
 #include "game/events/stages/tours/EventTulipAPIManager.h"
 #include "game/events/stages/tours/EventWTManagers.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/level_screens/TutorialController.h"
+#include "game/level_screens/lessons/TutorialController.h"
 #include "tests/game/events/InOcean.h"
 
 using EventWT::EventManagers;

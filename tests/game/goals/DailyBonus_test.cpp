@@ -8,8 +8,8 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
-#include "game/goals/DailyBonusManager.h"
-#include "game/ui/UIConstants.h"
+#include "game/goals/daily_bonus/DailyBonusManager.h"
+#include "game/ui/popups/UIConstants.h"
 #include "tests/game/goals/QuietMap.h"
 
 static constexpr int64_t kDay = 86'400'000;

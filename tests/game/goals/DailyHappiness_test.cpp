@@ -12,8 +12,8 @@
 #include "game/data/DataMap.h"
 #include "game/data/tables/TableDailyHappiness.h"
 #include "game/data/tables/TableManager.h"
-#include "game/goals/DailyHappinessManager.h"
-#include "game/ui/UIConstants.h"
+#include "game/goals/happiness/DailyHappinessManager.h"
+#include "game/ui/popups/UIConstants.h"
 #include "tests/game/goals/QuietMap.h"
 
 using namespace DailyHappiness;

@@ -14,7 +14,7 @@
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/goals/DailyQuestManager.h"
+#include "game/goals/daily_quests/DailyQuestManager.h"
 #include "tests/game/goals/QuietMap.h"
 
 namespace {

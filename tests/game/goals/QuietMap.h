@@ -3,7 +3,7 @@
 #include "engine/device/Device.h"
 #include "game/map/MapController.h"
 #include "game/map/UIMap.h"
-#include "game/ui/PopupManager.h"
+#include "game/ui/popups/PopupManager.h"
 #include "tests/Play.h"
 #include "tests/play/Lessons.h"
 

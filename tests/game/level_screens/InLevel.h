@@ -13,8 +13,8 @@
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
-#include "game/level_screens/TutorialController.h"
-#include "game/ui/PopupManager.h"
+#include "game/level_screens/lessons/TutorialController.h"
+#include "game/ui/popups/PopupManager.h"
 #include "tests/Play.h"
 #include "tests/play/Lessons.h"
 

@@ -4,9 +4,9 @@
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableLevels.h"
 #include "game/data/tables/TableManager.h"
-#include "game/level_screens/LevelResult.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
-#include "game/ui/UIConstants.h"
+#include "game/level_screens/results/LevelResult.h"
+#include "game/ui/popups/UIConstants.h"
 #include "tests/game/level_screens/InLevel.h"
 
 using GamePlay::GamePlayManager;

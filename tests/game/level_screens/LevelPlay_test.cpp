@@ -10,8 +10,8 @@
 #include "game/gameplay/items/Kitchen.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/level_screens/hud/UnlockAnimController.h"
-#include "game/progression/UpgradeManager.h"
-#include "game/ui/UIConstants.h"
+#include "game/progression/upgrades/UpgradeManager.h"
+#include "game/ui/popups/UIConstants.h"
 #include "tests/game/level_screens/InLevel.h"
 #include "tests/play/LevelRun.h"
 

@@ -8,10 +8,10 @@
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/customers/CustomerManager.h"
-#include "game/level_screens/TutorialController.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
-#include "game/ui/TutorialManager.h"
-#include "game/ui/UIFocusHelper.h"
+#include "game/level_screens/lessons/TutorialController.h"
+#include "game/ui/lessons/TutorialManager.h"
+#include "game/ui/lessons/UIFocusHelper.h"
 #include "tests/Play.h"
 #include "tests/play/LevelRun.h"
 

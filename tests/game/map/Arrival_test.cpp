@@ -4,9 +4,9 @@
 
 #include "game/data/DataMap.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 #include "tests/game/server/Account.h"
 #include "tests/play/Lessons.h"
 

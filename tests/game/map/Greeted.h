@@ -2,7 +2,7 @@
 
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
-#include "game/goals/DailyBonusManager.h"
+#include "game/goals/daily_bonus/DailyBonusManager.h"
 #include "game/monetisation/offers/BeginnerPackManager.h"
 #include "game/monetisation/offers/SpecialOfferManager.h"
 #include "game/monetisation/offers/StarterPackManager.h"

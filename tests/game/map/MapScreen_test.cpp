@@ -8,7 +8,7 @@
 #include "game/map/StarGiftManager.h"
 #include "game/map/UIMap.h"
 #include "game/map/UIStarGiftBox.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/popups/UIConstants.h"
 #include "tests/game/level_screens/InLevel.h"
 #include "tests/game/ui/OnMap.h"
 

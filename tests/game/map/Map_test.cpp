@@ -20,9 +20,9 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/MapController.h"
 #include "game/map/UIMap.h"
-#include "game/progression/UpgradeConfig.h"
-#include "game/progression/UpgradePurchase.h"
-#include "game/ui/UIGameReward.h"
+#include "game/progression/upgrades/UpgradeConfig.h"
+#include "game/progression/upgrades/UpgradePurchase.h"
+#include "game/ui/rewards/UIGameReward.h"
 #include "tests/Play.h"
 #include "tests/play/Lessons.h"
 

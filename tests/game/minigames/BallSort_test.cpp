@@ -6,7 +6,7 @@
 #include "game/minigames/ball_sort/GameManager.h"
 #include "game/minigames/hub/MiniGameController.h"
 #include "game/minigames/hub/UIMiniGame.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 #include "tests/game/goals/QuietMap.h"
 #include "tests/game/server/Account.h"
 #include "tests/play/MiniGameHands.h"

@@ -19,9 +19,9 @@
 #include "game/monetisation/adverts/HappinessManager.h"
 #include "game/monetisation/adverts/UIWatchAds.h"
 #include "game/monetisation/adverts/WatchAdsManager.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/Popups.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/popups/UIConstants.h"
 #include "tests/game/level_screens/InLevel.h"
 #include "tests/game/monetisation/InGame.h"
 

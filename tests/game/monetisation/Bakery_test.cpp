@@ -10,7 +10,7 @@
 #include "game/monetisation/bakery/CupcakeBakeryManager.h"
 #include "game/monetisation/bakery/UICupcakeBakery.h"
 #include "game/monetisation/offers/PiggyBankManager.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 #include "tests/game/monetisation/InGame.h"
 
 class Bakery : public InGame {};

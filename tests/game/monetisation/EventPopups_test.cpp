@@ -16,7 +16,7 @@
 #include "game/monetisation/offers/OfferPopup.h"
 #include "game/monetisation/offers/VipPackManager.h"
 #include "game/monetisation/store/IAPManager.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/popups/UIConstants.h"
 #include "tests/game/goals/QuietMap.h"
 #include "tests/game/server/Account.h"
 

@@ -21,7 +21,7 @@
 #include "game/monetisation/offers/PiggyBankManager.h"
 #include "game/monetisation/offers/SpecialOfferManager.h"
 #include "game/monetisation/offers/StarterPackManager.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/popups/UIConstants.h"
 #include "tests/game/ui/OnMap.h"
 
 using GamePlay::GamePlayManager;

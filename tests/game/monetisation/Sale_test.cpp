@@ -6,7 +6,7 @@
 #include "game/monetisation/offers/OfferPopup.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/monetisation/store/IAPSale.h"
-#include "game/ui/PopupManager.h"
+#include "game/ui/popups/PopupManager.h"
 #include "tests/game/goals/QuietMap.h"
 #include "tests/game/server/Account.h"
 

@@ -10,7 +10,7 @@
 #include "game/data/tables/TableWheels.h"
 #include "game/monetisation/wheels/SpinController.h"
 #include "game/monetisation/wheels/UISpinWheel.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 #include "tests/game/monetisation/InGame.h"
 
 class Wheels : public InGame {};

@@ -11,9 +11,9 @@
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/BundleGamePlayManager.h"
-#include "game/progression/UpgradeController.h"
-#include "game/progression/UpgradeManager.h"
-#include "game/progression/UpgradeUtils.h"
+#include "game/progression/upgrades/UpgradeController.h"
+#include "game/progression/upgrades/UpgradeManager.h"
+#include "game/progression/upgrades/UpgradeUtils.h"
 #include "tests/Play.h"
 
 using GamePlay::GamePlayManager;

@@ -1,4 +1,4 @@
-#include "game/server/APIResultBase.h"
+#include "game/server/requests/APIResultBase.h"
 
 #include <gtest/gtest.h>
 

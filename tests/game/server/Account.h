@@ -6,8 +6,8 @@
 #include "game/core/GameUtils.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
-#include "game/server/APIServerManager.h"
-#include "game/server/DataLoginUtils.h"
+#include "game/server/account/APIServerManager.h"
+#include "game/server/account/DataLoginUtils.h"
 #include "tests/Play.h"
 #include "tests/tools/GameServer.h"
 

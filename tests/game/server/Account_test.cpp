@@ -13,13 +13,13 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataEventPopup.h"
 #include "game/data/DataFailurePack.h"
-#include "game/server/APIHandler.h"
-#include "game/server/APIPlayer.h"
-#include "game/server/APIProfile.h"
-#include "game/server/DataSyncUtils.h"
-#include "game/server/UIRecommendLogin.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/Popups.h"
+#include "game/server/account/DataSyncUtils.h"
+#include "game/server/account/UIRecommendLogin.h"
+#include "game/server/requests/APIHandler.h"
+#include "game/server/requests/APIPlayer.h"
+#include "game/server/settings/APIProfile.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/Popups.h"
 
 namespace fs = std::filesystem;
 

@@ -1,4 +1,4 @@
-#include "game/server/DataSyncUtils.h"
+#include "game/server/account/DataSyncUtils.h"
 
 #include <gtest/gtest.h>
 

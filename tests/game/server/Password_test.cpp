@@ -6,7 +6,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/device/standins/DeviceMemory.h"
-#include "game/server/SocialPlatformManager.h"
+#include "game/server/account/SocialPlatformManager.h"
 #include "tests/game/server/Account.h"
 #include "tests/game/social/Team.h"
 #include "tests/play/Lessons.h"

@@ -3,7 +3,7 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/social/UISocial.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 #include "tests/game/goals/QuietMap.h"
 
 TEST(Hub, SaysWhyItHasNoTabsUntilTheFirstDataIsThere) {

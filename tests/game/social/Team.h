@@ -5,7 +5,7 @@
 #include "game/social/APITeamManager.h"
 #include "game/social/SocialManager.h"
 #include "game/tester/CheatManager.h"
-#include "game/ui/PopupManager.h"
+#include "game/ui/popups/PopupManager.h"
 #include "tests/game/server/Account.h"
 
 // Another player's game, as far as the server sees it.

@@ -5,7 +5,7 @@
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/TeamQuestManager.h"
 #include "game/social/quest/UITeamQuest.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 #include "tests/game/goals/QuietMap.h"
 #include "tests/game/social/Teammate.h"
 

@@ -1,7 +1,7 @@
 #include "engine/canvas/InputField.h"
 #include "game/core/EventManager.h"
 #include "game/data/DataCommon.h"
-#include "game/server/APIProfile.h"
+#include "game/server/settings/APIProfile.h"
 #include "game/social/OthersText.h"
 #include "game/social/SocialButton.h"
 #include "game/social/TeamResourceManager.h"
@@ -11,7 +11,7 @@
 #include "game/social/team/MyTeamModule.h"
 #include "game/social/team/TeamScreens.h"
 #include "game/social/team/UITeamEdit.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 #include "tests/game/social/Team.h"
 
 using namespace Social;

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/Driver.h"
-#include "game/ui/MoveLine.h"
-#include "game/ui/TextTypeWriterEffect.h"
+#include "game/ui/lessons/TextTypeWriterEffect.h"
+#include "game/ui/widgets/MoveLine.h"
 #include "tests/Play.h"
 
 TEST(MoveLine, ArrivesInTimeWhereverItGoes) {

@@ -8,7 +8,7 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/map/MapController.h"
-#include "game/ui/PopupManager.h"
+#include "game/ui/popups/PopupManager.h"
 #include "tests/Play.h"
 
 // Plays on the map of somebody who has won three levels and has 100 gems, with nothing open.

@@ -2,10 +2,10 @@
 
 #include "engine/app/Driver.h"
 #include "game/core/UIUtils.h"
-#include "game/ui/MessageBoxData.h"
-#include "game/ui/Rewards.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/messages/MessageBoxData.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
+#include "game/ui/rewards/Rewards.h"
 #include "tests/game/ui/OnMap.h"
 
 static UIPopup* Open(const char* name, const std::string& suffix = "") {

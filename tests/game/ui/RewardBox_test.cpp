@@ -2,8 +2,8 @@
 
 #include "engine/app/Driver.h"
 #include "game/core/UIUtils.h"
-#include "game/ui/TopBarManager.h"
-#include "game/ui/UIGameReward.h"
+#include "game/ui/rewards/UIGameReward.h"
+#include "game/ui/top_bar/TopBarManager.h"
 #include "tests/game/ui/OnMap.h"
 
 static UIRewardBoxData TwelveRewards() {

@@ -5,8 +5,8 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/HeartManager.h"
 #include "game/monetisation/wheels/SpinWheelType.h"
-#include "game/ui/RewardType.h"
-#include "game/ui/TopBarManager.h"
+#include "game/ui/rewards/RewardType.h"
+#include "game/ui/top_bar/TopBarManager.h"
 #include "tests/game/ui/OnMap.h"
 
 TEST(TopBar, EachScreenGetsItsOwnBack) {

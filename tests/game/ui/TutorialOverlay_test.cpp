@@ -3,8 +3,8 @@
 #include "engine/app/Driver.h"
 #include "engine/canvas/Input.h"
 #include "engine/canvas/Stage.h"
-#include "game/ui/TutorialManager.h"
-#include "game/ui/UIFocusHelper.h"
+#include "game/ui/lessons/TutorialManager.h"
+#include "game/ui/lessons/UIFocusHelper.h"
 #include "tests/game/ui/OnMap.h"
 
 namespace {

@@ -9,7 +9,7 @@
 #include "game/data/DataOcean.h"
 #include "game/events/stages/ocean/ExchangeManager.h"
 #include "game/events/stages/ocean/OceanController.h"
-#include "game/ui/Bounce.h"
+#include "game/ui/widgets/Bounce.h"
 
 namespace EventOcean::ExchangeTab {
 

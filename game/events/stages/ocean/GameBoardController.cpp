@@ -6,8 +6,8 @@
 #include "game/core/events/OceanEvents.h"
 #include "game/events/stages/ocean/GameBoardManager.h"
 #include "game/events/stages/ocean/OceanController.h"
-#include "game/ui/MessageBoxData.h"
-#include "game/ui/Rewards.h"
+#include "game/ui/messages/MessageBoxData.h"
+#include "game/ui/rewards/Rewards.h"
 
 namespace EventOcean::GameTab {
 

@@ -4,7 +4,7 @@
 #include "engine/object/Singleton.h"
 #include "game/events/stages/ocean/GameBoard.h"
 #include "game/events/stages/ocean/ScoreBoard.h"
-#include "game/ui/MoveLine.h"
+#include "game/ui/widgets/MoveLine.h"
 
 namespace EventOcean::GameTab {
 

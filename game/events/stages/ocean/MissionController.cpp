@@ -13,8 +13,8 @@
 #include "game/events/stages/ocean/OceanController.h"
 #include "game/map/UIMap.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
-#include "game/ui/EffectUtil.h"
-#include "game/ui/PopupManager.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/rewards/EffectUtil.h"
 
 namespace EventOcean::MissionTab {
 

@@ -10,9 +10,9 @@
 #include "game/events/stages/ocean/OceanAPIManager.h"
 #include "game/events/stages/ocean/OceanManager.h"
 #include "game/events/stages/ocean/OceanShopManager.h"
-#include "game/ui/Popups.h"
-#include "game/ui/TipText.h"
-#include "game/ui/TopBarManager.h"
+#include "game/ui/messages/TipText.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 namespace EventOcean {
 

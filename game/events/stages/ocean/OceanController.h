@@ -5,10 +5,10 @@
 #include "game/events/stages/ocean/GameBoardController.h"
 #include "game/events/stages/ocean/SideBar.h"
 #include "game/map/MapButton.h"
-#include "game/ui/Countdown.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPiggyBankInfor.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/messages/UIPiggyBankInfor.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
+#include "game/ui/widgets/Countdown.h"
 
 namespace EventOcean {
 

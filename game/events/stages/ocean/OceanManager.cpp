@@ -19,7 +19,7 @@
 #include "game/map/MapButton.h"
 #include "game/map/MapController.h"
 #include "game/map/UIMap.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 namespace EventOcean {
 

@@ -6,7 +6,7 @@
 #include "game/core/events/OceanEvents.h"
 #include "game/data/tables/TableOcean.h"
 #include "game/monetisation/wheels/LoyaltyTagIAP.h"
-#include "game/ui/GameRewardArrow.h"
+#include "game/ui/rewards/GameRewardArrow.h"
 
 namespace EventOcean::ShopTab {
 

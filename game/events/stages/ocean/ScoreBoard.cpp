@@ -10,8 +10,8 @@
 #include "game/data/DataOcean.h"
 #include "game/events/stages/ocean/GameBoardController.h"
 #include "game/events/stages/ocean/GameBoardManager.h"
-#include "game/ui/Rewards.h"
-#include "game/ui/TopBarManager.h"
+#include "game/ui/rewards/Rewards.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 namespace EventOcean::GameTab {
 

@@ -4,7 +4,7 @@
 #include "engine/canvas/Text.h"
 #include "engine/time/Tween.h"
 #include "game/core/events/OceanEvents.h"
-#include "game/ui/GameRewardArrow.h"
+#include "game/ui/rewards/GameRewardArrow.h"
 
 namespace EventOcean::GameTab {
 

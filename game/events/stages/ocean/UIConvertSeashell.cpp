@@ -11,7 +11,7 @@
 #include "game/data/tables/TableOcean.h"
 #include "game/events/stages/ocean/OceanController.h"
 #include "game/events/stages/ocean/OceanManager.h"
-#include "game/ui/Rewards.h"
+#include "game/ui/rewards/Rewards.h"
 
 namespace EventOcean {
 

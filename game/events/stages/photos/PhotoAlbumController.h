@@ -4,8 +4,8 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/object/Singleton.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 namespace PhotoAlbum {
 

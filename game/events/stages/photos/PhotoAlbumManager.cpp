@@ -26,8 +26,8 @@
 #include "game/map/MenuMapController.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/monetisation/offers/OfferPopup.h"
-#include "game/ui/MessageBoxData.h"
-#include "game/ui/Popups.h"
+#include "game/ui/messages/MessageBoxData.h"
+#include "game/ui/popups/Popups.h"
 
 namespace PhotoAlbum {
 

@@ -8,7 +8,7 @@
 #include "game/events/stages/photos/PhotoAlbumManager.h"
 #include "game/events/stages/photos/PhotoPuzzleManager.h"
 #include "game/events/stages/photos/UIPhotoPuzzle.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 namespace EventPhotoPuzzle {
 

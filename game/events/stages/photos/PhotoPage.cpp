@@ -10,10 +10,10 @@
 #include "game/events/stages/photos/PhotoAlbumManager.h"
 #include "game/events/stages/photos/PhotoPuzzleManager.h"
 #include "game/events/stages/photos/UIPhotoPuzzle.h"
-#include "game/server/DataLoginUtils.h"
+#include "game/server/account/DataLoginUtils.h"
 #include "game/social/UserResourceManager.h"
-#include "game/ui/Popups.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/popups/UIConstants.h"
 
 namespace PhotoAlbum {
 

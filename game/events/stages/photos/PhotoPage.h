@@ -6,9 +6,9 @@
 #include "game/core/events/ServerEvents.h"
 #include "game/events/stages/photos/PhotoView.h"
 #include "game/social/UserAvatarItem.h"
-#include "game/ui/Countdown.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
+#include "game/ui/widgets/Countdown.h"
 
 namespace PhotoAlbum {
 

@@ -10,7 +10,7 @@
 #include "game/data/DataPhotoAlbum.h"
 #include "game/data/tables/TablePhotoPuzzle.h"
 #include "game/events/stages/photos/PhotoPuzzleManager.h"
-#include "game/ui/Rewards.h"
+#include "game/ui/rewards/Rewards.h"
 
 namespace EventPhotoPuzzle {
 

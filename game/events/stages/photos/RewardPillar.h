@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "game/core/events/OceanEvents.h"
-#include "game/ui/RewardBubble.h"
+#include "game/ui/rewards/RewardBubble.h"
 
 namespace EventPhotoPuzzle {
 

@@ -19,10 +19,10 @@
 #include "game/events/stages/photos/PhotoAlbumManager.h"
 #include "game/events/stages/photos/PhotoPuzzleManager.h"
 #include "game/events/stages/photos/UITimeBundle.h"
-#include "game/ui/MessageBoxData.h"
-#include "game/ui/MsgBoxBase.h"
-#include "game/ui/Popups.h"
-#include "game/ui/TipText.h"
+#include "game/ui/messages/MessageBoxData.h"
+#include "game/ui/messages/MsgBoxBase.h"
+#include "game/ui/messages/TipText.h"
+#include "game/ui/popups/Popups.h"
 
 namespace EventPhotoPuzzle {
 

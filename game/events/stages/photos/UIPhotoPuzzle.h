@@ -3,11 +3,11 @@
 #include "engine/object/Singleton.h"
 #include "game/events/stages/photos/PhotoView.h"
 #include "game/events/stages/photos/RewardPillar.h"
-#include "game/ui/Countdown.h"
-#include "game/ui/MoveLine.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPiggyBankInfor.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/messages/UIPiggyBankInfor.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
+#include "game/ui/widgets/Countdown.h"
+#include "game/ui/widgets/MoveLine.h"
 
 namespace EventPhotoPuzzle {
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "game/monetisation/wheels/LoyaltyTagIAP.h"
-#include "game/ui/MoveLine.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
+#include "game/ui/widgets/MoveLine.h"
 
 namespace EventPhotoPuzzle {
 

@@ -5,7 +5,7 @@
 #include "game/events/stages/ticket/GoldenTicketAPIManager.h"
 #include "game/events/stages/ticket/GoldenTicketManager.h"
 #include "game/events/stages/ticket/UIGoldenTicket.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 namespace GoldenTicket {
 

@@ -3,9 +3,9 @@
 #include "game/events/stages/ticket/GoldenTicketManager.h"
 #include "game/events/stages/ticket/UIGoldenTicket.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/ui/Popups.h"
-#include "game/ui/TipText.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/messages/TipText.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/popups/UIConstants.h"
 
 namespace GoldenTicket {
 

@@ -18,8 +18,8 @@
 #include "game/map/AutoPopup.h"
 #include "game/map/MapButton.h"
 #include "game/monetisation/store/Purchase.h"
-#include "game/ui/Popups.h"
-#include "game/ui/Rewards.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/rewards/Rewards.h"
 
 namespace GoldenTicket {
 

@@ -11,9 +11,9 @@
 #include "game/events/stages/PlayNewest.h"
 #include "game/events/stages/ticket/GoldenTicketAPIManager.h"
 #include "game/events/stages/ticket/UIGoldenTicketNotices.h"
-#include "game/ui/Bounce.h"
-#include "game/ui/Popups.h"
-#include "game/ui/TipText.h"
+#include "game/ui/messages/TipText.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/widgets/Bounce.h"
 
 namespace GoldenTicket {
 

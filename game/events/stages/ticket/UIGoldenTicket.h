@@ -4,11 +4,11 @@
 #include "engine/object/Singleton.h"
 #include "game/events/stages/ticket/GoldenTicketManager.h"
 #include "game/events/stages/ticket/TicketLadder.h"
-#include "game/ui/Countdown.h"
-#include "game/ui/HintText.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPiggyBankInfor.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/messages/HintText.h"
+#include "game/ui/messages/UIPiggyBankInfor.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
+#include "game/ui/widgets/Countdown.h"
 
 namespace GoldenTicket {
 

@@ -11,9 +11,9 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "game/monetisation/store/Purchase.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/TipText.h"
-#include "game/ui/TopBarManager.h"
+#include "game/ui/messages/TipText.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 namespace GoldenTicket {
 

@@ -3,9 +3,9 @@
 #include <string>
 
 #include "game/monetisation/wheels/LoyaltyTagIAP.h"
-#include "game/ui/GameRewardArrow.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
+#include "game/ui/rewards/GameRewardArrow.h"
 
 namespace GoldenTicket {
 

@@ -7,12 +7,12 @@
 #include "game/core/TimerExtensions.h"
 #include "game/core/UIUtils.h"
 #include "game/core/text/I18nExtension.h"
-#include "game/goals/AchievementManager.h"
-#include "game/goals/ChapterManager.h"
+#include "game/goals/achievements/AchievementManager.h"
+#include "game/goals/chapters/ChapterManager.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
-#include "game/ui/TipPopupData.h"
-#include "game/ui/TopBarManager.h"
+#include "game/ui/messages/TipPopupData.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 COMPONENT(EventHeartPanel);
 COMPONENT(UIBuyHeartWT);

@@ -6,8 +6,8 @@
 #include "game/core/events/BalanceEvents.h"
 #include "game/core/events/RaceEvents.h"
 #include "game/events/stages/tours/EventHearts.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 // How many hearts an event has left, in the event's screen, and the way to more.
 class EventHeartPanel : public Component {

@@ -14,9 +14,9 @@
 #include "game/events/stages/tours/EventTulipAPIManager.h"
 #include "game/events/stages/tours/EventWTManagers.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/ui/PopupManager.h"
-#include "game/ui/TipPopupData.h"
-#include "game/ui/UIConstants.h"
+#include "game/ui/messages/TipPopupData.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/UIConstants.h"
 
 using GamePlay::GamePlayManager;
 using GamePlay::LevelModeType;

@@ -16,7 +16,7 @@
 #include "game/events/stages/tours/TourKeeper.h"
 #include "game/map/AutoPopup.h"
 #include "game/map/MapButton.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 namespace EventTulip {
 

@@ -14,13 +14,13 @@
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
-#include "game/level_screens/HintBubble.h"
-#include "game/level_screens/LevelCharge.h"
-#include "game/level_screens/LevelResult.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
-#include "game/ui/Popups.h"
-#include "game/ui/Rewards.h"
-#include "game/ui/TopBarManager.h"
+#include "game/level_screens/results/LevelResult.h"
+#include "game/level_screens/start/HintBubble.h"
+#include "game/level_screens/start/LevelCharge.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/rewards/Rewards.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 namespace EventTulip {
 

@@ -5,11 +5,11 @@
 #include "engine/object/Singleton.h"
 #include "game/events/stages/tours/EventHeartPanel.h"
 #include "game/gameplay/LevelData.h"
-#include "game/level_screens/BoosterController.h"
+#include "game/level_screens/start/BoosterController.h"
 #include "game/map/MapButton.h"
-#include "game/ui/Countdown.h"
-#include "game/ui/RewardBubble.h"
-#include "game/ui/UIPiggyBankInfor.h"
+#include "game/ui/messages/UIPiggyBankInfor.h"
+#include "game/ui/rewards/RewardBubble.h"
+#include "game/ui/widgets/Countdown.h"
 
 namespace EventTulip {
 

@@ -20,7 +20,7 @@
 #include "game/map/MapButton.h"
 #include "game/monetisation/offers/PiggyBankManager.h"
 #include "game/monetisation/store/Purchase.h"
-#include "game/ui/Popups.h"
+#include "game/ui/popups/Popups.h"
 
 namespace EventWT {
 

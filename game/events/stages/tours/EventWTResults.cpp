@@ -10,10 +10,10 @@
 #include "game/events/stages/tours/TourLevel.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/goals/AchievementManager.h"
-#include "game/goals/ChapterManager.h"
-#include "game/level_screens/LevelResult.h"
+#include "game/goals/achievements/AchievementManager.h"
+#include "game/goals/chapters/ChapterManager.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
+#include "game/level_screens/results/LevelResult.h"
 
 namespace EventWT {
 

@@ -3,10 +3,10 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
-#include "game/level_screens/ChefEntrance.h"
-#include "game/level_screens/UpgradeBtnController.h"
-#include "game/ui/UIConstants.h"
-#include "game/ui/UIPopup.h"
+#include "game/level_screens/results/ChefEntrance.h"
+#include "game/level_screens/results/UpgradeBtnController.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
 
 namespace EventWT {
 

@@ -9,9 +9,9 @@
 #include "game/events/stages/tours/EventHeartPanel.h"
 #include "game/events/stages/tours/EventWTManagers.h"
 #include "game/map/MapButton.h"
-#include "game/ui/Countdown.h"
-#include "game/ui/GameRewardArrow.h"
-#include "game/ui/UIPiggyBankInfor.h"
+#include "game/ui/messages/UIPiggyBankInfor.h"
+#include "game/ui/rewards/GameRewardArrow.h"
+#include "game/ui/widgets/Countdown.h"
 
 namespace EventWT {
 

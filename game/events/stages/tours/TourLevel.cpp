@@ -10,8 +10,8 @@
 #include "game/events/stages/tours/EventWTManagers.h"
 #include "game/events/stages/tours/EventWTResults.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/ui/Popups.h"
-#include "game/ui/TopBarManager.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 using GamePlay::GamePlayManager;
 using GamePlay::LevelModeType;

@@ -12,8 +12,8 @@
 #include "game/gameplay/customers/CustomerManager.h"
 #include "game/gameplay/items/Drinks.h"
 #include "game/gameplay/items/ItemState.h"
-#include "game/level_screens/TutorialController.h"
 #include "game/level_screens/hud/BoostGameplayController.h"
+#include "game/level_screens/lessons/TutorialController.h"
 #include "tests/Play.h"
 #include "tests/play/LevelRun.h"
 

@@ -1,0 +1,196 @@
+#include "game/events/leaderboard/tournament/UIQuestHT.h"
+
+#include "engine/data/SettingsStore.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/text/I18nExtension.h"
+#include "game/events/leaderboard/tournament/UILeaderHT.h"
+#include "game/gameplay/ResourceManager.h"
+#include "game/map/AutoPopup.h"
+#include "game/map/MapController.h"
+#include "game/map/UIMap.h"
+#include "game/server/settings/UIUserProfile.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/rewards/Rewards.h"
+#include "game/ui/widgets/Bounce.h"
+
+namespace EventHT {
+
+COMPONENT(EventHT::EventInfor);
+COMPONENT(EventHT::UIQuest);
+COMPONENT(EventHT::EventController);
+
+static SpritePtr IconOfEvent() {
+  return GamePlay::ResourceManager::Instance().GetSpriteCommon(
+      APIManager::GetIconEvent(APIManager::eventData.get()));
+}
+
+// --- what it is about
+
+void EventInfor::Show() {
+  if (APIManager::eventData) iconEventType->SetSprite(IconOfEvent());
+  for (const auto& bullet : listEventInfor) bullet->Hide();
+  root->SetActive(false);
+  canvasGroup->SetAlpha(0);
+  mainChar->SetLocalPosition({home_.x - 600, home_.y, 1});
+  Tween::LocalMove(mainChar.Get(), home_, 0.5f)
+      .SetEase(Ease::OutBack)
+      .UseRealTime()
+      .OnComplete({this, [this] {
+                     root->SetActive(true);
+                     Tween::Fade(canvasGroup.Get(), 1, timeFadeBubble)
+                         .UseRealTime()
+                         .OnComplete({this, [this] { UIPiggyBankInfor::Show(); }});
+                   }});
+}
+
+// --- the way to the board
+
+void UIQuest::InitEvents() {
+  BoardPopup::InitEvents();
+  btnInfor->AddListener({this, &UIQuest::OnClickBtnInfor});
+  CheckTimeEvent([] { return APIManager::GetTimeRemainEvent(); });
+  const auto& event = APIManager::eventData;
+  if (!event) return;
+  btnReward->AddListener(
+      {this, [this, gift = event->join_reward] { ShowRewardBubble(btnReward->node(), gift); }});
+  imgQuest->SetSprite(IconOfEvent());
+  I18nExtension::SetTextI18n(txtContent.Get(),
+                             "Event/content_" + std::to_string(static_cast<int>(event->count_by)),
+                             {{"GOAL", std::to_string(event->join_require)}});
+  ShowProgress();
+}
+
+// The bar grows from where it stood when it was last looked at.
+void UIQuest::ShowProgress() {
+  const EventModel& event = *APIManager::eventData;
+  const MeData* me = APIManager::GetMeData(event.id);
+  std::string key = APIManager::KeyScoreAnim + std::to_string(event.id);
+  int score = me ? me->score : 0, shown = SettingsStore::GetInt(key);
+  auto goal = static_cast<float>(std::max(1, event.join_require));
+  imgProcess->SetFill(std::min(1.f, static_cast<float>(shown) / goal));
+  Tween::Fill(imgProcess.Get(), std::min(1.f, static_cast<float>(score) / goal), 0.5f)
+      .SetDelay(0.4f)
+      .UseRealTime();
+  txtProcess->SetText(std::to_string(score) + "/" + std::to_string(event.join_require));
+  SettingsStore::SetInt(key, score);
+}
+
+void UIQuest::OnClickBtnPlay() {
+  if (UIUserProfile::AskForName({this, [this] { OnHideAnimation(); }})) return;
+  hideCallBack = {};
+  OnHideAnimation();
+  UIMap::Instance()->OnClickBtnPlay();
+}
+
+void UIQuest::ShowGiftUnlock() {
+  ShowPreventTouch();
+  Tween::Delay(this, 0.5f,
+               {this,
+                [this] {
+                  Bounce(&btnReward->node(), {{1.08f, 0.2f}, {0.92f, 0.2f}, {1, 0.2f}})
+                      .UseRealTime()
+                      .OnComplete({this, &UIQuest::Claim});
+                }})
+      .UseRealTime();
+}
+
+static void OpenBoardNext() {
+  MapController* map = MapController::Instance();
+  if (!map) return;
+  map->AddAutoPopup([] { EventController::Instance()->Open(); }, AutoPopup::HotelTournamentGift);
+  map->SortPopupData();
+}
+
+// The gift is the player's with the server's yes, even if the popup has been closed by then.
+void UIQuest::Claim() {
+  HidePreventTouch();
+  const auto event = APIManager::eventData;
+  if (!event) return;
+  const MeData* me = APIManager::GetMeData(event->id);
+  AnalyticData analytic{{"event_ht_id", std::to_string(event->id)},
+                        {"score", std::to_string(me ? me->score : 0)},
+                        {"detail", "claim unlock event ht"}};
+  UIUtils::ShowLoadIndicator(5);
+  APIManager::SetClaimUnlock(
+      [=, popup = Ref<UIQuest>(this)] {
+        UIUtils::HideLoadIndicator();
+        RewardLook look;
+        if (popup) look.from = popup->btnReward->node().WorldPosition();
+        look.onClaim = [popup] {
+          OpenBoardNext();
+          if (popup) popup->CloseWithName();
+        };
+        Rewards::Claim(event->join_reward, analytic, {}, look);
+        GameAnalytics::TrackEvent("ClaimUnlockHT", analytic);
+        APIManager::GetNewMeData(event->id);
+        APIManager::GetLeaderBoardEvent(event->id);
+      },
+      [] { UIUtils::HideLoadIndicator(); });
+}
+
+// --- the button on the map
+
+bool EventController::CanShow() {
+  return BoardButton::CanShow() && APIManager::GetCurrentMeData() &&
+         APIManager::HasKeyShowIntro(APIManager::eventData->id);
+}
+void EventController::OnEnable() {
+  if (APIManager::eventData) imgType->SetSprite(IconOfEvent());
+}
+std::string EventController::ScoreIcon() {
+  return "general/" + APIManager::GetIconEvent(APIManager::eventData.get());
+}
+bool EventController::IsLookedAt() const { return Popups::IsOpen<UIQuest>() || Popups::IsOpen<UILeader>(); }
+
+void EventController::Open() {
+  if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
+  const MeData* me = APIManager::GetCurrentMeData();
+  if (me && me->is_unlocked == 0)
+    return Popups::Open<UIQuest>([](UIQuest& popup) {
+      if (APIManager::CanJoin()) popup.ShowGiftUnlock();
+    });
+  if (!me || OpenBoard()) return;
+  // They may be on their way.
+  APIManager::FetchBoards(APIManager::eventData->id);
+  UIUtils::ShowLoadIndicator(1.2f);
+  Tween::Delay(this, 1.2f, {this, [this] { OpenBoard(); }}).UseRealTime();
+}
+
+bool EventController::OpenBoard() {
+  if (!APIManager::eventData) return false;
+  int id = APIManager::eventData->id;
+  const auto* rewards = APIManager::GetRewardValue(id);
+  const auto* board = APIManager::GetLeaderCache(id);
+  if (rewards && board) {
+    Popups::Open<UILeader>([&](UILeader& popup) { popup.InitUI(*board, *rewards); });
+    return true;
+  }
+  auto isMissing = [](const void* part) { return part ? "False" : "True"; };
+  Log::Info(std::string("Open leader fail => null reward or leader ") + isMissing(rewards) + " / " +
+            isMissing(board));
+  return false;
+}
+
+// --- on arrival at the map
+
+Action<> APIManager::CanAutoPopupUnlock() {
+  if (!CanJoin()) return {};
+  return [] { Popups::Open<UIQuest>([](UIQuest& popup) { popup.ShowGiftUnlock(); }); };
+}
+
+Action<> APIManager::CanAutoPopupIntro() {
+  if (!IsRunning() || !UnlockFeature() || !GetCurrentMeData() || HasKeyShowIntro(eventData->id)) return {};
+  return [] {
+    if (!eventData) return;
+    Popups::Open<UIQuest>([](UIQuest& popup) { popup.OnClickBtnInfor(); });
+    SetKeyShowIntro(eventData->id);
+    MapButton::RefreshAll();
+  };
+}
+
+}  // namespace EventHT
+
+MAP_ARRIVAL(AutoPopup::HotelTournamentUnlock, EventHT::APIManager::CanAutoPopupUnlock);
+MAP_ARRIVAL(AutoPopup::HotelTournamentIntro, EventHT::APIManager::CanAutoPopupIntro);

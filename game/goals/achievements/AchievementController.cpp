@@ -1,0 +1,52 @@
+#include "game/goals/achievements/AchievementController.h"
+
+#include "game/data/DataManager.h"
+#include "game/data/DataTutorial.h"
+#include "game/goals/achievements/AchievementItem.h"
+#include "game/goals/achievements/AchievementManager.h"
+#include "game/map/TutorialGetPosition.h"
+#include "game/map/TutorialMapManager.h"
+#include "game/ui/top_bar/TopBarManager.h"
+
+COMPONENT(AchievementController);
+
+void AchievementController::OnShow() {
+  UIPopup::OnShow();
+  node().Stretch();
+  TopBarManager::Instance().ShowTopBarCoinGem(false, -1);
+  listAchievementData = AchievementManager::database;
+  scrollView->Init(static_cast<int>(listAchievementData.size()), this,
+                   &AchievementController::OnGetItemByIndex);
+  CheckLesson();
+  AchievementManager::OnAchievementDataChangeEvent.Add({scrollView.Get(), &ListView::RefreshAllShown});
+}
+
+Node* AchievementController::OnGetItemByIndex(int index) {
+  auto* item = scrollView->NewRow<AchievementItem>("achievement_item");
+  item->Init(listAchievementData[static_cast<size_t>(index)]);
+  return &item->node();
+}
+
+static constexpr const char* kLesson = "achievement";
+
+void AchievementController::CheckLesson() {
+  if (!AchievementManager::HasCompleteItem() || DataManager::Get().tutorial.GetInt(kLesson) == 1) return;
+  if (Node* first = scrollView->ShownRow(0))
+    TutorialGetPosition::Mark(Present(first->GetComponent<AchievementItem>()).btnClaim->node(), "achi_claim");
+  TutorialMapManager::Instance().CheckCustomTut2(kLesson);
+}
+
+void AchievementController::OnClickFirstCompletedAchievement() {
+  if (Node* first = scrollView->ShownRow(0))
+    Present(first->GetComponent<AchievementItem>()).OnClickBtnClaim();
+}
+
+void AchievementController::OnClickBtnClose() {
+  UIPopup::OnClickBtnClose();
+  TopBarManager::Instance().UpdateTopBarConfig();
+}
+
+void AchievementController::OnDestroy() {
+  SingletonOnce::OnDestroy();
+  AchievementManager::SortListAchievement();
+}

@@ -1,0 +1,32 @@
+#include "game/level_screens/results/UpgradeBtnController.h"
+
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/progression/upgrades/UpgradeUtils.h"
+
+COMPONENT(UpgradeBtnController);
+
+using GamePlay::GamePlayManager;
+
+void UpgradeBtnController::OnStart() {
+  btnUpgrade->AddListener({this, &UpgradeBtnController::OnClick});
+  if (!GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->upgradeUnlock))
+    node().SetActive(false);
+  UpdateRedDot();
+  EventManager::Subscribe(this, &UpgradeBtnController::OnUpgradeItem);
+}
+
+void UpgradeBtnController::UpdateRedDot() {
+  int restaurant = GamePlayManager::currentRes;
+  redDot->SetActive(UpgradeUtils::CanMakeUpgrade(restaurant, true) &&
+                    !UpgradeUtils::IsFullUpgrade(restaurant, true));
+}
+
+void UpgradeBtnController::OnClick() {
+  UIUtils::OpenUpgrade(GamePlayManager::currentRes);
+  onClick();
+}

@@ -1,0 +1,51 @@
+#include "game/level_screens/start/LevelCharge.h"
+
+#include "game/core/device/GameAnalytics.h"
+#include "game/data/CurrencyManager.h"
+#include "game/events/stages/ocean/MissionManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/goals/achievements/AchievementManager.h"
+#include "game/goals/daily_quests/DailyQuestManager.h"
+
+using GamePlay::GamePlayManager;
+
+static const char* NameOf(GamePlay::LevelModeType mode) {
+  switch (mode) {
+    case GamePlay::LevelModeType::Normal:
+      return "Normal";
+    case GamePlay::LevelModeType::Endless:
+      return "Endless";
+    case GamePlay::LevelModeType::WorldTour:
+      return "WorldTour";
+    case GamePlay::LevelModeType::Tulip:
+      return "Tulip";
+  }
+  return "";
+}
+
+void LevelCharge::TakeBooster(BoostType type, const char* detail) {
+  AnalyticData data{{GameAnalytics::track_location, GameAnalytics::GetTrackingLocation()}};
+  if (detail) data[GameAnalytics::track_detail] = detail;
+  data["gameplay_mode"] = NameOf(GamePlayManager::currentMode);
+  CurrencyManager::MinusBooster(type, 1, data, true);
+}
+
+void LevelCharge::TakeChosenBoosters() {
+  const auto& boosts = GamePlayManager::boostData;
+  bool isTulip = GamePlayManager::currentMode == GamePlay::LevelModeType::Tulip;
+  auto take = [=](bool isDue, BoostType type) {
+    if (isDue) TakeBooster(type, isTulip ? "LEVEL_GOAL_TULIP" : "LEVEL_GOAL");
+  };
+  take(boosts.NeedMinusDoubleIncome(), BoostType::DoubleCoin);
+  take(boosts.NeedMinusInstantCook(), BoostType::InstantCook);
+  take(boosts.NeedMinusNoBurnt(), BoostType::NoBurnt);
+  take(boosts.NeedMinusFreezeCombo(), BoostType::FreezeCombo);
+  take(boosts.NeedMinusInstantServe(), BoostType::InstantServe);
+}
+
+void LevelCharge::CountUse(BoostType type) {
+  AchievementManager::CountUsingBoost(1);
+  AchievementManager::CountUseSpecificBoost(type, 1);
+  DailyQuestManager::CountBoostUse(1, ToString(type));
+  EventOcean::MissionTab::MissionManager::CountBoostUse(1);
+}

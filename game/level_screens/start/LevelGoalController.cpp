@@ -1,0 +1,229 @@
+#include "game/level_screens/start/LevelGoalController.h"
+
+#include "game/core/EventManager.h"
+#include "game/core/device/AudioConstant.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/events/LevelEvents.h"
+#include "game/core/text/I18nExtension.h"
+#include "game/data/tables/RestDataManager.h"
+#include "game/data/tables/TableTutorialMap.h"
+#include "game/events/leaderboard/endless/EventEndlessAPIManager.h"
+#include "game/gameplay/APIManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/goals/achievements/AchievementManager.h"
+#include "game/level_screens/hud/UiTopbarGameplay.h"
+#include "game/level_screens/results/LevelResult.h"
+#include "game/level_screens/start/BoostHelper.h"
+#include "game/level_screens/start/HintBubble.h"
+#include "game/level_screens/start/LevelCharge.h"
+#include "game/map/TutorialMapManager.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/top_bar/TopBarManager.h"
+
+COMPONENT(LevelGoalController);
+
+using GamePlay::APIManager;
+using GamePlay::GamePlayManager;
+using GamePlay::LevelModeType;
+
+static bool IsInGame() { return GamePlayManager::Instance() && GamePlayManager::Instance()->IsInGame(); }
+static void UnPause() {
+  if (GamePlayManager::Instance()) GamePlayManager::Instance()->UnPause();
+}
+
+void LevelGoalController::OnCreate() { SingletonOnce::OnCreate(); }
+
+void LevelGoalController::InitEvents() {
+  for (const Ref<Button>& play : {btnPlay, btnPlayHard})
+    play->AddListener({this, &LevelGoalController::OnClickBtnPlay});
+  for (Button* info : {btnInfo.Get(), btnInfoHard.Get()})
+    if (info) info->AddListener({this, &LevelGoalController::OnClickBtnInfo});
+  struct Hint {
+    const Ref<Button>& element;
+    const char* term;
+  };
+  int id = 0;
+  for (const Hint& hint : {Hint{levelGoalType, GoalTerm()}, Hint{noTrash, "lv_goal_trash"},
+                           Hint{noBurnt, "lv_goal_no_burnt"}, Hint{noMissOrder, "lv_goal_miss_order"},
+                           Hint{rootFood1, "lv_goal_food"}, Hint{rootFood2, "lv_goal_food"}}) {
+    Button* element = &*hint.element;
+    element->AddListener(
+        {this, [this, element, term = hint.term, id = ++id] { Explain(*element, term, id); }});
+  }
+}
+
+// --- what is shown
+
+void LevelGoalController::Init(const LevelData& data, int level, int customLevel) {
+  levelData = data;
+  levelId = level;
+  isTourStop_ = customLevel != -1;
+  txtTitle->SetText(LevelResult::Title(isTourStop_ ? customLevel : levelId));
+  iconReplay->SetActive(false);
+  for (const Ref<Node>& hard : {Ref<Node>(&txtTitleHard->node()), Ref<Node>(&btnPlayHard->node()),
+                                Ref<Node>(&txtSelectBoostHard->node())})
+    hard->SetActive(false);
+  if (!isTourStop_) {
+    if (levelData.show_ui_hard == 1) ShowHardLook();
+    iconReplay->SetActive(RestDataManager::IsLevelChallenge(levelId, GamePlayManager::currentRes));
+  }
+  ShowGoal();
+  StartLesson();
+  if (!isTourStop_) boosterCtrl->RecommendBoostAfterLosing();
+  Recommend();
+  AchievementManager::CheckLevelTypeToAddDoubleFood(levelData);
+  if (dropDownController) dropDownController->Init(levelData, isTourStop_);
+  if (isTourStop_) raceDropdown->SetActive(false);
+}
+
+void LevelGoalController::ShowHardLook() {
+  imgTitle->SetSprite(sprTitleHard);
+  imgBg->SetSprite(sprBgHard);
+  imgInside->SetSprite(sprInsideHard);
+  txtTitleHard->SetText(I18nExtension::GetTextI18n("level_hard") + " " + std::to_string(levelId));
+  txtTitleHard->node().SetActive(true);
+  btnPlayHard->node().SetActive(true);
+  txtSelectBoostHard->node().SetActive(true);
+  txtTitle->node().SetActive(false);
+  btnPlay->node().SetActive(false);
+  txtSelectBoost->node().SetActive(false);
+}
+
+void LevelGoalController::ShowGoal() {
+  txtTask->SetText(LevelResult::GoalText(levelData));
+  bool isFood = APIManager::IsLevelFood(levelData);
+  int foods = APIManager::GetNumFoodType(levelData);
+  levelGoalType->node().SetActive(!isFood);
+  rootFood1->node().SetActive(foods >= 1);
+  rootFood2->node().SetActive(foods >= 2);
+  noTrash->node().SetActive(APIManager::IsLevelTrash(levelData));
+  noMissOrder->node().SetActive(APIManager::IsLevelMissOrder(levelData));
+  noBurnt->node().SetActive(APIManager::IsLevelNoBurn(levelData));
+  if (!isFood) {
+    levelGoalIcon->SetSprite(UiTopbarGameplay::GoalPicture(levelData));
+    txtGoal->SetText(std::to_string(APIManager::GetLevelGoal(levelData)));
+    return;
+  }
+  txtGoalFood1->SetText(std::to_string(levelData.food_1_num));
+  txtGoalFood2->SetText(std::to_string(levelData.food_2_num));
+  if (foods >= 1) LevelResult::ShowFood(levelData.food_1_type, *foodParent1);
+  if (foods >= 2) LevelResult::ShowFood(levelData.food_2_type, *foodParent2);
+}
+
+void LevelGoalController::StartLesson() {
+  auto& lessons = TutorialMapManager::Instance();
+  if (isTourStop_ || IsInGame() ||
+      !lessons.IsTutorialTrigger(TUTORIAL_LOCATION::LEVEL_GOAL, levelId, GamePlayManager::currentRes))
+    return;
+  currentTutData = lessons.GetCurrent();
+  if (currentTutData)
+    for (const char* gift : {"mtut_lv7", "mtut_lv28", "mtut_lv30"})
+      tutBoost |= currentTutData->save_key == gift;
+  lessons.StartTutorial();
+}
+
+void LevelGoalController::Recommend() {
+  if (currentTutData) return boosterCtrl->ShowRecommendOnTutorial(currentTutData->save_key);
+  boosterCtrl->RecommendBoost(levelData);
+}
+
+// --- play
+
+void LevelGoalController::OnClickBtnPlay() {
+  OnHideAnimation();
+  GamePlayManager::currentMode = isTourStop_ ? LevelModeType::WorldTour : LevelModeType::Normal;
+  if (IsInGame())
+    RestartInPlace();
+  else
+    EnterFromMap();
+  TrackPlay();
+  AchievementManager::CountPlayOneLevelPerDay();
+}
+
+void LevelGoalController::RestartInPlace() {
+  if (GamePlayManager::previousState == GamePlay::GamePreviousState::Win) ++GamePlayManager::currentLevel;
+  PopupManager::Instance().CloseAllPopups();
+  TopBarManager::Instance().UpdateTopBarConfig();
+  GamePlayManager& level = *GamePlayManager::Instance();
+  level.UnPause();
+  level.RefreshLevel();
+  level.SetUpLevel();
+  level.StartLevel();
+  AudioManager::Instance().PlayAudio(AudioConstant::Bg_Gameplay);
+  EventManager::Fire(GamePauseContinueEvent{});  // the boosters are charged, and work from now on
+}
+
+void LevelGoalController::EnterFromMap() {
+  PopupManager::Instance().CloseAllPopups();
+  TopBarManager::Instance().HideTopBar();
+  TopBarManager::Instance().ClearTopBarConfig();
+  APIManager::LoadToGameplay(levelId);
+  EventEndless::APIManager::CheckToGetNewLeader();
+  CheckMinusBoost();
+}
+
+void LevelGoalController::CheckMinusBoost() {
+  if (!tutBoost) LevelCharge::TakeChosenBoosters();
+}
+
+void LevelGoalController::TrackPlay() const {
+  const auto& boosts = GamePlayManager::boostData;
+  bool isWorldTour = GamePlayManager::currentMode == LevelModeType::WorldTour;
+  GameAnalytics::TrackEventGamePlayOld("ClickPlayLevel",
+                                       {{"boost_x2_coin", int(boosts.doubleIncome)},
+                                        {"instant_cook", int(boosts.instantCook)},
+                                        {"no_burnt", int(boosts.noBurnt)},
+                                        {"freeze_combo", int(boosts.freezeCombo)},
+                                        {"instant_serve", int(boosts.instantServe)},
+                                        {"gameplay_mode", isWorldTour ? "WorldTour" : "Normal"}});
+  if (isWorldTour) GameAnalytics::TrackEvent("ClickPlayWorldTour");
+}
+
+// --- other ways out
+
+void LevelGoalController::OnClickBtnClose() {
+  bool wasInGame = IsInGame();
+  // Inside a level it stays paused until the map has taken its place: nothing may move behind the loading
+  // screen.
+  if (!wasInGame) UnPause();
+  UIPopup::OnClickBtnClose();
+  EventManager::Fire(LevelGoalQuit{});
+  if (wasInGame) LevelResult::BackToMap();
+}
+
+void LevelGoalController::OnClickBtnOutSide() {
+  if (IsInGame()) return;
+  UnPause();
+  UIPopup::OnClickBtnOutSide();
+  EventManager::Fire(LevelGoalQuit{});
+}
+
+// --- hints
+
+const char* LevelGoalController::GoalTerm() const {
+  return levelData.gold >= 1    ? "lv_goal_coin"
+         : levelData.smile >= 1 ? "lv_goal_smile"
+         : levelData.dish >= 1  ? "lv_goal_dish"
+                                : "";
+}
+
+void LevelGoalController::Explain(const Button& element, const char* term, int id) {
+  boosterCtrl->HideHintText();
+  if (!*term) return;
+  HintBubble::Toggle(hintText, lastPosId, id, *this, element.node().WorldPosition() + offset, term);
+}
+
+void LevelGoalController::OnClickBtnInfo() {
+  HideHintText();  // hints lie above every popup
+  boosterCtrl->HideHintText();
+  Popups::Open<BoostHelper>();
+}
+
+void LevelGoalController::HideHintText() {
+  if (hintText) World::Destroy(&hintText->node());
+  hintText = nullptr;
+  lastPosId = -1;
+}

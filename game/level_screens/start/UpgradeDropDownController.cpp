@@ -1,0 +1,27 @@
+#include "game/level_screens/start/UpgradeDropDownController.h"
+
+#include "engine/canvas/Button.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/progression/upgrades/UpgradeUtils.h"
+
+COMPONENT(UpgradeDropDownController);
+
+void UpgradeDropDownController::OnCreate() {
+  if (auto* button = GetComponent<Button>())
+    button->AddListener({this, [] { UIUtils::OpenUpgrade(GamePlay::GamePlayManager::currentRes); }});
+}
+
+void UpgradeDropDownController::CheckShowDropDown() {
+  const UpgradeData* item = nullptr;
+  SpritePtr picture;
+  if (GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->upgradeUnlock))
+    picture = UpgradeUtils::GetRecommendItemImage(GamePlay::GamePlayManager::currentRes, item);
+  node().SetActive(picture != nullptr);
+  if (!picture) return;
+  upgradeItemRecommended->SetSprite(picture);
+  upgradeItemRecommended->node().SetRotation({0, 0, item->rotation});
+}

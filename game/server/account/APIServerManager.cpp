@@ -1,0 +1,282 @@
+#include "game/server/account/APIServerManager.h"
+
+#include <algorithm>
+
+#include "engine/device/Device.h"
+#include "engine/net/Http.h"
+#include "engine/object/Scenes.h"
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/TimeUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/core/device/AudioManager.h"
+#include "game/core/device/FirebaseController.h"
+#include "game/core/start/GameManager.h"
+#include "game/core/start/GameSceneManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/level_screens/lessons/TutorialController.h"
+#include "game/map/TutorialMapManager.h"
+#include "game/server/account/DataLoginUtils.h"
+#include "game/server/account/DataSyncUtils.h"
+#include "game/server/account/SocialPlatformManager.h"
+#include "game/server/requests/APIConstants.h"
+#include "game/server/requests/APIHandler.h"
+#include "game/server/settings/ProfileChange.h"
+#include "game/social/UserResourceManager.h"
+#include "game/ui/messages/MessageBoxData.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/top_bar/TopBarManager.h"
+
+COMPONENT(APIServerManager);
+
+using GamePlay::GamePlayManager;
+using GamePlay::TutorialController;
+
+static constexpr const char* kSocialIndicator = "Faceboook";
+static constexpr const char* kElsewhereBox = "elsewhere";
+
+void APIServerManager::OnCreate() {
+  SingletonPersistent::OnCreate();
+  if (instance.Get() != this) return;
+  Scenes::onLoaded.Add({this, &APIServerManager::OnSceneLoaded});
+  EventManager::Subscribe(this, &APIServerManager::OnResponseErrorCode);
+}
+
+void APIServerManager::OnDestroy() {
+  Scenes::onLoaded.Remove({this, &APIServerManager::OnSceneLoaded});
+  EventManager::Unsubscribe(this, &APIServerManager::OnResponseErrorCode);
+}
+
+// From now on answers to what was sent before count for nothing.
+void APIServerManager::BeginSession() {
+  ++session_;
+  pushesUnderWay_ = 0;
+  chooseData_ = {};
+  if (std::exchange(isLeaving_, false)) UIUtils::HideLoadIndicator(kLeavingIndicator);
+  DataSyncUtils::GiveUpPushes();
+}
+
+// --- logging in
+
+void APIServerManager::DoLogin() {
+  if (!enable || Http::Whole(APIConstants::API_URL).empty()) return;
+  CancelInvoke(&APIServerManager::DoLogin);
+  DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK ? DoLoginFaceBook() : DoLoginDevice();
+}
+
+void APIServerManager::DoLoginDevice() {
+  BeginSession();
+  APIHandler::Instance().Send(
+      APILoginByDevice(),
+      IfStill<APILoginResult>([this](const APILoginResult& login) { OnDeviceLogin(login); }),
+      {.onFailed = IfStillFailed([this] { DoRetryLogin(); })});
+}
+
+void APIServerManager::DoLoginFaceBook() {
+  BeginSession();
+  APIHandler::Instance().Send(
+      APILoginByFaceBook(),
+      IfStill<APILoginResult>([this](const APILoginResult& login) { OnFaceBookLogin(login); }),
+      {.onFailed = IfStillFailed([this] {
+         // Who has only just asked for it stays who he was.
+         if (DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK || !isLoggedIn_)
+           DoRetryLogin();
+         else
+           DoSyncAfterSeconds();
+       })});
+}
+
+// What both kinds of login bring. The token is that of the newest login, whatever else comes of it.
+void APIServerManager::TakeLogin(const APILoginResult& login) {
+  isLoggedIn_ = true;
+  DataLoginUtils::SetSyncToken(login.token);
+  TimeUtils::SyncServerTime(login.serverTime);
+  DataLoginUtils::SetSyncUserId(login.userId);
+  DataLoginUtils::SetSyncFullName(login.fullName);
+  DataLoginUtils::SetAvatarId(login.avatar_id);
+  if (!login.start_version.empty())
+    FirebaseController::Instance().SetUserProperty("start_version", login.start_version);
+}
+
+// Not every answer to a login is one.
+bool APIServerManager::IsLogin(const APILoginResult& login) {
+  if (login.isAnswer && (!login.IsSucessRequest() || !login.token.empty())) return true;
+  DoRetryLogin();
+  EventManager::Fire(ServerLoginEvent{nullptr, false});
+  return false;
+}
+
+void APIServerManager::OnDeviceLogin(const APILoginResult& login) {
+  if (!IsLogin(login)) return;
+  if (!login.IsSucessRequest()) {
+    if (login.needCreateNewDeviceId != 1) return;
+    DataLoginUtils::CreateNewDeviceID();
+    return DoLogin();
+  }
+  showChoiceDataAfterLogin_ = false;
+  TakeLogin(login);
+  DataLoginUtils::SetSyncLoginType(LOGIN_TYPE::DEVICE);
+  DoCompareData(login);
+  EventManager::Fire(ServerLoginEvent{std::make_shared<APILoginResult>(login), false});
+}
+
+void APIServerManager::OnFaceBookLogin(const APILoginResult& login) {
+  if (!IsLogin(login)) return;
+  if (!login.IsSucessRequest()) {
+    if (login.reloginAsNew != 1) return DoRetryLogin();
+    DataLoginUtils::SetSyncUserId(0);
+    return DoLoginFaceBook();
+  }
+  TakeLogin(login);
+  DataLoginUtils::SetSyncLoginType(LOGIN_TYPE::FACEBOOK);
+  DataLoginUtils::SetFaceBookAvatarUrl(login.avatar_url);
+  UserResourceManager::UpdateMyProfile();
+  if (std::exchange(showChoiceDataAfterLogin_, false)) return ShowChoicePopupMultipleLogin(login);
+  EventManager::Fire(ServerLoginEvent{std::make_shared<APILoginResult>(login), true});
+  if (login.needForcePush == 1)
+    KeepLocal(login, true);
+  else
+    DoCompareData(login);
+}
+
+void APIServerManager::DoRetryLogin() {
+  if (IsInvoking(&APIServerManager::DoLogin)) return;
+  const std::vector<float>& pauses = APIConstants::DEFAULT_TIME_RETRY;
+  size_t times = std::min(static_cast<size_t>(loginRetryTimes_++), pauses.size() - 1);
+  Invoke(&APIServerManager::DoLogin, pauses[times]);
+}
+
+// --- the social account
+
+void APIServerManager::LoginFaceBook() {
+  StopSyncAfterSeconds();
+  FacebookManager& network = SocialPlatformManager::Instance().facebookManager;
+  if (network.IsLogin() && !DataLoginUtils::FaceBookId().empty()) return DoLoginFaceBook();
+  UIUtils::ShowLoadIndicator(5, {}, kSocialIndicator);
+  // Whatever comes of it: who is logged in already need not do it again.
+  network.OnSignIn({this, [this, &network](SocialService::LoginResult) {
+                      network.OnGetFBInfo(
+                          {this, [this](std::map<std::string, std::string> profile, std::string error) {
+                             UIUtils::HideLoadIndicator(kSocialIndicator);
+                             if (error.empty() && profile.count("id") && profile.count("name"))
+                               LoginFacebookCallBack(profile);
+                             else
+                               OnNoFacebookProfile();
+                           }});
+                    }});
+}
+
+void APIServerManager::LoginFacebookCallBack(const std::map<std::string, std::string>& profile) {
+  const std::string& id = profile.at("id");
+  DataLoginUtils::SetFaceBookId(id);
+  DataLoginUtils::SetFaceBookName(profile.at("name"));
+  if (auto email = profile.find("email"); email != profile.end() && !email->second.empty())
+    DataLoginUtils::SetFaceBookEmail(email->second);
+  DataLoginUtils::SetFaceBookAvatarUrl(FacebookManager::GetAvatarUrl(id));
+  StopSyncAfterSeconds();
+  DoLoginFaceBook();
+}
+
+void APIServerManager::OnNoFacebookProfile() {
+  if (isLoggedIn_) DoSyncAfterSeconds();
+  EventManager::Fire(ServerLoginEvent{nullptr, false});
+}
+
+// --- losing the login
+
+void APIServerManager::OnResponseErrorCode(ServerResponseErrorCode event) {
+  // An answer to an older login's token says nothing of the present one.
+  if (event.error_code != RESPONSE_ERROR_CODE::TOKEN_INVALID || !isLoggedIn_ || APIHandler::IsAnswerOld() ||
+      showingMultipleDeviceAlert_)
+    return;
+  isLoggedIn_ = false;
+  DataLoginUtils::SetSyncToken("");
+  BeginSession();
+  StopSyncAfterSeconds();
+  DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK ? OnLoginElsewhere() : DoLogin();
+}
+
+void APIServerManager::OnLoginElsewhere() {
+  if (GamePlayManager* level = GamePlayManager::Instance(); level && GameUtils::InSceneGamePlay())
+    level->PauseGame(false);
+  showingMultipleDeviceAlert_ = showChoiceDataAfterLogin_ = true;
+  MessageBoxData box;
+  box.title = "notice";
+  box.message = "multi_device_login_msg";
+  box.yesText = "OK";
+  box.noText = "Setting/btn_logout";
+  box.hideCloseBtn = box.disableClickOutSide = box.uiTopLayer = true;
+  box.chooseYes = {this, [this] {
+                     EndMultipleDeviceAlert();
+                     DoLogin();
+                   }};
+  box.chooseNo = {this, [this] {
+                    EndMultipleDeviceAlert();
+                    LeaveAccount();
+                  }};
+  UIUtils::ShowMsgBox(box, kElsewhereBox);
+}
+
+void APIServerManager::EndMultipleDeviceAlert() {
+  showingMultipleDeviceAlert_ = false;
+  UIUtils::ForceCloseGiftBoxOnSync();
+}
+
+void APIServerManager::DoLogOut() {
+  // What was played last goes with the account, not with the device.
+  if (!chooseData_ && HasUnsent()) {
+    if (!isLoggedIn_) return UIUtils::UnExpectedErrorNotice();
+    if (!std::exchange(isLeaving_, true)) UIUtils::ShowLoadIndicator(60, {}, kLeavingIndicator);
+    return DoSyncData();
+  }
+  ProfileChange::SendKept();
+  LeaveAccount();
+}
+
+void APIServerManager::LeaveAccount() {
+  isLoggedIn_ = showChoiceDataAfterLogin_ = false;
+  BeginSession();
+  StopSyncAfterSeconds();
+  if (GameUtils::InSceneGamePlay()) {
+    OnChooseServerInGamePlay();
+    AudioManager::Instance().StopAll();
+  }
+  if (GameUtils::InSceneMap()) TutorialMapManager::Instance().ResetAll();
+  TopBarManager::Instance().HideTopBar();
+  TopBarManager::Instance().ClearTopBarConfig();
+  SocialPlatformManager::Instance().facebookManager.OnSignOut();
+  DataSyncUtils::DeleteAllKeyWithIgnore();
+  DataSyncUtils::ReloadGameData();
+  ClearLoginDatas();
+  PopupManager::Instance().CloseAllPopups();
+  GameManager::Instance().needOpenNewestMap = true;
+  GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+  EventManager::Fire(ServerLogoutEvent{});
+  // Listeners put their own things in order, which are nothing to send.
+  DataSyncUtils::ClearSyncDatas();
+  DataSyncUtils::ClearCategoryForceSet();
+  DoLogin();
+  GameUtils::RandomAvatar();
+}
+
+void APIServerManager::ClearLoginDatas() {
+  DataLoginUtils::SetSyncLoginType(LOGIN_TYPE::DEVICE);
+  DataLoginUtils::SetSyncUserId(0);
+  DataLoginUtils::SetSyncAllDatas(0);
+  DataLoginUtils::SetSyncForceLastDeviceId(0);
+  for (auto* set :
+       {&DataLoginUtils::SetSyncToken, &DataLoginUtils::SetSyncUserName, &DataLoginUtils::SetSyncFullName,
+        &DataLoginUtils::SetSyncLastTime, &DataLoginUtils::SetFaceBookId, &DataLoginUtils::SetFaceBookName,
+        &DataLoginUtils::SetFaceBookEmail, &DataLoginUtils::SetFaceBookAvatarUrl,
+        &DataLoginUtils::SetFaceBookToken})
+    set("");
+}
+
+// What the player has to answer comes again when a new scene has swept it away.
+void APIServerManager::OnSceneLoaded() {
+  if (!GameUtils::InSceneDownloadData()) std::exchange(chooseData_, {})();
+  if (showingMultipleDeviceAlert_ &&
+      !PopupManager::Instance().IsActivePopup(std::string(UIConstants::UIMsgBox) + kElsewhereBox))
+    OnLoginElsewhere();
+}

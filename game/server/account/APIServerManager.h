@@ -1,0 +1,121 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/object/Singleton.h"
+#include "game/core/events/ServerEvents.h"
+#include "game/server/account/APILogin.h"
+
+struct APIPushResult;
+
+// The connection to the game server: logs the player in, sends what changes in the saved game, and settles
+// whose saved game holds when the server has another one. Without a server nobody is ever logged in, and the
+// game is played without.
+//
+// Only one device may play an account at a time: the server refuses all others. So the copy changes by this
+// device's pushes alone until somebody logs in elsewhere, and a push that arrived late or twice does no harm.
+class APIServerManager : public SingletonPersistent<APIServerManager> {
+ public:
+  bool enable = true;
+
+  void OnCreate() override;
+  void OnDestroy() override;
+  bool IsLoggedIn() const { return isLoggedIn_; }
+
+  // --- login
+  void DoLogin();
+  void DoLoginDevice();
+  void DoLoginFaceBook();
+  // Asks the social network who the player is, and logs in with that.
+  void LoginFaceBook();
+  void DoRetryLogin();
+  // Leaves nothing of the player behind, and begins anew with the device's own account. Not before the server
+  // has all that was played.
+  void DoLogOut();
+
+  // --- pushes: every few seconds, after a failure with growing pauses
+  void DoSyncAfterSeconds();
+  void StopSyncAfterSeconds();
+  void DoSyncData();
+  void DoRetryPushData();
+
+  // --- two saved games
+  // Keeps the one that is further along, unless that would lose what was played on another device.
+  void DoCompareData(const APILoginResult& login);
+  // Goes on with the server's copy, unless it cannot be read.
+  bool DoChooseDataServer(const Json& playerData, const APILoginResult& login);
+  // Lets the player choose.
+  void ShowChoicePopupMultipleLogin(const APILoginResult& login);
+
+ private:
+  static constexpr const char* kLeavingIndicator = "leaving";
+
+  // An answer that only counts while the player is who asked.
+  template <class Result, class F>
+  Action<const Result&> IfStill(F then) {
+    return {this, [=, this, session = session_](const Result& result) {
+              if (session == session_) then(result);
+            }};
+  }
+  template <class F>
+  Action<int64_t, const std::string&> IfStillFailed(F then) {
+    return {this, [=, this, session = session_](int64_t, const std::string&) {
+              if (session == session_) then();
+            }};
+  }
+
+  Action<> IfStill(std::function<void()> then) {
+    return {this, [=, this, session = session_] {
+              if (session == session_) then();
+            }};
+  }
+
+  void BeginSession();
+  void OnDeviceLogin(const APILoginResult& login);
+  void OnFaceBookLogin(const APILoginResult& login);
+  bool IsLogin(const APILoginResult& login);
+  void TakeLogin(const APILoginResult& login);
+  void LoginFacebookCallBack(const std::map<std::string, std::string>& profile);
+  void OnNoFacebookProfile();
+  void LeaveAccount();
+  void ClearLoginDatas();
+  void OnResponseErrorCode(ServerResponseErrorCode event);
+  void OnLoginElsewhere();
+  void EndMultipleDeviceAlert();
+  void OnSceneLoaded();
+
+  static bool HasUnsent();
+  void SendAPIPushData();
+  enum class Parcel { All, Categories, Changes };
+  template <class Request>
+  void Push(const Request& request, Parcel parcel, std::vector<std::string> categories);
+  void OnPushed(const APIPushResult& reply, Parcel parcel, const std::vector<std::string>& categories);
+  void OnPushFailed(const std::vector<std::string>& categories);
+  void EndRetry();
+
+  void KeepLocal(const APILoginResult& login, bool pushWhole);
+  void FetchServerData(const APILoginResult& login);
+  void ChooseWhenSceneIsReady(Action<> choose);
+  void ChooseIfReady();
+  void ChooseServerOnMap();
+  void OnChooseServerInGamePlay();
+  void OpenChoice(const APILoginResult& login);
+  void TakeChosenServer(const APILoginResult& login);
+
+  bool isLoggedIn_ = false;
+  int session_ = 0;  // of the newest login or logout
+  int loginRetryTimes_ = 0;
+  bool showingMultipleDeviceAlert_ = false;
+  bool showChoiceDataAfterLogin_ = false;  // the next login lets the player choose between the saved games
+
+  int pushesUnderWay_ = 0;
+  bool isRetryPushData_ = false;
+  int pushDataRetryTimes_ = 0;
+  std::string pushedStanding_;  // what those under way tell of it
+  bool isLeaving_ = false;      // logs out once everything is sent
+
+  Action<> chooseData_;  // a choice that waits for the next scene, or for the player
+};

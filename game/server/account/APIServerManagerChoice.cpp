@@ -1,0 +1,187 @@
+// Settles which saved game holds: the one on this device, or the server's copy.
+#include "engine/data/Log.h"
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/core/start/GameManager.h"
+#include "game/core/start/GameSceneManager.h"
+#include "game/events/leaderboard/chef_race/EventChefRaceAPIManager.h"
+#include "game/events/stages/tours/EventTulipAPIManager.h"
+#include "game/events/stages/tours/EventWTManagers.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/level_screens/lessons/TutorialController.h"
+#include "game/map/TutorialMapManager.h"
+#include "game/minigames/hub/MiniGameController.h"
+#include "game/server/account/APIServerManager.h"
+#include "game/server/account/APISync.h"
+#include "game/server/account/DataLoginUtils.h"
+#include "game/server/account/DataSyncUtils.h"
+#include "game/server/account/UIChooseData.h"
+#include "game/server/requests/APIHandler.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/top_bar/TopBarManager.h"
+
+using GamePlay::GamePlayManager;
+using GamePlay::TutorialController;
+
+namespace {
+
+enum class Verdict { Synced, Client, Server, Ask };
+
+Verdict FromSelection(DATA_SELECTION selection) {
+  return selection == DATA_SELECTION::NONE     ? Verdict::Synced
+         : selection == DATA_SELECTION::SERVER ? Verdict::Server
+                                               : Verdict::Client;
+}
+
+Verdict Judge(const APILoginResult& login) {
+  DATA_SELECTION further = DataSyncUtils::GetDataSelection(login.player_data_dict);
+  // Without knowing which copy the two have in common, only progress can tell.
+  if (login.last_time_sync.empty()) return FromSelection(further);
+  // The saved game here is another player's, such as the guest's who has just signed in.
+  if (DataLoginUtils::SaveOwner() != login.userId)
+    return further == DATA_SELECTION::CLIENT ? Verdict::Ask : Verdict::Server;
+  if (DataLoginUtils::SyncLastTime() == login.last_time_sync) return Verdict::Synced;
+  // Another device has played on. Has this one, too?
+  if (login.showChoicePopup == 1)
+    return DataSyncUtils::GetStanding() == DataLoginUtils::SyncStanding() ? Verdict::Server : Verdict::Ask;
+  // Only this device has written since: either it ended before it heard that a push had arrived, and is
+  // ahead, or its saved game was damaged and an older one took its place.
+  return DataSyncUtils::CompareProgress(login.player_data_dict) == DATA_SELECTION::SERVER ? Verdict::Server
+                                                                                          : Verdict::Client;
+}
+
+}  // namespace
+
+void APIServerManager::DoCompareData(const APILoginResult& login) {
+  static constexpr const char* kNames[] = {"NONE", "CLIENT", "SERVER", "ask the player"};
+  Verdict verdict = Judge(login);
+  Log::Info(std::string("DoCompareData: ") + kNames[static_cast<int>(verdict)]);
+  switch (verdict) {
+    case Verdict::Synced:
+      return KeepLocal(login, false);
+    case Verdict::Client:
+      return KeepLocal(login, true);
+    case Verdict::Server:
+      return FetchServerData(login);
+    case Verdict::Ask:
+      return ShowChoicePopupMultipleLogin(login);
+  }
+}
+
+void APIServerManager::KeepLocal(const APILoginResult& login, bool pushWhole) {
+  DataLoginUtils::SetSaveOwner(login.userId);
+  DataLoginUtils::SetSyncLastTime(login.last_time_sync);
+  if (pushWhole) {
+    DataSyncUtils::ClearSyncDatas();
+    DataLoginUtils::SetSyncForceLastDeviceId(1);
+    DataLoginUtils::SetSyncStanding("");
+  }
+  DoSyncAfterSeconds();
+}
+
+// Nothing is pushed until the copy is here: it would be mixed into a saved game that is not its own.
+void APIServerManager::FetchServerData(const APILoginResult& login) {
+  APIHandler::Instance().Send(
+      APIGetClientData(), IfStill<APIResultBase>([=, this](const APIResultBase& reply) {
+        if (!reply.IsSucessRequest()) return DoRetryLogin();
+        ChooseWhenSceneIsReady([=, this, data = reply.data] { DoChooseDataServer(data, login); });
+      }),
+      {.onFailed = IfStillFailed([this] { DoRetryLogin(); })});
+}
+
+static bool IsLoadingUIActiveOrInDownLoadScene() {
+  PopupManager& popups = PopupManager::Instance();
+  return popups.IsActivePopup(UIConstants::UILoading) || popups.IsActivePopup(UIConstants::UILoadingNew) ||
+         GameUtils::InSceneDownloadData();
+}
+
+// A new scene makes the choice at once. But the loading screen outlives the scene's arrival, and what comes
+// just then would wait for the next one.
+void APIServerManager::ChooseWhenSceneIsReady(Action<> choose) {
+  chooseData_ = std::move(choose);
+  ChooseIfReady();
+}
+void APIServerManager::ChooseIfReady() {
+  if (IsLoadingUIActiveOrInDownLoadScene())
+    Tween::Delay(this, 0.2f, {this, &APIServerManager::ChooseIfReady}).UseRealTime();
+  else if (!PopupManager::Instance().IsActivePopup(UIConstants::UIChooseData))
+    std::exchange(chooseData_, {})();
+}
+
+bool APIServerManager::DoChooseDataServer(const Json& playerData, const APILoginResult& login) {
+  auto copy = DataSyncUtils::ReadData(playerData);
+  if (copy.empty()) {
+    Log::Error("the server's saved game cannot be used; the one here stays");
+    return false;
+  }
+  EventManager::Fire(ServerChooseDataPopupEvent{});
+  PopupManager::Instance().CloseAllPopups();
+  EventWT::EventManagers::ClearAllData();
+  EventTulip::APIManager::ClearAllData();
+  EventChefRace::APIManager::ResetData();
+  if (GameUtils::InSceneMap()) ChooseServerOnMap();
+  if (GameUtils::InSceneGamePlay()) OnChooseServerInGamePlay();
+  GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+  if (MiniGameController::Instance().IsPlaying()) MiniGameController::Instance().QuitGameSyncData();
+  TopBarManager::Instance().HideTopBar();
+  TopBarManager::Instance().ClearTopBarConfig();
+  // After all of the above, which still writes into the old saved game.
+  DataSyncUtils::SaveData(std::move(copy), DataLoginUtils::SaveOwner() != login.userId);
+  KeepLocal(login, true);
+  DataLoginUtils::SetSyncStanding(DataSyncUtils::GetStanding());
+  EventManager::Fire(ServerChooseDataEvent{false});
+  return true;
+}
+
+void APIServerManager::ChooseServerOnMap() {
+  TutorialMapManager::Instance().ResetAll();
+  GameManager::Instance().needOpenNewestMap = true;
+}
+
+void APIServerManager::OnChooseServerInGamePlay() {
+  TutorialController::OnChooseServer();
+  if (GamePlayManager* level = GamePlayManager::Instance()) {
+    level->UnPause();
+    level->RefreshLevel();
+  }
+}
+
+// --- the player's choice
+
+void APIServerManager::ShowChoicePopupMultipleLogin(const APILoginResult& login) {
+  ChooseWhenSceneIsReady({this, [=, this] { OpenChoice(login); }});
+}
+
+void APIServerManager::OpenChoice(const APILoginResult& login) {
+  // Kept until the player has chosen: a new scene, which sweeps popups away, asks again.
+  chooseData_ = {this, [=, this] { OpenChoice(login); }};
+  if (GamePlayManager* level = GamePlayManager::Instance()) level->PauseGame(false);
+  ChooseDataModel server = DataSyncUtils::GetServerData(login.player_data_dict);
+  ChooseDataModel local = DataSyncUtils::GetLocalData();
+  server.onChooseData = IfStill([=, this] { TakeChosenServer(login); });
+  local.onChooseData = IfStill([=, this] {
+    chooseData_ = {};
+    if (GamePlayManager* level = GamePlayManager::Instance()) level->UnPause();
+    KeepLocal(login, true);
+    EventManager::Fire(ServerChooseDataEvent{true});
+  });
+  PopupManager::Instance().ClosePopups(UIConstants::UIChooseData);
+  Popups::Open<UIChooseData>(
+      [&](auto& popup) { popup.Init(server, local, login.userId, login.last_time_sync); });
+}
+
+// The choice stands until the copy is here; without it the player is asked again.
+void APIServerManager::TakeChosenServer(const APILoginResult& login) {
+  auto askAgain = [=, this] {
+    OpenChoice(login);
+    UIUtils::UnExpectedErrorNotice();
+  };
+  APIHandler::Instance().Send(APIGetClientData(),
+                              IfStill<APIResultBase>([=, this](const APIResultBase& reply) {
+                                chooseData_ = {};
+                                if (!reply.IsSucessRequest() || !DoChooseDataServer(reply.data, login))
+                                  askAgain();
+                              }),
+                              {.onFailed = IfStillFailed(askAgain), .showIndicator = true});
+}

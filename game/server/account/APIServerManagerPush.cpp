@@ -1,0 +1,112 @@
+// Sends what has changed in the saved game.
+#include <algorithm>
+
+#include "engine/data/Log.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/data/DataKeyConst.h"
+#include "game/server/account/APIServerManager.h"
+#include "game/server/account/APISync.h"
+#include "game/server/account/DataLoginUtils.h"
+#include "game/server/account/DataSyncUtils.h"
+#include "game/server/requests/APIConstants.h"
+#include "game/server/requests/APIHandler.h"
+
+void APIServerManager::DoSyncAfterSeconds() {
+  if (isRetryPushData_ || IsInvoking(&APIServerManager::DoSyncData)) return;
+  InvokeRepeating(&APIServerManager::DoSyncData, 0, static_cast<float>(APIConstants::DEFAULT_TIME_SCHEDULE));
+}
+
+void APIServerManager::StopSyncAfterSeconds() {
+  CancelInvoke(&APIServerManager::DoSyncData);
+  isRetryPushData_ = false;
+  pushDataRetryTimes_ = 0;
+}
+
+bool APIServerManager::HasUnsent() {
+  return DataLoginUtils::SyncForceLastDeviceId() == 1 || DataSyncUtils::IsNeedSync();
+}
+
+void APIServerManager::DoSyncData() {
+  // Pushes may overtake each other on their way, and an older value must not come last. Who settles those
+  // under way sees to what comes next.
+  if (pushesUnderWay_ > 0) return;
+  if (!HasUnsent()) return EndRetry();
+  if (!GameUtils::HasInternet()) {
+    DataSyncUtils::AddKeysCategoryForceSetCheckDuplicate(
+        DataSyncUtils::GetAllKeysFromDict(DataSyncUtils::SyncDatas()));
+    DataSyncUtils::ClearSyncDatas();
+    return DoRetryPushData();
+  }
+  SendAPIPushData();
+}
+
+void APIServerManager::SendAPIPushData() {
+  pushedStanding_ = DataSyncUtils::GetStanding();
+  std::vector<std::string> forced = DataSyncUtils::TakeCategoryForceSet();
+  Json journal = DataSyncUtils::TakeSyncDatas();
+  std::vector<std::string> changed = DataSyncUtils::GetAllKeysFromDict(journal);
+  if (DataLoginUtils::SyncForceLastDeviceId() == 1) {
+    forced.insert(forced.end(), changed.begin(), changed.end());
+    Json save = DataSyncUtils::GetAllPlayerDataDict();
+    return Push(APISetClientDataForce(std::move(save.Members())), Parcel::All, forced);
+  }
+  // Both are built from the same moment: which of them comes first makes no difference.
+  if (!forced.empty()) {
+    Json contents = DataSyncUtils::GetPlayerDataForce(forced);
+    Push(APISetClientData(std::move(contents.Members())), Parcel::Categories, forced);
+  }
+  if (!changed.empty()) Push(APIMergeClientData(std::move(journal.Members())), Parcel::Changes, changed);
+}
+
+template <class Request>
+void APIServerManager::Push(const Request& request, Parcel parcel, std::vector<std::string> categories) {
+  ++pushesUnderWay_;
+  auto onReply = [=, this](const APIPushResult& reply) { OnPushed(reply, parcel, categories); };
+  auto onFailed = [=, this] { OnPushFailed(categories); };
+  APIHandler::Instance().Send(request, IfStill<APIPushResult>(onReply),
+                              {.onFailed = IfStillFailed(onFailed)});
+}
+
+void APIServerManager::OnPushed(const APIPushResult& reply, Parcel parcel,
+                                const std::vector<std::string>& categories) {
+  if (!reply.IsSucessRequest()) {
+    // The server is there. What it did not take in this form comes in another, and soon.
+    if (parcel == Parcel::Changes) pushDataRetryTimes_ = 0;
+    return OnPushFailed(categories);
+  }
+  --pushesUnderWay_;
+  DataSyncUtils::SettlePush(categories, true);
+  if (!reply.last_time_sync.empty()) DataLoginUtils::SetSyncLastTime(reply.last_time_sync);
+  DataLoginUtils::SetSyncAllDatas(reply.all_data);
+  if (parcel == Parcel::All) DataLoginUtils::SetSyncForceLastDeviceId(0);
+  if (parcel == Parcel::All || std::ranges::count(categories, DataKeyConst::DATA_CURRENCY_INT))
+    DataLoginUtils::SetSyncStanding(pushedStanding_);
+  EndRetry();
+  if (isLeaving_ && pushesUnderWay_ == 0) DoLogOut();
+}
+
+void APIServerManager::OnPushFailed(const std::vector<std::string>& categories) {
+  --pushesUnderWay_;
+  DataSyncUtils::SettlePush(categories, false);
+  DoRetryPushData();
+}
+
+void APIServerManager::DoRetryPushData() {
+  if (!isRetryPushData_) CancelInvoke(&APIServerManager::DoSyncData);
+  isRetryPushData_ = true;
+  const std::vector<float>& pauses = APIConstants::DEFAULT_TIME_RETRY;
+  float pause = pauses[std::min(static_cast<size_t>(pushDataRetryTimes_++), pauses.size() - 1)];
+  Invoke(&APIServerManager::DoSyncData, pause);
+  if (std::exchange(isLeaving_, false)) {
+    UIUtils::HideLoadIndicator(kLeavingIndicator);
+    UIUtils::UnExpectedErrorNotice();
+  }
+  Log::Info("DoRetryPushData : " + std::to_string(pause));
+}
+
+// Back to the usual pace, once something has got through or there is nothing left to send.
+void APIServerManager::EndRetry() {
+  if (isRetryPushData_) StopSyncAfterSeconds();
+  DoSyncAfterSeconds();
+}

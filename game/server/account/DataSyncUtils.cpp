@@ -1,0 +1,330 @@
+#include "game/server/account/DataSyncUtils.h"
+
+#include <algorithm>
+
+#include "engine/data/Fields.h"
+#include "engine/data/Log.h"
+#include "engine/data/SettingsStore.h"
+#include "game/core/device/AudioConstant.h"
+#include "game/data/DataChapter.h"
+#include "game/data/DataCurrency.h"
+#include "game/data/DataDecorate.h"
+#include "game/data/DataEventPopup.h"
+#include "game/data/DataKeyConst.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataMap.h"
+#include "game/data/DataRegion.h"
+#include "game/data/tables/RestDataManager.h"
+
+namespace {
+
+constexpr const char* kForceCategories = "FORCE_CATE";
+
+// They belong to the device, the login or the consent, not to the saved game.
+constexpr std::string_view kIgnoredKeys[] = {
+    "dl_i",
+    "dl_s",
+    "dl_f",
+    "remote_api_config",
+    "country",
+    "countryCode",
+    "SyncUserId",
+    "SyncUserName",
+    "SyncFullName",
+    "SyncLoginType",
+    "SyncAllData",
+    "FaceBookId",
+    "FaceBookName",
+    "FaceBookEmail",
+    "FaceBookAvatarUrl",
+    "FaceBookToken",
+    "SyncLastTime",
+    "AvatarId",
+    "SyncForceLastDeviceId",
+    "SyncToken",
+    "onesignal_token",
+    "onesignal_user_id",
+    "FIRST_LAUNCH",
+    "chat_lang",
+    "IABTCF_AddtlConsent",
+    "IABTCF_VendorConsents",
+    "IABTCF_PurposeConsents",
+    "IABTCF_VendorLegitimateInterests",
+    "IABTCF_PurposeLegitimateInterests",
+    "LAST_TIME_SHOW_CMP",
+    "LAST_TIME_SHOW_CMP_LV_COUNT",
+    "iap_requests",
+    "language",
+    AudioConstant::KeySound,
+    AudioConstant::KeyMusic,
+};
+
+bool IsDeviceKey(std::string_view key) {
+  return std::find(std::begin(kIgnoredKeys), std::end(kIgnoredKeys), key) != std::end(kIgnoredKeys);
+}
+
+}  // namespace
+
+bool DataSyncUtils::IsIgnored(std::string_view category, std::string_view key) {
+  return IsDeviceKey(category) || IsDeviceKey(key) || category == "evt_popup_s";
+}
+
+Json& DataSyncUtils::EntryOf(const std::string& category) {
+  if (Json* entry = dictDataSync.Find(category)) return *entry;
+  SaveUnsent();
+  return dictDataSync[category];
+}
+
+void DataSyncUtils::AddChangedKey(const std::string& cateId, const std::string& k, Json v) {
+  if (IsIgnored(cateId, k)) return;
+  Json& entry = EntryOf(cateId);
+  entry["ch"][k] = std::move(v);
+  if (Json* deleted = entry.Find("del")) std::erase(deleted->Items(), Json(k));
+}
+
+void DataSyncUtils::AddDeletedKey(const std::string& cateId, const std::string& k) {
+  if (IsIgnored(cateId, k)) return;
+  Json& entry = EntryOf(cateId);
+  Json& deleted = entry["del"];
+  if (deleted.IsNull()) deleted = Json::MakeList();
+  if (std::find(deleted.Items().begin(), deleted.Items().end(), Json(k)) == deleted.Items().end())
+    deleted.Add(k);
+  if (Json* changed = entry.Find("ch")) changed->Erase(k);
+}
+
+void DataSyncUtils::AddCategoryForceSet(const std::string& category) {
+  const auto& forced = GetListCategoryForceSet();
+  if (std::find(forced.begin(), forced.end(), category) != forced.end()) return;
+  listCategoryForceSet.push_back(category);
+  dictDataSync.Erase(category);
+  SaveUnsent();
+}
+
+void DataSyncUtils::AddKeysCategoryForceSetCheckDuplicate(const std::vector<std::string>& categories) {
+  for (const std::string& category : categories) AddCategoryForceSet(category);
+}
+
+const std::vector<std::string>& DataSyncUtils::GetListCategoryForceSet() {
+  if (isForceSetLoaded) return listCategoryForceSet;
+  isForceSetLoaded = true;
+  std::string saved = SettingsStore::GetString(kForceCategories);
+  try {
+    if (!saved.empty()) listCategoryForceSet = FromJson<std::vector<std::string>>(Json::Parse(saved));
+  } catch (const std::exception& error) {
+    Log::Error(std::string("LoadCategoryForceSet : ") + error.what());
+  }
+  return listCategoryForceSet;
+}
+
+bool DataSyncUtils::IsNeedSync() {
+  return dictDataSync.Size() > 0 || !GetListCategoryForceSet().empty() || !underWay.empty();
+}
+
+void DataSyncUtils::ClearSyncDatas() {
+  dictDataSync = Json::MakeMap();
+  SaveUnsent();
+}
+
+void DataSyncUtils::ClearCategoryForceSet() {
+  isForceSetLoaded = true;
+  listCategoryForceSet.clear();
+  SaveUnsent();
+}
+
+// All that the server does not have yet, under the name of what is sent whole: after a restart it is.
+void DataSyncUtils::SaveUnsent() {
+  GetListCategoryForceSet();
+  SettingsStore::SetLater(kForceCategories, [] {
+    std::vector<std::string> unsent = listCategoryForceSet;
+    unsent.insert(unsent.end(), underWay.begin(), underWay.end());
+    for (const auto& [category, entry] : dictDataSync.Members()) unsent.push_back(category);
+    std::ranges::sort(unsent);
+    unsent.erase(std::ranges::unique(unsent).begin(), unsent.end());
+    return ToJson(unsent).Write();
+  });
+}
+
+// --- pushes
+
+std::vector<std::string> DataSyncUtils::GetAllKeysFromDict(const Json& journal) {
+  std::vector<std::string> categories;
+  if (journal.IsMap())
+    for (const auto& [category, entry] : journal.Members()) categories.push_back(category);
+  return categories;
+}
+
+Json DataSyncUtils::TakeSyncDatas() {
+  for (const auto& [category, entry] : dictDataSync.Members()) underWay.push_back(category);
+  return std::exchange(dictDataSync, Json::MakeMap());
+}
+
+std::vector<std::string> DataSyncUtils::TakeCategoryForceSet() {
+  GetListCategoryForceSet();
+  underWay.insert(underWay.end(), listCategoryForceSet.begin(), listCategoryForceSet.end());
+  return std::exchange(listCategoryForceSet, {});
+}
+
+void DataSyncUtils::SettlePush(const std::vector<std::string>& categories, bool hasArrived) {
+  for (const std::string& category : categories)
+    if (auto found = std::ranges::find(underWay, category); found != underWay.end()) underWay.erase(found);
+  if (!hasArrived) AddKeysCategoryForceSetCheckDuplicate(categories);
+  SaveUnsent();
+}
+
+void DataSyncUtils::GiveUpPushes() { SettlePush(std::vector(underWay), false); }
+
+// --- the copy
+
+static Json ToMap(const auto& values) {
+  Json::Map members;
+  for (const auto& [key, value] : values) members.emplace_back(key, value);
+  return Json(std::move(members));
+}
+
+// An empty map is sent too: it takes the place of what another saved game had there.
+static void Put(Json& save, DataItemBase& item) {
+  save[item.GetObjectKey()] = item.GetObjectValuesDict();
+  if (item.IsUseObjectDictOnly()) return;
+  save[item.GetIntKey()] = ToMap(item.GetIntValuesDict());
+  save[item.GetFloatKey()] = ToMap(item.GetFloatValuesDict());
+  save[item.GetStringKey()] = ToMap(item.GetStringValuesDict());
+}
+
+Json DataSyncUtils::GetAllPlayerDataDict() {
+  Json save = Json::MakeMap();
+  DataManager& data = DataManager::Get();
+  for (DataItemBase* item : data.listDataItem) Put(save, *item);
+  Put(save, data.chapter);
+  Put(save, data.evtPopup);
+  save.Erase(data.evtPopup.GetStringKey());  // what is not wanted on this device
+  const std::vector<MapData>& restaurants = RestDataManager::GetListMapData();
+  for (const MapData& row : restaurants) {
+    DataMap& map = data.GetDataMap(row.rest_id);
+    Put(save, map);
+    save[map.upgrade.GetObjectKey()] = map.upgrade.GetObjectValuesDict();
+    if (&row != &restaurants.front() && row.coming_soon != 1) Put(save, data.GetDataDeco(row.rest_id));
+  }
+  for (int region : RestDataManager::GetListRegionId()) Put(save, data.GetDataRegion(region));
+  return save;
+}
+
+// What the saved settings hold, for a category that no item of the above has.
+static Json SavedContents(const std::string& category) {
+  try {
+    std::string text = SettingsStore::GetString(category);
+    if (!text.empty()) return Json::Parse(text);
+  } catch (const std::exception& error) {
+    Log::Error("GetPlayerDataForce : " + category + " " + error.what());
+  }
+  return Json::MakeMap();
+}
+
+Json DataSyncUtils::GetPlayerDataForce(const std::vector<std::string>& categories) {
+  Json contents = Json::MakeMap();
+  if (categories.empty()) return contents;
+  Json save = GetAllPlayerDataDict();
+  for (const std::string& category : categories) {
+    if (category.empty()) continue;
+    Json* found = save.Find(category);
+    contents[category] = found ? std::move(*found) : SavedContents(category);
+  }
+  return contents;
+}
+
+static DATA_SELECTION Further(int server, int client) {
+  return server == client  ? DATA_SELECTION::NONE
+         : server > client ? DATA_SELECTION::SERVER
+                           : DATA_SELECTION::CLIENT;
+}
+
+static DATA_SELECTION Compare(const Json& playerDataServer, bool withGems) {
+  if (!playerDataServer.IsMap()) return DATA_SELECTION::CLIENT;
+  const Json* balances = playerDataServer.Find(DataKeyConst::DATA_CURRENCY_INT);
+  if (!balances) return DATA_SELECTION::NONE;
+  DataCurrency server;
+  server.LoadAll(balances->IsText() ? balances->Text() : balances->Write());
+  DataCurrency& client = DataManager::Get().currency;
+  const std::vector<MapData>& restaurants = RestDataManager::GetListMapData();
+  for (size_t i = restaurants.size(); i-- > 0;) {
+    int id = restaurants[i].rest_id;
+    for (DATA_SELECTION further : {Further(server.IsUnLock(id), client.IsUnLock(id)),
+                                   Further(server.GetLevelMap(id), client.GetLevelMap(id)),
+                                   Further(server.GetUpgradeCountMap(id), client.GetUpgradeCountMap(id))})
+      if (further != DATA_SELECTION::NONE) return further;
+  }
+  return withGems ? Further(server.Gems(), client.Gems()) : DATA_SELECTION::NONE;
+}
+
+DATA_SELECTION DataSyncUtils::GetDataSelection(const Json& playerDataServer) {
+  return Compare(playerDataServer, true);
+}
+DATA_SELECTION DataSyncUtils::CompareProgress(const Json& playerDataServer) {
+  return Compare(playerDataServer, false);
+}
+
+std::string DataSyncUtils::GetStanding() {
+  DataManager& data = DataManager::Get();
+  std::string standing = std::to_string(data.GetGem());
+  auto add = [&](int number) { standing += " " + std::to_string(number); };
+  for (int region : RestDataManager::GetListRegionId()) add(data.GetCoin(region));
+  for (const MapData& row : RestDataManager::GetListMapData()) {
+    add(data.IsUnLock(row.rest_id));
+    add(data.GetLevel(row.rest_id));
+    add(data.currency.GetUpgradeCountMap(row.rest_id));
+  }
+  return standing;
+}
+
+// The server has upgrades as bare lists, or already as the records that are saved.
+static Json ReadUpgrades(const Json& contents) {
+  OrderedMap<int, UpgradeModel> upgrades;
+  for (const auto& [id, value] : contents.Members()) {
+    UpgradeModel model;
+    if (value.IsMap()) {
+      ReadInto(model, value);
+    } else {
+      if (!value.IsList() || value.Size() < 4) continue;
+      const Json::List& parts = value.Items();
+      auto number = [&](size_t i) {
+        return i < parts.size() && !parts[i].IsNull() ? ClampToInt(parts[i].AsInt()) : 0;
+      };
+      model = {number(0), number(1), parts[2].IsNull() ? "" : parts[2].AsText(), number(3), number(4)};
+    }
+    upgrades[model.id] = model;
+  }
+  return ToJson(upgrades);
+}
+
+DataSyncUtils::SavedTexts DataSyncUtils::ReadData(const Json& playerDataDict) {
+  SavedTexts texts;
+  try {
+    for (const auto& [category, value] : playerDataDict.Members()) {
+      if (category.empty() || IsDeviceKey(category) || (value.IsText() && value.Text().empty())) continue;
+      Json contents = value.IsText() ? Json::Parse(value.Text()) : value;
+      contents.Members();  // anything else is no category
+      if (category.find("upgr") != category.npos) contents = ReadUpgrades(contents);
+      texts.emplace_back(category, contents.Write());
+    }
+  } catch (const std::exception& error) {
+    Log::Error(std::string("SaveData : ") + error.what());
+    return {};
+  }
+  return texts;
+}
+
+void DataSyncUtils::SaveData(SavedTexts texts, bool isOthers) {
+  if (isOthers)
+    for (const std::string& category : GetAllKeysFromDict(GetAllPlayerDataDict()))
+      SettingsStore::SetString(category, "{}");
+  for (auto& [category, text] : texts) SettingsStore::SetString(category, std::move(text));
+  ReloadGameData();
+}
+
+void DataSyncUtils::ReloadGameData() { DataManager::Get().ReloadAll(); }
+
+void DataSyncUtils::DeleteAllKeyWithIgnore() {
+  std::vector<std::string> gone;
+  for (const auto& [key, value] : SettingsStore::All())
+    if (!IsDeviceKey(key)) gone.push_back(key);
+  for (const std::string& key : gone) SettingsStore::Delete(key);
+}

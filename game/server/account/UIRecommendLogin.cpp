@@ -1,0 +1,109 @@
+#include "game/server/account/UIRecommendLogin.h"
+
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/data/DataCommon.h"
+#include "game/data/DataManager.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/goals/daily_quests/DailyQuestManager.h"
+#include "game/map/AutoPopup.h"
+#include "game/server/account/APIServerManager.h"
+#include "game/server/account/DataLoginUtils.h"
+#include "game/server/account/SocialPlatformManager.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/rewards/Rewards.h"
+
+COMPONENT(UIRecommendLogin);
+
+static constexpr const char* kSuggested = "popup_fb";
+static constexpr const char* kPaid = "login_fb_reward";
+
+static bool IsSocial() { return DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK; }
+
+static bool isOwed = false;    // as far as the server knows the account's saved game
+static bool isUnseen = false;  // paid, and not shown yet
+
+static void Show() {
+  isUnseen = false;
+  Rewards::Show(TableManager::Instance().tableGlobal->rewardLoginFb);
+}
+
+static void PayOwed() {
+  DataCommon& saved = DataManager::Get().common;
+  if (!isOwed || saved.GetInt(kPaid) == 1) return;
+  saved.SetInt(kPaid, 1);
+  GameUtils::SaveListGameRewardItem(TableManager::Instance().tableGlobal->rewardLoginFb, false,
+                                    {{"change_type", "LOGIN_FACEBOOK"}}, GATrackingItemType::REWARD);
+  DailyQuestManager::CountConnectToFacebook();
+  isUnseen = true;
+}
+
+void FirstLoginReward::OnLogin(const ServerLoginEvent& event) {
+  if (!event.result || !event.result->IsSucessRequest()) return;
+  isOwed = event.result->firstLoginCloud == 1;
+  PayOwed();
+  if (isUnseen && GameUtils::InSceneMap()) Show();
+}
+
+void FirstLoginReward::OnServerSaveChosen() { PayOwed(); }
+
+static Action<> CanShowOnArrival() { return isUnseen ? Action<>(&Show) : Action<>(); }
+MAP_ARRIVAL(AutoPopup::RecommendLogin, CanShowOnArrival);
+
+void UIRecommendLogin::InitEvents() {
+  btnLogin->AddListener({this, &UIRecommendLogin::OnClickLogin});
+  btnLater->AddListener({this, &UIPopup::OnClickBtnClose});
+  const auto& rewards = TableManager::Instance().tableGlobal->rewardLoginFb;
+  bool isAgain = FacebookManager::HasLoginRunOut();
+  if (isAgain) txtContent->SetTerm("RecommendLogin/again");
+  imgLock->SetActive(isAgain);
+  rewardItem->node().SetActive(!rewards.empty() && !isAgain);
+  if (!rewards.empty()) {
+    rewardItem->SetData(rewards.front());
+    rewardItem->SetText(rewards.front());
+  }
+  EventManager::Subscribe(this, &UIRecommendLogin::OnServerLogin);
+}
+
+void UIRecommendLogin::OnDestroy() {
+  EventManager::Unsubscribe(this, &UIRecommendLogin::OnServerLogin);
+  UIPopup::OnDestroy();
+}
+
+void UIRecommendLogin::OnClickLogin() {
+  if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
+  APIServerManager::Instance().LoginFaceBook();
+}
+
+void UIRecommendLogin::OnServerLogin(ServerLoginEvent event) {
+  if (FacebookManager::HasLoginRunOut()) return;
+  if (event.result && event.result->IsSucessRequest()) OnClickBtnClose();
+  btnLogin->node().SetActive(!IsSocial());
+  btnLater->node().SetActive(!IsSocial());
+}
+
+// Once in the life of a saved game, and only when it could be done at once.
+static Action<> CanAutoPopupFaceBook() {
+  if (!APIServerManager::Instance().IsLoggedIn() || IsSocial() ||
+      DataManager::Get().common.GetInt(kSuggested) != 0 ||
+      !GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->loginFaceBookUnlock))
+    return {};
+  return [] {
+    DataManager::Get().common.SetInt(kSuggested, 1);
+    Popups::Open<UIRecommendLogin>();
+  };
+}
+MAP_ARRIVAL(AutoPopup::RecommendLogin, CanAutoPopupFaceBook);
+
+// Once in each run of the game, until it is done.
+static Action<> CanAskToLogInAgain() {
+  static bool wasAsked = false;
+  if (wasAsked || !FacebookManager::HasLoginRunOut() || !GameUtils::HasInternet()) return {};
+  return [] {
+    wasAsked = true;
+    Popups::Open<UIRecommendLogin>();
+  };
+}
+MAP_ARRIVAL(AutoPopup::RecommendLogin, CanAskToLogInAgain);

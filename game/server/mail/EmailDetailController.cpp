@@ -1,0 +1,165 @@
+#include "game/server/mail/EmailDetailController.h"
+
+#include <algorithm>
+
+#include "engine/device/Device.h"
+#include "engine/object/World.h"
+#include "game/core/GameUtils.h"
+#include "game/core/TimerExtensions.h"
+#include "game/core/UIUtils.h"
+#include "game/core/text/I18nExtension.h"
+#include "game/server/mail/APIMail.h"
+#include "game/server/mail/EmailController.h"
+#include "game/server/mail/EmailManager.h"
+#include "game/server/requests/APIHandler.h"
+#include "game/server/requests/ServerGift.h"
+#include "game/ui/messages/MessageBoxData.h"
+
+COMPONENT(EmailDetailController);
+
+void EmailDetailController::OnCreate() {
+  btnClaim->AddListener({this, &EmailDetailController::OnClickBtnClaim});
+  btnConfirm->AddListener({this, &EmailDetailController::OnClickBtnConfirm});
+  btnAction->AddListener({this, &EmailDetailController::OnClickButtonAction});
+}
+
+void EmailDetailController::HideAll() {
+  countdown_.Stop();
+  for (const Component* part : std::initializer_list<const Component*>{
+           txtTitle.Get(), txtNoEmail.Get(), scrollNormal.Get(), scrollGift.Get(), scrollListReward.Get(),
+           btnClaim.Get(), btnConfirm.Get(), btnAction.Get()})
+    part->node().SetActive(false);
+  for (const Ref<Node>& part : {important, expiredObject, btnExpired, btnClaimed}) part->SetActive(false);
+}
+
+void EmailDetailController::NoEmail() {
+  HideAll();
+  txtNoEmail->node().SetActive(true);
+}
+
+void EmailDetailController::Init(const EmailData& mail) {
+  HideAll();
+  bool isSame = emailData.id == mail.id;
+  emailData = mail;
+  txtTitle->node().SetActive(true);
+  txtTitle->SetText(mail.title);
+  important->SetActive(mail.email_type == EMAIL_TYPE::IMPORTANT);
+
+  std::string page = mail.WebAddress();
+  bool hasGift = page.empty() && (mail.email_type == EMAIL_TYPE::GIFT || mail.IsForceSet());
+  ScrollRect& body = hasGift ? *scrollGift : *scrollNormal;
+  (hasGift ? txtContentGift : txtContentNormal)->SetText(mail.content);
+  body.node().SetActive(true);
+  if (!isSame) body.SetVerticalPosition(1);
+
+  btnAction->node().SetActive(!page.empty());
+  if (!page.empty()) {
+    EmailExtendData extend = mail.GetEmailExtendData();
+    I18nExtension::SetTextI18n(
+        btnText.Get(), extend.button_key_multi.empty() ? extend.button_text : extend.button_key_multi);
+  }
+  if (hasGift) {
+    InitRewardItem();
+    // Once a second: a gift may run out while it is looked at.
+    countdown_ = TimerExtensions::InvokeRepeatingSafe(this, {this, &EmailDetailController::ShowState}, 0, 1);
+    ShowState();
+  }
+  // One with a page is read when the page is.
+  if (mail.is_read != 1 && page.empty()) SendRead();
+}
+
+void EmailDetailController::SendRead() {
+  EmailManager::SendEmailRead(emailData.id, {this, [this, id = emailData.id] {
+                                               EmailController::Instance()->MarkRead(id);
+                                               EmailManager::FetchNewEmailData();
+                                             }});
+}
+
+void EmailDetailController::InitRewardItem() {
+  Node& row = *scrollListReward->content;
+  UIUtils::Destroy(&row);
+  int least = emailData.IsForceSet() ? 0 : 1;
+  int shown = 0;
+  for (const GameRewardItem& reward : emailData.ParseRewards()) {
+    if (reward.number < least) continue;
+    RewardItem* cell = World::Instantiate(rewardItem.Get(), &row);
+    cell->SetData(reward);
+    cell->SetText(reward);
+    cell->node().SetActive(true);
+    ++shown;
+  }
+  scrollListReward->node().SetActive(shown > 0);
+  // As wide as what is in it, so that a few stand in the middle.
+  constexpr float kCell = 180, kMost = 760;
+  scrollListReward->node().SetSize(
+      {std::min(kMost, kCell * static_cast<float>(shown) + 4), scrollListReward->node().Size().y});
+  scrollListReward->SetHorizontalPosition(0);
+}
+
+void EmailDetailController::ShowState() {
+  bool isClaimed = emailData.IsClaimed(), isGift = emailData.email_type == EMAIL_TYPE::GIFT;
+  bool isClaimable = emailData.IsClaimable();
+  btnClaimed->SetActive(isClaimed);
+  btnClaim->node().SetActive(isClaimable);
+  btnConfirm->node().SetActive(!isGift && !isClaimed);
+  btnExpired->SetActive(isGift && !isClaimed && emailData.IsExpired());
+  expiredObject->SetActive(isClaimable && !emailData.expire_time.empty());
+  if (expiredObject->activeSelf())
+    I18nExtension::SetTextI18n(txtExpiredTimer.Get(), "Email/expired_at",
+                               {{"TIME", GameUtils::GetTimeStringFormat(emailData.SecondsLeft())}});
+}
+
+// --- gifts
+
+void EmailDetailController::OnClickBtnClaim() {
+  APIHandler::Instance().Send(
+      APIUserClaimGift(emailData.id),
+      {this, [this, mail = emailData](const APIResultBase& reply) { OnClaimed(mail, reply); }},
+      {.onFailed = [](int64_t, const std::string&) { UIUtils::UnExpectedErrorNotice(); },
+       .showIndicator = true,
+       .needInternet = true});
+}
+
+void EmailDetailController::OnClaimed(const EmailData& mail, const APIResultBase& reply) {
+  if (!reply.IsSucessRequest())
+    UIUtils::UnExpectedErrorNotice();
+  else if (!mail.IsClaimed())
+    ServerGift::Claim({ServerGift::OfMail(mail.id)}, mail.ParseRewards(),
+                      {{"change_type", "EMAIL_GIFT"}, {"location", "Map"}});
+  ShowState();
+  EmailController::Instance()->UpdateUI();
+  EmailManager::FetchNewEmailData();
+}
+
+// --- force-sets
+
+void EmailDetailController::OnClickBtnConfirm() {
+  MessageBoxData box;
+  box.title = "Email/forceset_title";
+  box.message = "Email/forceset_message";
+  box.yesText = "Email/btn_yes";
+  box.noText = "Email/btn_no";
+  box.chooseYes = {this, &EmailDetailController::Confirm};
+  UIUtils::ShowMsgBox(box);
+}
+
+void EmailDetailController::Confirm() {
+  APIHandler::Instance().Send(
+      APIClaimForceSet(emailData.id),
+      {this,
+       [mail = emailData](const APIResultBase& reply) {
+         if (!reply.IsSucessRequest()) return UIUtils::UnExpectedErrorNotice();
+         if (!mail.IsClaimed()) EmailManager::ApplyForceSet(mail);
+         APIHandler::Instance().Send(APIClaimForceSetSuccess(mail.id));
+       }},
+      {.onFailed = [](int64_t, const std::string&) { UIUtils::UnExpectedErrorNotice(); },
+       .showIndicator = true,
+       .needInternet = true});
+}
+
+// --- web pages
+
+void EmailDetailController::OnClickButtonAction() {
+  Device::OpenUrl(emailData.WebAddress());
+  SendRead();
+}

@@ -1,0 +1,85 @@
+#include "game/server/mail/EmailManager.h"
+
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/device/GameAnalytics.h"
+#include "game/core/events/ServerEvents.h"
+#include "game/core/start/GameSceneManager.h"
+#include "game/data/DataCurrency.h"
+#include "game/data/DataManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/map/BundleGamePlayManager.h"
+#include "game/server/account/APIServerManager.h"
+#include "game/server/mail/APIMail.h"
+#include "game/server/requests/APIHandler.h"
+#include "game/server/requests/ServerGift.h"
+#include "game/ui/popups/PopupManager.h"
+
+static void TellMap() { EventManager::Fire(EmailUpdateEvent{}); }
+
+void EmailManager::FetchNewEmailData() {
+  if (!GameUtils::HasInternet() || !APIServerManager::Instance().IsLoggedIn()) return;
+  APIHandler::Instance().Send(APIGetListEmail(),
+                              [](const APIGetListEmailResult& reply) {
+                                if (APIHandler::IsAnswerOld()) return;  // it may be somebody else's mail
+                                if (reply.IsSucessRequest()) listEmailData = reply.datas;
+                                Walk();
+                                TellMap();
+                              },
+                              {.onFailed = [](int64_t, const std::string&) { TellMap(); }});
+}
+
+void EmailManager::SendEmailRead(int mailId, Action<> onSuccess) {
+  APIHandler::Instance().Send(APIMailRead(mailId), [onSuccess](const APIResultBase& reply) {
+    if (reply.IsSucessRequest()) onSuccess();
+  });
+}
+
+void EmailManager::Walk() {
+  hasUnReadMail = false;
+  for (const EmailData& mail : listEmailData) {
+    // It changes everything, so the rest waits for the next fetch; and it waits itself for a level's end.
+    if (mail.email_type == EMAIL_TYPE::FORCESET_NO_CONFIRM && !mail.IsClaimed()) {
+      if (GameUtils::InSceneMap()) CarryOutForceSet(mail);
+      return;
+    }
+    if (mail.is_read != 0) continue;
+    EmailExtendData extend = mail.GetEmailExtendData();
+    if (extend.hide == 1) CarryOutHidden(mail, extend);
+    if (extend.hide == 0 && mail.IsListed()) hasUnReadMail = true;
+  }
+}
+
+void EmailManager::CarryOutForceSet(const EmailData& mail) {
+  APIHandler::Instance().Send(APIClaimForceSetSuccess(mail.id), [mail](const APIResultBase& reply) {
+    // Who has begun a level meanwhile finishes it: the mail comes again.
+    if (reply.IsSucessRequest() && !mail.IsClaimed() && !APIHandler::IsAnswerOld() && GameUtils::InSceneMap())
+      ApplyForceSet(mail);
+  });
+}
+
+void EmailManager::CarryOutHidden(const EmailData& mail, const EmailExtendData& extend) {
+  DataCurrency& saved = DataManager::Get().currency;
+  if (extend.action == EMAIL_EXTEND_ACTION::SET_IAP_COUNT_SPENT) {
+    if (extend.set_total_buy_iap != -1) saved.SetTotalBuyIAP(extend.set_total_buy_iap);
+    if (extend.set_total_money_spent != -1) saved.SetTotalMoneySpent(extend.set_total_money_spent);
+  } else if (extend.action == EMAIL_EXTEND_ACTION::DISABLE_INTER_ADS) {
+    saved.SetDisableInterAds(1);
+  } else if (extend.action == EMAIL_EXTEND_ACTION::DOWNLOAD_REST) {
+    BundleGamePlayManager::SetListHotelNeedDownLoad(extend.list_hotel_ids);
+    BundleGamePlayManager::StartDownloadListHotel();
+  }
+  SendEmailRead(mail.id);
+}
+
+void EmailManager::ApplyForceSet(const EmailData& mail) {
+  ServerGift::Note(ServerGift::OfMail(mail.id));
+  GameUtils::SaveForceListGameRewardData(mail.ParseRewards(),
+                                         {{"change_type", "EMAIL_FORCESET"},
+                                          {"location", GameAnalytics::GetTrackingLocation()},
+                                          {"rest", GamePlay::GamePlayManager::currentRes},
+                                          {"level_format", GameAnalytics::GetLevelFormat()}});
+  GameUtils::SaveForceHotelData(mail.ParseResDatas());
+  PopupManager::Instance().CloseAllPopups();
+  GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+}

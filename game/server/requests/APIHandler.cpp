@@ -1,0 +1,58 @@
+#include "game/server/requests/APIHandler.h"
+
+#include "engine/data/Log.h"
+#include "engine/data/SkipBadItems.h"
+#include "engine/net/Http.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/server/account/APIServerManager.h"
+#include "game/server/account/DataLoginUtils.h"
+#include "game/server/requests/APIConstants.h"
+
+static bool NeedsNoLogin(const std::string& path) {
+  return path == "auth/user_login_by_device_id" || path == "auth/user_login_by_cloud_username" ||
+         path == "player/utc" || path == "player/country";
+}
+
+void APIHandler::Read(APIResultBase& result, const FieldTable* fields, const std::string& text) {
+  SkipBadItems others;
+  result.Parse(text);
+  try {
+    // The record's address is that of its own class, whatever stands before its fields.
+    if (fields && result.data.IsList() && fields->count)
+      fields->fields[0].type->Read(fields->fields[0].In(dynamic_cast<void*>(&result)), result.data);
+    else if (fields && result.data.IsMap())
+      ReadFields(*fields, dynamic_cast<void*>(&result), result.data);
+    result.ReadPayload();
+  } catch (const std::exception& error) {
+    Log::Error(std::string(fields ? fields->record : "reply") + " : " + error.what());
+  }
+}
+
+void APIHandler::SendPost(const APIBase& apiBase, Action<const std::string&> onText, SendOptions options) {
+  std::string path = apiBase.protocol();
+  if (options.needInternet && !GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
+  if (!APIServerManager::Instance().IsLoggedIn()) {
+    if (!NeedsNoLogin(path)) return options.onFailed(1996, "Goi API khi chua login thanh cong");
+  } else if (DataLoginUtils::SyncToken().empty()) {
+    return options.onFailed(1997, "DataLoginUtils.SyncToken empty");
+  }
+
+  apiBase.SetTimeStart();
+  HttpRequest request;
+  request.url = APIConstants::API_URL.empty() ? path : APIConstants::API_URL + "/" + path;
+  request.method = "POST";
+  request.body = apiBase.GetPostRequestString();
+  request.headers = {{"Content-Type", "application/json; charset=utf-8"},
+                     {"token", DataLoginUtils::SyncToken()}};
+  if (options.showIndicator) UIUtils::ShowLoadIndicator(5, {}, path);
+  Http::Send(std::move(request),
+             {this, [path, onText, options, token = DataLoginUtils::SyncToken()](const HttpReply& reply) {
+                if (options.showIndicator) UIUtils::HideLoadIndicator(path);
+                isAnswerOld = token != DataLoginUtils::SyncToken();
+                if (reply.IsOk() && !reply.body.empty())
+                  onText(reply.body);
+                else
+                  options.onFailed(reply.status, reply.status ? reply.error : "unknown");
+              }});
+}

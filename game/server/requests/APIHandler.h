@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/object/Singleton.h"
+#include "game/server/requests/APIBase.h"
+
+// How a request is sent.
+struct SendOptions {
+  // An HTTP status, 0 without an answer, 1996 without a login, 1997 without a token.
+  Action<int64_t, const std::string&> onFailed;
+  bool showIndicator = false;  // holds the screen until the answer, for 5 s at most
+  bool needInternet = false;   // without it the player is told, and nothing is sent
+};
+
+// Sends requests to the game server; see APIRequest for how one is written. Every answer with a text arrives,
+// successful or not: ask it. Exactly one of the two callbacks comes, later, unless its owner is gone. Until a
+// login has succeeded only the login itself and questions about the country and the clock are let through.
+class APIHandler : public SingletonPersistent<APIHandler> {
+ public:
+  template <class Request>
+  void Send(const Request& request, Action<const typename Request::Result&> onReply,
+            SendOptions options = {}) {
+    using Result = typename Request::Result;
+    SendPost(request,
+             {onReply.Owner().Get(),
+              [onReply](const std::string& text) {
+                Result result;
+                Read(result, FieldTableOf<Result>(), text);
+                onReply(result);
+              }},
+             std::move(options));
+  }
+  // For whoever needs no answer.
+  void Send(const APIBase& request) { SendPost(request, {}, {}); }
+
+  // While an answer is read: whether it was asked for with the token of an earlier login.
+  static bool IsAnswerOld() { return isAnswerOld; }
+
+ private:
+  static inline bool isAnswerOld = false;
+  void SendPost(const APIBase& request, Action<const std::string&> onText, SendOptions options);
+  static void Read(APIResultBase& result, const FieldTable* fields, const std::string& text);
+};

@@ -1,0 +1,24 @@
+#include "game/server/settings/InnerPanel.h"
+
+#include "game/core/device/AudioManager.h"
+#include "game/ui/widgets/Bounce.h"
+
+void InnerPanel::OnCreate() {
+  btnClose->AddListener({this, &InnerPanel::OnClickBtnClose});
+  btnOutSide->AddListener({this, &InnerPanel::OnClickBtnClose});
+}
+
+void InnerPanel::OnEnable() {
+  node().parent()->MoveToLast();  // above the close button of the popup that it covers
+  // The tap that opened it may come twice.
+  btnOutSide->SetEnabled(false);
+  root->SetScale(0.8f);
+  Bounce(root.Get(), {{1.03f, 0.15f}, {0.99f, 0.15f}, {1, 0.15f}}).OnComplete({this, [this] {
+                                                                                 btnOutSide->SetEnabled(true);
+                                                                               }});
+}
+
+void InnerPanel::OnClickBtnClose() {
+  AudioManager::Instance().PlayAudio(AudioConstant::Close_Popup);
+  node().SetActive(false);
+}

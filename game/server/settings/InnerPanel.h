@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/ui/popups/UIBase.h"
+
+// A panel that opens over the popup it belongs to, and is hidden again when it is left.
+class InnerPanel : public UIBase {
+ public:
+  Ref<Node> root;  // what is animated
+
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnClickBtnClose();
+
+  FIELDS(InnerPanel, root)
+};

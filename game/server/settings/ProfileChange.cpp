@@ -1,0 +1,59 @@
+#include "game/server/settings/ProfileChange.h"
+
+#include "engine/data/Fields.h"
+#include "game/core/EventManager.h"
+#include "game/core/JsonUtils.h"
+#include "game/core/events/ServerEvents.h"
+#include "game/data/DataCurrency.h"
+#include "game/data/DataManager.h"
+#include "game/data/DataUtils.h"
+#include "game/server/account/DataLoginUtils.h"
+#include "game/server/requests/APIHandler.h"
+#include "game/server/settings/APIProfile.h"
+#include "game/social/UserResourceManager.h"
+
+static constexpr const char* kKept = "name_cache";
+
+struct NameObject {
+  std::string name;
+  int avatarIndex = 0;
+  std::string avatarUrl;
+  int userId = 0;  // whose name it is; 0 before the first login
+  FIELDS(NameObject, name, avatarIndex, avatarUrl, userId)
+};
+
+void ProfileChange::Apply(const std::string& name, int avatarIndex) {
+  DataLoginUtils::SetSyncFullName(name);
+  DataLoginUtils::SetAvatarId(avatarIndex);
+  UserResourceManager::UpdateMyProfile();
+  SetNameChosen();
+  EventManager::Fire(ProfileChangeEvent{});
+}
+
+void ProfileChange::SetNameChosen() { DataManager::Get().currency.SetInt("change_name", 1); }
+
+void ProfileChange::KeepForLater(const std::string& name, int avatarIndex) {
+  NameObject change{name, avatarIndex, DataLoginUtils::FaceBookAvatarUrl(), DataLoginUtils::SyncUserId()};
+  DataUtils::SetString(kKept, JsonUtils::SerializeObject(change));
+}
+
+void ProfileChange::ForgetKept() { DataUtils::DeleteKey(kKept); }
+
+void ProfileChange::SendKept() {
+  std::string kept = DataUtils::GetString(kKept);
+  if (kept.empty()) return;
+  NameObject change;
+  try {
+    change = JsonUtils::DeserializeObject<NameObject>(kept);
+  } catch (const std::exception&) {
+    return ForgetKept();  // whoever is called after a login must not miss it for this
+  }
+  if (change.userId != 0 && change.userId != DataLoginUtils::SyncUserId()) return ForgetKept();
+  APIUserChangeProfile request(change.name, change.avatarIndex, change.avatarUrl);
+  APIHandler::Instance().Send(request, [change, kept](const APIResultBase& reply) {
+    // Meanwhile somebody else may play, or the player may have thought again.
+    if (!reply.IsSucessRequest() || APIHandler::IsAnswerOld() || DataUtils::GetString(kKept) != kept) return;
+    ForgetKept();
+    Apply(change.name, change.avatarIndex);
+  });
+}

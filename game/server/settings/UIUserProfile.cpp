@@ -1,0 +1,158 @@
+#include "game/server/settings/UIUserProfile.h"
+
+#include "engine/data/Random.h"
+#include "engine/object/World.h"
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/data/tables/TableUser.h"
+#include "game/server/account/APIServerManager.h"
+#include "game/server/account/DataLoginUtils.h"
+#include "game/server/requests/APIHandler.h"
+#include "game/server/settings/APIProfile.h"
+#include "game/server/settings/PlayerText.h"
+#include "game/server/settings/ProfileChange.h"
+#include "game/social/UserResourceManager.h"
+#include "game/ui/messages/MessageBoxData.h"
+#include "game/ui/popups/Popups.h"
+
+COMPONENT(ProfileAvatarItem);
+COMPONENT(UIUserProfile);
+
+static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
+
+void ProfileAvatarItem::InitData(int avatarIndex) {
+  currentIndex = avatarIndex;
+  UserResourceManager::GetAvatarProfileSetting(avatarIndex, {this, [this](SpritePtr picture) {
+                                                               if (picture) imgAvt->SetSprite(picture);
+                                                             }});
+  node().SetActive(true);
+}
+
+void UIUserProfile::InitEvents() {
+  btnOke->AddListener({this, &UIUserProfile::OnClickBtnOke});
+  btnOkeDis->AddListener({this, &UIUserProfile::OnClickBtnOke});
+  btnLogin->AddListener({this, &UIUserProfile::OnClickBtnConnect});
+  inputName->limit = Settings().maxTextName;
+  inputName->onChange.Add({this, &UIUserProfile::OnValidInputField});
+  InitUserData();
+  OnValidInputField(inputName->GetText());
+  EventManager::Subscribe(this, &UIUserProfile::OnLoginEvent);
+  EventManager::Subscribe(this, &UIUserProfile::OnServerChooseData);
+}
+
+void UIUserProfile::OnDestroy() {
+  EventManager::Unsubscribe(this, &UIUserProfile::OnLoginEvent);
+  EventManager::Unsubscribe(this, &UIUserProfile::OnServerChooseData);
+  UIPopup::OnDestroy();
+}
+
+void UIUserProfile::InitUserData() {
+  startName = DataLoginUtils::SyncFullName();
+  startChecked = DataLoginUtils::AvatarId();
+  inputName->SetText(GameUtils::NeedChangeName() ? "" : startName);
+  UIUtils::Destroy(parentAvt.Get());
+  listAvtItem.clear();
+  bool isSocial = DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK;
+  btnLogin->node().SetActive(!isSocial);
+  // The last picture of the table is not for choosing.
+  int count = static_cast<int>(TableManager::Instance().tableUserAvatar->data.size()) - 1;
+  for (int index = isSocial ? -1 : 0; index < count; ++index) AddAvatar(index);
+  bool isRandom = GameUtils::NeedChangeName() && !GameUtils::HasKeyRandomAvatar() && !listAvtItem.empty();
+  OnClickUse(isRandom
+                 ? listAvtItem[static_cast<size_t>(Random::Range(0, static_cast<int>(listAvtItem.size())))]
+                       ->currentIndex
+                 : startChecked);
+}
+
+void UIUserProfile::AddAvatar(int index) {
+  ProfileAvatarItem* item = World::Instantiate(prefabAvatar.Get(), parentAvt.Get());
+  item->InitData(index);
+  item->btnUse->AddListener({this, [this, index] { OnClickUse(index); }});
+  listAvtItem.push_back(item);
+}
+
+void UIUserProfile::OnClickUse(int index) {
+  currentChecked = index;
+  for (const auto& item : listAvtItem) item->objCheck->SetActive(item->currentIndex == index);
+}
+
+// --- the name
+
+void UIUserProfile::OnValidInputField(std::string typed) {
+  inputName->SetText(PlayerText::Clean(typed));
+  btnOke->node().SetActive(!IsInvalidInputField());
+  btnOkeDis->node().SetActive(IsInvalidInputField());
+}
+
+bool UIUserProfile::IsInvalidInputField() const {
+  const std::string& name = inputName->GetText();
+  return !PlayerText::IsValid(name, Settings().minTextName, Settings().maxTextName) ||
+         name.find_first_not_of(' ') == name.npos;
+}
+
+void UIUserProfile::ForceChangeName() {
+  txtTitle->SetTerm("Profile/choose");
+  btnClose->node().SetActive(false);
+  btnOutSide->interactable = false;
+}
+
+bool UIUserProfile::AskForName(Action<> onHide) {
+  if (!GameUtils::NeedChangeName()) return false;
+  Popups::Open<UIUserProfile>([](UIUserProfile& popup) { popup.ForceChangeName(); }, std::move(onHide));
+  return true;
+}
+
+void UIUserProfile::OnClickBtnOke() {
+  if (IsInvalidInputField()) {
+    MessageBoxData box;
+    box.title = "title_profile_error";
+    box.message = "content_profile_error";
+    box.yesText = "btn_ok";
+    return UIUtils::ShowMsgBox(box);
+  }
+  if (inputName->GetText() != startName || currentChecked != startChecked) return UserChangeByAPI();
+  ProfileChange::SetNameChosen();
+  OnClickBtnClose();
+}
+
+void UIUserProfile::UserChangeByAPI() {
+  std::string name = inputName->GetText();
+  APIHandler::Instance().Send(APIUserChangeProfile(name, currentChecked, DataLoginUtils::FaceBookAvatarUrl()),
+                              {this, [this, name](const APIResultBase& reply) { OnChanged(name, reply); }},
+                              {.onFailed = {this,
+                                            [this, name](int64_t, const std::string&) {
+                                              ProfileChange::KeepForLater(name, currentChecked);
+                                              Apply(name);
+                                              UIUtils::UnExpectedErrorNotice();
+                                            }},
+                               .showIndicator = true});
+}
+
+void UIUserProfile::OnChanged(const std::string& name, const APIResultBase& reply) {
+  if (!reply.IsSucessRequest()) return UIUtils::UnExpectedErrorNotice();
+  ProfileChange::ForgetKept();  // an older change must not come after this one
+  Apply(name);
+}
+
+void UIUserProfile::Apply(const std::string& name) {
+  ProfileChange::Apply(name, currentChecked);
+  OnClickBtnClose();
+}
+
+// --- the account
+
+void UIUserProfile::OnClickBtnConnect() {
+  if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
+  APIServerManager::Instance().LoginFaceBook();
+}
+
+void UIUserProfile::OnLoginEvent(ServerLoginEvent event) {
+  if (event.loginFacebook && event.result && event.result->showChoicePopup != 1) InitUserData();
+}
+
+void UIUserProfile::OnServerChooseData(ServerChooseDataEvent event) {
+  if (event.chooseLocal) InitUserData();
+}

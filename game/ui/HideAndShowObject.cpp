@@ -1,8 +1,0 @@
-#include "game/ui/HideAndShowObject.h"
-
-COMPONENT(HideAndShowObject);
-
-void HideAndShowObject::OnStart() {
-  Toggle();
-  tween = Tween::Delay(this, delay).UseRealTime().SetLoops(-1).OnLoop({this, &HideAndShowObject::Toggle});
-}

@@ -1,8 +1,0 @@
-#include "game/ui/UINoInternet.h"
-
-COMPONENT(UINoInternet);
-
-void UINoInternet::OnEnable() {
-  btnOK->RemoveAllListeners();
-  btnOK->AddListener({this, &UINoInternet::OnClickBtnClose});
-}

@@ -1,3 +1,0 @@
-#include "game/ui/UIPopupOptions.h"
-
-COMPONENT(UIPopupOptions);

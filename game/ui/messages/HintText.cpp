@@ -1,0 +1,60 @@
+#include "game/ui/messages/HintText.h"
+
+#include "engine/canvas/ScreenFile.h"
+#include "engine/object/World.h"
+#include "game/core/UIUtils.h"
+
+COMPONENT(HintText);
+
+static void PlaceFlat(Node& node, Vec3 world) {
+  node.SetWorldPosition(world);
+  Vec3 place = node.LocalPosition();
+  node.SetLocalPosition({place.x, place.y, 0});
+}
+
+HintText* HintText::Make(const char* path, Node* parent, Vec3 worldPos, const std::string& msg,
+                         const I18nParams& msgParams) {
+  Node* made = ScreenFile::Create(path, parent);
+  HintText* hint = made ? made->GetComponent<HintText>() : nullptr;
+  if (!hint) return nullptr;
+  UIUtils::Reset(made);
+  PlaceFlat(*made, worldPos);
+  made->SetActive(true);
+  hint->SetText(msg, msgParams);
+  return hint;
+}
+
+HintText* HintText::Create(Node* parent, Vec3 worldPos, const std::string& msg, Action<>, Action<>) {
+  return Make("Prefabs/UI/Common/UIHintText", parent, worldPos, msg, {});
+}
+HintText* HintText::Create2(Node* parent, Vec3 worldPos, const std::string& msg, const I18nParams& msgParams,
+                            Action<>, Action<>) {
+  return Make("Prefabs/UI/Common/UIHintText2", parent, worldPos, msg, msgParams);
+}
+HintText* HintText::Create3(Node* parent, Vec3 worldPos, const std::string& msg, const I18nParams& msgParams,
+                            Action<>, Action<>) {
+  return Make("Prefabs/UI/Common/UIHintText3", parent, worldPos, msg, msgParams);
+}
+
+void HintText::OnStart() {
+  if (btnClick) btnClick->AddListener({this, &HintText::Release});
+}
+
+void HintText::SetText(const std::string& msg, const I18nParams& msgParams) {
+  txtMsg->SetText(I18nExtension::GetTextI18n(msg, msgParams));
+}
+
+void HintText::SetPos(Vec3 localPos) {
+  hideTween.Kill();
+  PlaceFlat(node(), localPos);
+}
+
+void HintText::AutoHide(Action<> onHideCallBack, int timeHideUI) {
+  hideTween.Kill();
+  hideTween = Tween::Delay(this, static_cast<float>(timeHideUI), [this, onHideCallBack] {
+                node().SetActive(false);
+                onHideCallBack();
+              }).UseRealTime();
+}
+
+void HintText::Release() { World::Destroy(&node()); }

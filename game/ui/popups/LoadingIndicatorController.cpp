@@ -1,0 +1,58 @@
+#include "game/ui/popups/LoadingIndicatorController.h"
+
+#include "engine/time/Time.h"
+#include "game/core/GameUtils.h"
+#include "game/core/device/AudioManager.h"
+#include "game/map/UIMap.h"
+#include "game/ui/popups/PopupManager.h"
+
+COMPONENT(LoadingIndicatorController);
+
+static constexpr float kDim = 0.8f;
+
+void LoadingIndicatorController::OnShow() {
+  node().SetActive(true);
+  if (!canvas) canvas = node().GetOrAddComponent<Canvas>();
+  canvas->SetSorting(canvas->layer, PopupManager::GetSortingLayer(1));
+  OnShowAnimation();
+  AudioManager::Instance().PlayAudio(AudioConstant::Open_Popup);
+}
+
+void LoadingIndicatorController::Init(float time, Action<> onHide) {
+  imgProgress->SetFill(0);
+  imgProgress->node().SetActive(true);
+  tween = Tween::Delay(this, time, [this, onHide] {
+            onHide();
+            OnHideAnimation();
+          }).UseRealTime();
+  bool isForAdvert = suffixName == "Ads";
+  imgProgress->SetAlpha(isForAdvert ? kDim : 0);
+  if (!isForAdvert) imgBg->SetAlpha(0);
+  // A short wait is not worth a sign.
+  tweenAlpha = Tween::Delay(this, 1.5f, [this] {
+                 imgBg->SetAlpha(kDim);
+                 imgProgress->SetAlpha(1);
+               }).UseRealTime();
+}
+
+void LoadingIndicatorController::OnUpdate() {
+  timeElapsed += Time::RealDelta();
+  if (timeElapsed > 1) timeElapsed = 0;
+  imgProgress->SetFill(timeElapsed);
+}
+
+void LoadingIndicatorController::SetHideCallBack() {
+  PopupManager::Instance().CloseLoadingIndicator(popupName, this, suffixName);
+  hideCallBack();
+  if (GameUtils::InSceneMap() && UIMap::Instance()) UIMap::Instance()->RefreshButtonOnMap();
+}
+
+void LoadingIndicatorController::OnDisable() {
+  tween.Kill();
+  tweenAlpha.Kill();
+}
+
+void LoadingIndicatorController::OnDestroy() {
+  tween.Kill();
+  UIPopup::OnDestroy();
+}

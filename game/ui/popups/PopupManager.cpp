@@ -1,0 +1,164 @@
+#include "game/ui/popups/PopupManager.h"
+
+#include <algorithm>
+
+#include "engine/app/App.h"
+#include "engine/canvas/ScreenFile.h"
+#include "engine/data/Log.h"
+#include "engine/time/Tween.h"
+#include "game/core/Md5Utils.h"
+#include "game/core/UIUtils.h"
+#include "game/core/download/AssetbundleLoader.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TableManager.h"
+#include "game/map/MapController.h"
+#include "game/map/UIMap.h"
+#include "game/monetisation/event_popups/EventPopupData.h"
+#include "game/ui/popups/BackButton.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/UIPopup.h"
+#include "game/ui/rewards/UIGameReward.h"
+
+COMPONENT(PopupManager);
+
+void PopupManager::OnCreate() {
+  SingletonPersistent::OnCreate();
+  App::onBackButton.Add({this, [] { BackButton::Press(); }});
+  if (uiCanvas) return;
+  Node* canvas = Node::Create("uiCanvas", &node());
+  uiCanvas = canvas->AddComponent<Canvas>();
+  uiCanvas->screen = true;
+  uiCanvas->FitScreen();
+}
+
+// The map keeps its side panels for popups that do not cover it.
+static bool KeepsMapPanels(const std::string& popupName) {
+  const auto& kept = TableManager::Instance().tableGlobal->popupIgnoreHideUI;
+  return std::find(kept.begin(), kept.end(), popupName) != kept.end();
+}
+
+static bool IsMapCovered(const PopupManager& popups) {
+  return std::ranges::any_of(popups.uiPool, [](const auto& entry) { return !KeepsMapPanels(entry.first); });
+}
+
+void PopupManager::OpenPopup(const std::string& popupName, Action<UIPopup*> onLoaded, Action<> hideCallBack,
+                             const std::string& suffixName, const EventPopupData* evtPopup) {
+  if (evtPopup) {
+    std::string name = evtPopup->bundle_name;
+    LoadEventPopupBundle(*evtPopup, {this, [=, this](Node* copy) {
+                                       InitPopup(name, copy, onLoaded, hideCallBack, suffixName);
+                                     }});
+    return;
+  }
+  bool isOpened = false;
+  LoadResouces(popupName, [&](Node* copy) {
+    InitPopup(popupName, copy, onLoaded, hideCallBack, suffixName);
+    isOpened = copy != nullptr;
+  });
+  if (isOpened && UIMap::Instance() && !KeepsMapPanels(popupName)) UIMap::Instance()->HideUI();
+}
+
+void PopupManager::InitPopup(const std::string& popupName, Node* popup, Action<UIPopup*> onLoaded,
+                             Action<> hideCallBack, const std::string& suffixName) {
+  auto* opened = popup ? popup->GetComponent<UIPopup>() : nullptr;
+  if (!opened) {
+    Log::Error("LoadPopup : " + popupName + " NULL");
+    if (popup) World::Destroy(popup);
+    return;
+  }
+  popup->SetParent(&uiCanvas->node());
+  popup->SetLocalPosition({});
+  popup->SetScale(1);
+  popup->SetRotation({});
+  opened->Init(popupName, std::move(hideCallBack), suffixName);
+  opened->OnShow();
+  onLoaded(opened);
+  if (popup->IsDestroying()) return;  // closed by who asked for it
+  auto& pool = popupName == UIConstants::UILoadIndicator ? poolLoadingIndicator : uiPool;
+  pool[popupName + suffixName] = opened;
+}
+
+void PopupManager::LoadResouces(const std::string& name, const Action<Node*>& onLoaded) {
+  onLoaded(ScreenFile::Create(name, &uiCanvas->node()));
+}
+
+// Hands on a copy of a template that a bundle held.
+static Action<const Node*> WithCopy(PopupManager* manager, Action<Node*> onLoaded) {
+  return {manager, [manager, onLoaded](const Node* found) {
+            if (found) onLoaded(World::Instantiate(*found, &manager->uiCanvas->node()));
+          }};
+}
+
+void PopupManager::LoadEventPopupBundle(const EventPopupData& data, Action<Node*> onLoaded) {
+  AssetbundleLoader::Instance().LoadAssetBundleCustom("event_popups", Md5Utils::CreateMD5Hash(data.asset_url),
+                                                      data.bundle_name, WithCopy(this, std::move(onLoaded)));
+}
+
+void PopupManager::LoadAssetBundle(const std::string& name, Action<Node*> onLoaded) {
+  AssetbundleLoader::Instance().LoadBundleUI(name, WithCopy(this, std::move(onLoaded)));
+}
+
+static void CloseIn(std::map<std::string, Ref<UIPopup>>& pool, const std::string& key, UIPopup* popup) {
+  auto found = pool.find(key);
+  // One that closes itself leaves a newer one of the same name alone.
+  bool isNamed = found != pool.end() && (!popup || !found->second || found->second.Get() == popup);
+  if (!popup && isNamed) popup = found->second.Get();
+  if (popup) World::Destroy(&popup->node());
+  if (isNamed) pool.erase(found);
+}
+
+// A popup that opens meanwhile keeps them away, and so does a reward box, which has balances of its own.
+static void ShowMapPanels(PopupManager* popups) {
+  Tween::Delay(popups, 0.12f, [popups] {
+    if (IsMapCovered(*popups) || !UIMap::Instance()) return;
+    UIUtils::gameReward ? ShowMapPanels(popups) : UIMap::Instance()->ShowUI();
+  }).UseRealTime();
+}
+
+static bool IsLoadingScreen(const std::string& popupName) {
+  return popupName == UIConstants::UILoading || popupName == UIConstants::UILoadingNew;
+}
+
+void PopupManager::ClosePopups(const std::string& popupName, UIPopup* uiPopup,
+                               const std::string& suffixName) {
+  CloseIn(uiPool, popupName + suffixName, uiPopup);
+  if (IsMapCovered(*this) || !UIMap::Instance()) return;
+  if (IsLoadingScreen(popupName) || popupName == UIConstants::UILoadIndicator) return;
+  if (uiPool.empty()) CheckShowMapAutoPopup();
+  ShowMapPanels(this);
+}
+
+void PopupManager::CloseLoadingIndicator(const std::string& popupName, UIPopup* uiPopup,
+                                         const std::string& suffixName) {
+  CloseIn(poolLoadingIndicator, popupName + suffixName, uiPopup);
+}
+
+void PopupManager::CloseAllPopups() {
+  for (auto* pool : {&uiPool, &poolLoadingIndicator})
+    std::erase_if(*pool, [](const auto& entry) {
+      if (IsLoadingScreen(entry.first)) return false;  // the scene behind it would never come
+      if (entry.second) World::Destroy(&entry.second->node());
+      return true;
+    });
+}
+
+void PopupManager::CheckShowMapAutoPopup() {
+  Tween::Delay(this, 0.1f, [this] {
+    if (MapController* map = MapController::Instance()) map->CheckInvokeAutoPopup();
+  }).UseRealTime();
+}
+
+bool PopupManager::IsActivePopup(const std::string& popupName) const {
+  UIPopup* popup = GetActivePopup(popupName);
+  return popup && popup->node().IsActive();
+}
+
+bool PopupManager::IsNoActivePopup() const {
+  return std::none_of(uiPool.begin(), uiPool.end(),
+                      [](const auto& entry) { return entry.second && entry.second->node().IsActive(); });
+}
+
+UIPopup* PopupManager::GetActivePopup(const std::string& popupName) const {
+  auto found = uiPool.find(popupName);
+  return found == uiPool.end() ? nullptr : found->second.Get();
+}

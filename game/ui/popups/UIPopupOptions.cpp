@@ -1,0 +1,3 @@
+#include "game/ui/popups/UIPopupOptions.h"
+
+COMPONENT(UIPopupOptions);

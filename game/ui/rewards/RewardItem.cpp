@@ -1,0 +1,25 @@
+#include "game/ui/rewards/RewardItem.h"
+
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/core/download/CommonResources.h"
+
+COMPONENT(RewardItem);
+
+void RewardItem::SetData(const GameRewardItem& rewardItem) {
+  gameRewardItem = rewardItem;
+  rewardType = rewardItem.type;
+  icon->SetSprite(CommonResources::GetSpriteCommonAtlas(rewardItem.GetIconName()));
+}
+
+void RewardItem::SetText(const GameRewardItem& rewardItem) {
+  rewardType = rewardItem.type;
+  txtNum->SetText(UIUtils::GetRewardText(rewardItem.number, rewardItem.type));
+}
+
+void RewardItem::SetText2(const GameRewardItem& rewardItem) {
+  rewardType = rewardItem.type;
+  bool isTime = rewardType == RewardType::InfiniteLives || rewardType == RewardType::HEART_TULIP;
+  txtNum->SetText(isTime ? GameUtils::GetTimeString(rewardItem.number)
+                         : "x" + std::to_string(rewardItem.number));
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "game/ui/rewards/GameRewardItem.h"
+
+// An icon with an amount, for offers, packs and mail.
+class RewardItem : public Component {
+ public:
+  Ref<Image> icon;
+  Ref<Text> txtNum;
+  RewardType rewardType = RewardType::Coin;
+  GameRewardItem gameRewardItem;
+
+  void SetData(const GameRewardItem& rewardItem);
+  void SetText(const GameRewardItem& rewardItem);
+  void SetText2(const GameRewardItem& rewardItem);  // coins and gems get the "x" too
+
+  FIELDS(RewardItem, icon, txtNum, rewardType)
+};

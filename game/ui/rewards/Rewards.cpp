@@ -1,0 +1,60 @@
+#include "game/ui/rewards/Rewards.h"
+
+#include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/core/events/BalanceEvents.h"
+#include "game/core/events/OceanEvents.h"
+#include "game/map/UIMap.h"
+
+void Rewards::Claim(const std::vector<GameRewardItem>& rewards, const AnalyticData& analytic,
+                    const Action<>& mark, RewardLook look) {
+  GameUtils::SaveListGameRewardItem(rewards, false, analytic, GATrackingItemType::REWARD);
+  mark();
+  Show(rewards, std::move(look));
+}
+
+// The box has a bar of balances of its own, in the place of the map's.
+static void OpenBox(UIRewardBoxData box) {
+  if (UIMap* map = UIMap::Instance(); map && map->IsShown()) {
+    map->HideUI();
+    box.onClaim = [then = std::move(box.onClaim)] {
+      if (UIMap* screen = UIMap::Instance()) screen->ShowUI();
+      then();
+    };
+  }
+  UIUtils::CreatRewardBox(box);
+}
+
+void Rewards::Show(const std::vector<GameRewardItem>& rewards, RewardLook look) {
+  UIRewardBoxData box;
+  box.rewards = rewards;
+  box.addReward = false;
+  box.onClaim = std::move(look.onClaim);
+  box.headerText1 = std::move(look.headerText1);
+  box.headerText2 = std::move(look.headerText2);
+  box.restId = look.restId;
+  box.showLoyaltyReward = look.showLoyaltyReward;
+  box.customizeTopBar = std::move(look.topBar);
+  if (!look.from) return OpenBox(std::move(box));
+  // Taps would open other things below the box until it is there.
+  if (UIMap* map = UIMap::Instance()) map->ShowPreventTouch();
+  UIUtils::CreatBoxAuto({0.5f, 0.5f, 1}, *look.from, {0, -1.24f, 1}, 1.5f, [box] {
+    if (UIMap* map = UIMap::Instance()) map->HidePreventTouch();
+    OpenBox(box);
+  });
+}
+
+void Rewards::TellBalances() {
+  EventManager::Fire(GemChangeEvent{});
+  EventManager::Fire(BoostChangeEvent{});
+  EventManager::Fire(HeartChangeEvent{});
+  EventManager::Fire(CoinChangeEvent{});
+  EventManager::Fire(UnLimitHeartEvent{});
+  EventManager::Fire(BoostUnlimitChangeEvent{});
+  EventManager::Fire(RubyChangeEvent{});
+  EventManager::Fire(StoneChangeEvent{});
+  EventManager::Fire(EventOcean::FishCardChangeEvent{});
+  EventManager::Fire(EventOcean::SeashellChangeEvent{});
+  EventManager::Fire(LoyaltyCardChangeEvent{});
+}

@@ -1,0 +1,145 @@
+#include "game/ui/rewards/UIGameReward.h"
+
+#include <algorithm>
+
+#include "engine/object/World.h"
+#include "game/core/GameUtils.h"
+#include "game/core/UIUtils.h"
+#include "game/core/device/AudioManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/map/TutorialGetPosition.h"
+#include "game/map/TutorialMapManager.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/UIConstants.h"
+#include "game/ui/rewards/Rewards.h"
+#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/widgets/Bounce.h"
+
+COMPONENT(UIGameReward);
+
+static SortingLayer LayerNamed(const std::string& name) {
+  return name == "UITop"      ? SortingLayer::UITop
+         : name == "Tutorial" ? SortingLayer::Tutorial
+                              : SortingLayer::UILayer;
+}
+
+static bool IsBoosterCard(RewardType type) {
+  return (type >= RewardType::CardInstantCook && type <= RewardType::CardCupcake) ||
+         (type >= RewardType::CardInstantServe && type <= RewardType::CardGroceries) ||
+         (type >= RewardType::CardNmc && type <= RewardType::CardNsc);
+}
+
+void UIGameReward::SetUIData(const UIRewardBoxData& data, const AnalyticData& analytic,
+                             const std::string& trackItemType) {
+  _data = data;
+  txtTap->SetActive(false);
+  canvas->SetSorting(LayerNamed(data.sortingLayer), PopupManager::GetSortingLayer(1));
+  ShowTopBar();
+  if (!_data.addReward)
+    for (const GameRewardItem& reward : _data.rewards)
+      TopBarManager::Instance().topBarController->HoldBack(reward);
+
+  int index = 0;
+  for (const GameRewardItem& reward : _data.rewards) {
+    if (reward.number > 0 || reward.type == RewardType::FASHION) AddCell(reward, index);
+    ++index;
+  }
+  // Silently: the numbers on the top bar follow when the icons have reached it.
+  if (_data.addReward) GameUtils::SaveListGameRewardItem(_data.rewards, false, analytic, trackItemType);
+
+  // Up to ten in one row, more in two of about the same length.
+  int cells = static_cast<int>(listRewardBox.size()), rows = cells <= 10 ? 1 : 2;
+  grid->columns = std::clamp((cells + rows - 1) / rows, 1, std::max(1, _data.numRewardInRow));
+  ShowHeader();
+
+  root->SetActive(false);
+  Tween::Delay(this, 1.3f, [this] { root->SetActive(true); }).UseRealTime();
+  float allShown = timeWaitBoxOpen + delayShowPerItem * static_cast<float>(_data.rewards.size());
+  Tween::Delay(this, allShown, {this, &UIGameReward::BecomeClaimable}).UseRealTime();
+}
+
+void UIGameReward::ShowTopBar() {
+  auto& bar = TopBarManager::Instance();
+  auto* level = GamePlay::GamePlayManager::Instance();
+  if (_data.customizeTopBar)
+    bar.ShowTopBarCustom(*_data.customizeTopBar, true);
+  else if (level && level->inGame && level->currentMode == GamePlay::LevelModeType::Tulip)
+    bar.ShowTopBarGemBoost(false);
+  else if (PopupManager::Instance().IsActivePopup(UIConstants::UIAmazingOcean))
+    bar.ShowTopBarOceanIap(false, true, _data.showLoyaltyReward);
+  else
+    bar.ShowTopBarFull(false, _data.restId, true, _data.showLoyaltyReward);
+}
+
+void UIGameReward::AddCell(const GameRewardItem& reward, int index) {
+  const auto& cellTemplate = reward.type == RewardType::FASHION ? templateRewardFashion : templateReward;
+  RewardBoxItem* cell = World::Instantiate(cellTemplate.Get(), root.Get());
+  cell->node().SetLocalPosition({});
+  cell->node().SetScale(1);
+  // The place in the request counts, so a reward that is not shown leaves a gap in the rhythm.
+  cell->SetData(reward, timeWaitBoxOpen + delayShowPerItem * static_cast<float>(index), index, true);
+  cell->node().SetActive(true);
+  listRewardBox.push_back(cell);
+  if (!IsBoosterCard(reward.type)) return;
+  cell->node().AddComponent<TutorialGetPosition>()->objectName = "card_boost_item";
+  hasCardBoostItem = true;
+}
+
+static void ShowLine(const Ref<Text>& label, const std::string& text) {
+  label->node().SetActive(!text.empty());
+  if (!text.empty()) label->SetText(text);
+}
+
+void UIGameReward::ShowHeader() {
+  textRoot->SetActive(!_data.headerText1.empty() || !_data.headerText2.empty());
+  ShowLine(txtText1, _data.headerText1);
+  ShowLine(txtText2, _data.headerText2);
+  constexpr float kSecondLine = 75;
+  if (!_data.headerText2.empty())
+    root->SetAnchoredPosition({root->AnchoredPosition().x, root->AnchoredPosition().y - kSecondLine, 0});
+}
+
+void UIGameReward::BecomeClaimable() {
+  txtTap->SetActive(true);
+  btnClaim->AddListener({this, &UIGameReward::OnClickBtnClaim});
+  AudioManager::Instance().PlayAudio(AudioConstant::Open_Gift);
+  if (hasCardBoostItem) TutorialMapManager::Instance().CheckCustomTut("cb_tut");
+}
+
+void UIGameReward::OnClickBtnClaim() {
+  txtTap->SetActive(false);
+  btnClaim->SetEnabled(false);
+  txtText1->node().SetActive(false);
+  txtText2->node().SetActive(false);
+  Bounce(boxUI.Get(), {{1.2f, 0.3f}, {0, 0.2f}}).OnComplete({this, &UIGameReward::FlyAll});
+}
+
+void UIGameReward::FlyAll() {
+  float flyTime = listRewardBox.empty() ? 0 : listRewardBox.front()->GetTimeFly();
+  for (const auto& cell : listRewardBox) {
+    if (cell->rewardType == RewardType::FASHION)
+      World::Destroy(&cell->node());
+    else
+      cell->FlyToTopbar(false);
+  }
+  Tween::Delay(this, flyTime, &Rewards::TellBalances).UseRealTime();
+  Tween::Delay(this, flyTime + 1, {this, &UIGameReward::Finish}).UseRealTime();
+}
+
+void UIGameReward::Finish() {
+  Action<> claimed = _data.onClaim;
+  Close();
+  claimed();
+  PopupManager::Instance().CheckShowMapAutoPopup();
+}
+
+void UIGameReward::ForceCloseGiftBoxOnSync() { Close(); }
+
+void UIGameReward::Close() {
+  // What is still to come must not touch the top bar that another screen has by then.
+  Tween::KillAllOf(this);
+  rootObject->SetActive(false);
+  TopBarManager::Instance().UpdateTopBarConfig();
+  if (UIUtils::gameReward == this) UIUtils::gameReward = nullptr;
+  World::Destroy(&node());
+}

@@ -1,0 +1,10 @@
+#include "game/ui/top_bar/CoinIconLoader.h"
+
+#include "game/core/download/CommonResources.h"
+#include "game/gameplay/GamePlayManager.h"
+
+COMPONENT(CoinIconLoader);
+
+void CoinIconLoader::OnStart() {
+  if (imgCoin) imgCoin->SetSprite(CommonResources::LoadIconCoin(GamePlay::GamePlayManager::currentRegion));
+}

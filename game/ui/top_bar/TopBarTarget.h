@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/object/Action.h"
+#include "engine/object/Vec.h"
+#include "game/ui/rewards/RewardType.h"
+
+// Where on the top bar a reward flies to, and the pulse of the counter that it reaches.
+struct TopBarTarget {
+  Vec3 place;
+  Action<> pulse;
+
+  // Kinds without a counter of their own go to the boosters.
+  static TopBarTarget Of(RewardType type);
+};
