@@ -10,7 +10,8 @@
 // While the robot plays on, its saved game is copied in the middle of writes, together with the game server:
 // just what a kill would leave. From each copy a twin starts in a process of its own, is killed once or
 // more at other writes while it is still getting up, and at last comes to rest. Each value that the watched
-// tap changed must then be as it was before, or as it was in the end; and of all of them the same must hold.
+// tap changed must then be as it was before, or as it was in the end; and a gain and its mark must be
+// both old or both new. kills.py judges that.
 //
 // Copying gives up the lock on the saved game: nothing else may open it while the robot plays.
 //

@@ -3,8 +3,14 @@
 
     kills.py FOLDER/kills
 
-Lost is what was saved when the game was killed, and gone afterwards. A twin may have more than the game beside it: it arrives on
-the map once more, where gifts that are due are paid. Then it also has the gift's mark; a gain without one came from nowhere.
+Lost is what was saved when the game was killed, and gone afterwards. Torn is a twin that has of what a tap changed some as it was
+before and some as it was in the end, with the balances alone on their side: a gain without its mark comes again, and a mark without
+its gain has cost it. A tap may also begin two steps, each whole with its own mark, and a twin may stand between them.
+
+A twin may have more than the game beside it: it arrives on the map once more, where gifts that are due are paid. Then it also has
+the gift's mark; a gain without one came from nowhere.
+
+Marks are not listed: any value is taken for one that is neither a balance, nor a count of something, nor of each start.
 """
 
 import json
@@ -12,25 +18,49 @@ import pathlib
 import re
 import sys
 
-# Logins, the journal of what is not sent yet, downloads, what was seen, and what grows back with time.
-OF_EACH_START = re.compile(r"Sync|FORCE_CATE|remote_api_config|dl_i/|LAST_TIME|event_show_times|common_[is]/|tutorial/|"
-                           r"cr_i/heart|.*/ticket|.*/time_recovery|mr_i/")
+# Logins, the journal of what is not sent yet, downloads, adverts and offers that were seen, and what grows back with time.
+OF_EACH_START = re.compile(r"Sync|FORCE_CATE|remote_api_config|dl_i/|LAST_TIME|event_show_times|tutorial/|cr_i/heart|.*/ticket|"
+                           r".*/time_recovery|common_s/(last_open_time|hdd)|common_i/(hdc|sh_inter)|cr_[if]/(ads_|total_)")
+MAY_GO_BACK = re.compile(r"common_[is]/|mr_i/")  # counts of a day or a visit among them
 BALANCES = re.compile(r"cr_i/(pg|c\d+|pdg|ick|dbc|fzc|ise|gcy|nbt|nmt|nmc|nsc|cce|card_deco|fc|clover|[gs]_loy)$|"
                       r"minigame/(ruby|stone|undo|hint|reset|add_tube)$|ocean_i/(shell|fish)$")
-MARKS = re.compile(r"cr_i/(board|quest)|mr_s/rst|.*(claimIdx|star_stage|claim_idx|clm_idx|reward_unlock)$|common_i/(login_fb_reward|dailybonus_idx|ocean_claimed)")
+SUMS = re.compile(r"cr_i/(pg_earn|pg_spent|gs_loy)$")
+SCORE = re.compile(r'"(score|sc)":-?\d+')
+
+
+def balances(values: dict) -> dict:
+    return {key: value for key, value in values.items() if BALANCES.match(key)}
+
+
+def only_counts(change: str) -> bool:
+    """Of a goal, "BEFORE > AFTER" or "BEFORE > AFTER | THE TWIN'S": between the last two nothing but its score has changed."""
+    one, other = re.split(r" > | \| ", change)[-2:]
+    return bool(SCORE.search(change)) and (not one or not other or SCORE.sub("", one) == SCORE.sub("", other))
+
+
+def has_mark(values: dict) -> bool:
+    return any(not (OF_EACH_START.match(key) or BALANCES.match(key) or SUMS.match(key) or only_counts(change))
+               for key, change in values.items())
+
+
+def torn(twin: dict) -> dict:
+    """Balances that are old while all the marks are new, or the other way round."""
+    old, new = twin.get("old", {}), twin.get("new", {})
+    for side, other_side in (old, new), (new, old):
+        if balances(side) and not has_mark(side) and has_mark(other_side):
+            return {"old": old, "new": new}
+    return {}
 
 
 def unexplained(twin: dict) -> dict:
     """Balances that neither the game before the tap nor the one after it had, and why is not to be seen."""
-    other, due = twin.get("other", {}), twin.get("old", {})
-    isPaid, isDue = (any(MARKS.match(key) for key in part) for part in (other, due))
+    other = twin.get("other", {})
+    is_paid, is_due = has_mark(other), has_mark(twin.get("old", {}))
     found = {}
-    for key, value in other.items():
-        before, after, has = (int(number or 0) for number in re.split(" > | \\| ", value)) if BALANCES.match(key) else (0, 0, 0)
-        if has in (before, after):
-            continue
+    for key, value in balances(other).items():
+        before, after, has = (int(number or 0) for number in re.split(r" > | \| ", value))
         # More: a gift was paid on arriving. Less: it is still due.
-        if (has > max(before, after) and not isPaid) or (has < max(before, after) and not (isPaid or isDue)):
+        if (has > max(before, after) and not is_paid) or (has not in (before, after) and has < max(before, after) and not (is_paid or is_due)):
             found[key] = value
     return found
 
@@ -39,10 +69,10 @@ def main() -> int:
     twins = [json.loads(line) for line in pathlib.Path(sys.argv[1]).read_text().splitlines()]
     bad = []
     for twin in twins:
-        lost = {key: value for key, value in twin.get("lost", {}).items() if not OF_EACH_START.match(key)}
-        strange = unexplained(twin)
-        if "failed" in twin or lost or strange:
-            bad.append((twin["what"], twin.get("failed", ""), lost, strange))
+        lost = {key: value for key, value in twin.get("lost", {}).items() if not (OF_EACH_START.match(key) or MAY_GO_BACK.match(key))}
+        wrong = {"failed": twin.get("failed"), "lost": lost, "torn": torn(twin), "from nowhere": unexplained(twin)}
+        if "failed" in twin or any(wrong.values()):
+            bad.append((twin["what"], {how: what for how, what in wrong.items() if what}))
     print("%d kills, %d games compared, %d are not as they should be" % (sum(twin["kills"] for twin in twins), len(twins), len(bad)))
     for what in bad:
         print("  ", *what)
