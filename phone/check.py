@@ -146,6 +146,7 @@ async def cook(phone: Phone) -> None:
 
 async def fill_store(phone: Phone, server: str) -> None:
     """The game hears that nothing can be saved, and that there is room again."""
+    await phone.value("Module._BrowserKept(true)")  # its first call replaces it, and would the listener
     await phone.value("{ const kept = Module._BrowserKept; Module._BrowserKept = is => { window.isKept = !!is; kept(is); }; } 0")
     await phone.ask("Storage.overrideQuotaForOrigin", origin=server, quotaSize=1)
     # More than the browser has put by.
@@ -180,7 +181,7 @@ async def main() -> None:
                 await phone.go(server + "/play")
                 await phone.until(PLAYS, 60)
                 await cook(phone)
-                await asyncio.sleep(1)
+                await phone.until("!Module.keepSoon && !keeping", 30)  # the browser's store has it
                 await phone.go("about:blank")
                 await phone.go(server + "/play")
                 await phone.until(PLAYS, 60)

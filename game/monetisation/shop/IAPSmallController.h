@@ -20,7 +20,6 @@ class IAPSmallController : public SingletonOnce<IAPSmallController, UIPopup> {
   void OnClickBtnClose() override;
   void OnClickBtnOutSide() override { OnClickBtnClose(); }
 
-  using UIPopup::Init;
   void Init(int gemNeed);
 
   FIELDS(IAPSmallController, buy2Get1Root, itemRoot, touchBlock, txtBuy2Get1Timer, txtMissing, iapItem)
