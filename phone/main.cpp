@@ -39,8 +39,10 @@ bool isAway = false;
 // The phone's keyboard is there while a field has the focus.
 void ShowKeyboard() {
   static Ref<Component> shownFor;
-  if (shownFor == TextTarget::Focused()) return;
+  static bool isShown = false;  // also for a field that has gone with its popup
+  if (shownFor == TextTarget::Focused() && isShown == static_cast<bool>(shownFor)) return;
   shownFor = TextTarget::Focused();
+  isShown = static_cast<bool>(shownFor);
   auto* field = dynamic_cast<InputField*>(TextTarget::Focused());
   if (field)
     BrowserKeyboard(1, field->value.c_str(), field->limit, field->numeric, field->secret);

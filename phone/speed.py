@@ -3,8 +3,8 @@
 A slow phone has an eighth of this machine's speed. So the processor time that the page's thread takes for a frame counts eight
 times; the browser's own brake would also count what other programs hold it up. Drawing commands are left out, since this machine's
 GPU is imitated; all that leads to them counts, and so does handing over pictures. Beside the frames stands the longest task of that
-thread, be it a frame with the browser's own part or the saving between two. Each is measured once, and told as it was. At the end
-comes the memory with all restaurants downloaded and played.
+thread, be it a frame with the browser's own part or the saving between two. Each is measured once, and told as it was. So is the
+memory, before and after all restaurants are downloaded and played.
 
 Fails when a frame of a level or of the map, or the memory, is over its limit. Needs chromium, and phone/build phone_robot.
 """
@@ -73,12 +73,15 @@ async def serve(www: pathlib.Path):
 
 async def visit(phone, place: str) -> int:
     """Goes to a place, or opens a popup; see RobotVisit."""
-    return await phone.value("""new Promise(done => todo = () => {
+    answer = await phone.value("""new Promise(done => todo = () => {
       const bytes = new TextEncoder().encode(%s + '\\0'), at = _malloc(bytes.length);
       HEAPU8.set(bytes, at);
       done(_RobotVisit(at));
       _free(at);
     })""" % json.dumps(place))
+    if answer < 0:
+        sys.exit("%s: %s" % (place, phone.said[-1]))
+    return answer
 
 
 @dataclasses.dataclass
@@ -155,7 +158,6 @@ async def tell_memory(phone, when: str) -> bool:
 
 async def play_everywhere(phone) -> None:
     for restaurant in range(2, RESTAURANTS + 1):
-        await visit(phone, "map")
         await visit(phone, "download %d" % restaurant)
         for _ in range(120):
             if await visit(phone, "has %d" % restaurant):
@@ -163,7 +165,8 @@ async def play_everywhere(phone) -> None:
             await asyncio.sleep(0.5)
         else:
             sys.exit("Restaurant %d does not arrive." % restaurant)
-        await play_level(phone, "level %d 5" % restaurant, 6)
+        await play_level(phone, "level %d 5" % restaurant, 4)
+    await visit(phone, "level 1 5")
 
 
 async def measure(phone, only: str) -> bool:
@@ -172,6 +175,10 @@ async def measure(phone, only: str) -> bool:
     if only in ("", "levels"):
         for level in ("level 1 5", "level 1 20", "level 1 40"):
             is_good &= tell(level, await play_level(phone, level, 25), ALLOWED_MS)
+    if only in ("", "memory"):
+        is_good &= await tell_memory(phone, "with one restaurant")
+        await play_everywhere(phone)
+        is_good &= await tell_memory(phone, "with all")
     await visit(phone, "map")
     await asyncio.sleep(5)
     if only in ("", "levels"):
@@ -181,10 +188,8 @@ async def measure(phone, only: str) -> bool:
     for path in popups():
         if only in path:
             await open_popup(phone, path)
-    if only in ("", "memory"):
-        is_good &= await tell_memory(phone, "with one restaurant")
-        await play_everywhere(phone)
-        is_good &= await tell_memory(phone, "with all")
+    if not only:
+        is_good &= await tell_memory(phone, "after the popups")
     return is_good
 
 

@@ -45,6 +45,7 @@ __attribute__((used)) int RobotPlay(double seconds) {
 // "map", "download 3" for a restaurant, "level 1 12", "close" for all popups, or the path of one that is to
 // open; nothing for a mere answer, which is whether one is open. "has 3" answers whether that restaurant is
 // here.
+// What has failed answers -1.
 __attribute__((used)) int RobotVisit(const char* place) {
   robot = nullptr;
   if (static bool isPrepared = false; !std::exchange(isPrepared, true)) {
@@ -73,6 +74,7 @@ __attribute__((used)) int RobotVisit(const char* place) {
       Tween::Delay(&PopupManager::Instance(), 0, [path = std::string(place)] { Visit::Popup(path); });
   } catch (const std::exception& error) {
     Log::Error(error.what());
+    return -1;
   }
   return !PopupManager::Instance().IsNoActivePopup() ||
          !PopupManager::Instance().poolLoadingIndicator.empty();
