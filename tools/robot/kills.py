@@ -24,12 +24,18 @@ OF_EACH_START = re.compile(r"Sync|FORCE_CATE|remote_api_config|dl_i/|LAST_TIME|e
 MAY_GO_BACK = re.compile(r"common_[is]/|mr_i/")  # counts of a day or a visit among them
 BALANCES = re.compile(r"cr_i/(pg|c\d+|pdg|ick|dbc|fzc|ise|gcy|nbt|nmt|nmc|nsc|cce|card_deco|fc|clover|[gs]_loy)$|"
                       r"minigame/(ruby|stone|undo|hint|reset|add_tube)$|ocean_i/(shell|fish)$")
-SUMS = re.compile(r"cr_i/(pg_earn|pg_spent|gs_loy)$")
+SUMS = re.compile(r"cr_i/(pg_earn|pg_spent|gs_loy)$|common_i/play_count$")
+ENCIPHERED = re.compile(r"[\w+/]+=+$")  # keys of points on their way to a board
 SCORE = re.compile(r'"(score|sc)":-?\d+')
 
 
+def is_none(change: str) -> bool:
+    """Whether a 0 is written down makes no difference."""
+    return set(re.split(r" > | \| ", change)) <= {"", "0"}
+
+
 def balances(values: dict) -> dict:
-    return {key: value for key, value in values.items() if BALANCES.match(key)}
+    return {key: value for key, value in values.items() if BALANCES.match(key) and not is_none(value)}
 
 
 def only_counts(change: str) -> bool:
@@ -41,6 +47,13 @@ def only_counts(change: str) -> bool:
 def has_mark(values: dict) -> bool:
     return any(not (OF_EACH_START.match(key) or BALANCES.match(key) or SUMS.match(key) or only_counts(change))
                for key, change in values.items())
+
+
+def lost(twin: dict) -> dict:
+    # After a kill, points that were being sent go back among those that wait.
+    have_moved = any(map(ENCIPHERED.match, twin.get("other", {})))
+    return {key: change for key, change in twin.get("lost", {}).items()
+            if not (OF_EACH_START.match(key) or MAY_GO_BACK.match(key) or is_none(change) or (have_moved and ENCIPHERED.match(key)))}
 
 
 def torn(twin: dict) -> dict:
@@ -69,8 +82,7 @@ def main() -> int:
     twins = [json.loads(line) for line in pathlib.Path(sys.argv[1]).read_text().splitlines()]
     bad = []
     for twin in twins:
-        lost = {key: value for key, value in twin.get("lost", {}).items() if not (OF_EACH_START.match(key) or MAY_GO_BACK.match(key))}
-        wrong = {"failed": twin.get("failed"), "lost": lost, "torn": torn(twin), "from nowhere": unexplained(twin)}
+        wrong = {"failed": twin.get("failed"), "lost": lost(twin), "torn": torn(twin), "from nowhere": unexplained(twin)}
         if "failed" in twin or any(wrong.values()):
             bad.append((twin["what"], {how: what for how, what in wrong.items() if what}))
     print("%d kills, %d games compared, %d are not as they should be" % (sum(twin["kills"] for twin in twins), len(twins), len(bad)))
