@@ -173,25 +173,6 @@ async function loadRest() {
     } catch { /* it comes when it is opened */ }
 }
 
-// A browser translates a function when it is first called, which would hold up the frame in which a popup opens. A thread of its own
-// calls them all beforehand, in a memory that nobody else uses. With a stack and arguments that lie outside of it, most end at once.
-function translateAhead(program) {
-  const caller = new Worker(URL.createObjectURL(new Blob([`onmessage = async ({ data: program }) => {
-    const imports = {};
-    for (const { module, name } of WebAssembly.Module.imports(program))
-      (imports[module] ??= {})[name] = () => { throw new Error('only the game may do this'); };
-    const { _emscripten_stack_restore, functions } = (await WebAssembly.instantiate(program, imports)).exports;
-    const outside = Array(20).fill('100000000');  // a text can become a number of any kind
-    for (let i = 0; i < functions.length; ++i) {
-      _emscripten_stack_restore(0);
-      try { functions.get(i)(...outside); } catch { /* as meant */ }
-    }
-    close();
-  }`])));
-  caller.postMessage(program);
-  setTimeout(() => caller.terminate(), 30000);  // if one of them never ends
-}
-
 // ---- Hidden, or held upright, the game pauses and is silent.
 const upright = matchMedia('(orientation: portrait) and (pointer: coarse)');
 let wasAway = false;
@@ -284,7 +265,6 @@ async function begin() {
       // Nobody should see a restaurant without its furniture.
       if (++frames < 3 || (frames < 300 && Object.keys(Module.pictures).length)) return requestAnimationFrame(show);
       $('loading').hidden = true;
-      translateAhead(all[0]);
       loadRest();
     });
     navigator.storage?.persist?.();  // asks the browser not to throw the saved game away

@@ -17,39 +17,6 @@ FIRST = ("fonts/Quicksand", "atlas/start", "atlas/common", "atlas/atlas1.", "atl
 OLD = 7 * 24 * 3600  # a page that is still open may ask for a part of the build before
 
 
-def with_all_functions(program: bytes) -> bytes:
-    """Adds a table of all functions, through which the page has each translated before the game calls it."""
-    imports, functions, tables, exports, elements = 2, 3, 4, 7, 9
-
-    def number(value: int) -> bytes:
-        return bytes([value]) if value < 128 else bytes([value & 127 | 128]) + number(value >> 7)
-
-    def read(at: int) -> tuple[int, int]:
-        value, shift = program[at] & 127, 7
-        while program[at] > 127:
-            at += 1
-            value |= (program[at] & 127) << shift
-            shift += 7
-        return value, at + 1
-
-    made, at, every = program[:8], 8, 0
-    while at < len(program):
-        kind = program[at]
-        size, start = read(at + 1)
-        at = start + size
-        count, rest = read(start)
-        if kind in (imports, functions):
-            every += count  # nothing but functions is imported
-        added = {
-            tables: b"\x70\0" + number(every),
-            exports: b"\x09functions\x01" + number(1),
-            elements: b"\x02\x01\x41\0\x0b\0" + number(every) + b"".join(map(number, range(every))),
-        }.get(kind)
-        part = program[start:at] if added is None else number(count + 1) + program[rest:at] + added
-        made += bytes([kind]) + number(len(part)) + part
-    return made
-
-
 def main(content: pathlib.Path, program: pathlib.Path, www: pathlib.Path) -> None:
     www.mkdir(parents=True, exist_ok=True)
     made = set()
@@ -73,7 +40,7 @@ def main(content: pathlib.Path, program: pathlib.Path, www: pathlib.Path) -> Non
         else:
             (first if name.startswith(FIRST) else rest)["/content/" + name] = part(data, file.suffix)
     parts = {
-        "program": part(with_all_functions((program / "phone.wasm").read_bytes()), ".wasm"),
+        "program": part((program / "phone.wasm").read_bytes(), ".wasm"),
         "code": part((program / "phone.js").read_bytes(), ".js"),
         "small": part(json.dumps(small).encode() + b"\n" + texts, ".pack"),
         "first": first,
