@@ -21,6 +21,7 @@ import aiohttp
 
 HERE = pathlib.Path(__file__).resolve().parent
 SIZE = (844, 390)
+STORE = 20_000_000  # bytes that the browser keeps for the page
 QUIET = ("--disable-gpu", "--disable-quic", "--no-first-run", "--disable-background-networking", "--disable-component-update",
          "--disable-sync", "--mute-audio")
 
@@ -144,15 +145,12 @@ async def cook(phone: Phone) -> None:
     raise TimeoutError("the first lesson does not end")
 
 
-async def fill_store(phone: Phone, server: str) -> None:
+async def fill_store(phone: Phone) -> None:
     """The game hears that nothing can be saved, and that there is room again."""
     await phone.value("Module._BrowserKept(true)")  # its first call replaces it, and would the listener
     await phone.value("{ const kept = Module._BrowserKept; Module._BrowserKept = is => { window.isKept = !!is; kept(is); }; } 0")
-    await phone.ask("Storage.overrideQuotaForOrigin", origin=server, quotaSize=1)
-    # More than the browser has put by.
-    await phone.value("Module.FS.writeFile('/save/large', new Uint8Array(2e7).map(() => Math.random() * 256)); keepFiles(); 0")
+    await phone.value("Module.FS.writeFile('/save/large', new Uint8Array(%d).map(() => Math.random() * 256)); keepFiles(); 0" % (STORE * 3 // 2))
     await phone.until("window.isKept === false", 60)
-    await phone.ask("Storage.overrideQuotaForOrigin", origin=server)
     await phone.value("Module.FS.unlink('/save/large')")
     await phone.until("window.isKept", 60)
 
@@ -178,6 +176,8 @@ async def main() -> None:
         async with game_server() as server, browser(folder) as open_page:
             phone = await open_page()
             try:
+                # From the start: the browser remembers for a while how much room there was.
+                await phone.ask("Storage.overrideQuotaForOrigin", origin=server, quotaSize=STORE)
                 await phone.go(server + "/play")
                 await phone.until(PLAYS, 60)
                 await cook(phone)
@@ -186,7 +186,7 @@ async def main() -> None:
                 await phone.go(server + "/play")
                 await phone.until(PLAYS, 60)
                 assert await phone.value(TAUGHT), "what was learnt is forgotten"
-                await fill_store(phone, server)
+                await fill_store(phone)
                 await phone.go("about:blank")
                 await open_two(open_page, server)
                 await download(phone, server)
