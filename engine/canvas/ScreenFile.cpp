@@ -261,8 +261,8 @@ class Builder {
     return std::find(std::begin(kNames), std::end(kNames), name) != std::end(kNames);
   }
   void SetFields(Node& node, const Parameters& attributes, const Source& source, pugi::xml_node element) {
-    std::vector<std::pair<const Component*, const Field*>>
-        named;  // references, as "field" or "Component.field"
+    // References that an attribute has given a node, as "field" or "Component.field".
+    std::vector<std::pair<const Component*, const Field*>> named;
     for (const auto& [name, attribute] : attributes) {
       const std::string& value = attribute.value;
       if (IsNodeAttribute(name)) continue;

@@ -8,6 +8,6 @@
 struct AtlasPixels {
   static size_t Size(const std::string& path);  // in bytes, when unpacked
   static HeldPixels Read(const std::string& path, size_t count);
-  static HeldPixels Unpack(const std::string& bytes,
-                           size_t count);  // none if they are not so many, or damaged
+  // None if they are not so many, or damaged.
+  static HeldPixels Unpack(const std::string& bytes, size_t count);
 };
