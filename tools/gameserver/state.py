@@ -9,6 +9,7 @@ import sqlite3
 import time
 
 asked_at = contextvars.ContextVar("asked_at", default="")  # this server's address, as a request from the network knows it
+asked_by = contextvars.ContextVar("asked_by", default="")  # the address of who asks from the network; "" for this machine
 
 
 @dataclasses.dataclass

@@ -129,7 +129,7 @@ void SocialStandIn::OnReply(const HttpReply& reply) {
   if (answer.status.empty()) return Complain("Login/no_answer");
   AskToRepeat(false);
   Field(card_, "inputPassword").SetText("");
-  Complain(answer.status == "wrong" ? "Login/wrong" : "Login/too_often");
+  Complain("Login/" + answer.status);
 }
 
 void SocialStandIn::Grant(const std::string& id, const std::string& name) {

@@ -17,7 +17,10 @@ static bool Withstands(const std::string& what) {
 }
 
 TEST(Strangers, DoNotSteerByAnyWay) { EXPECT_TRUE(Withstands("steering")); }
-TEST(Strangers, HaveFewTriesAtAPassword) { EXPECT_TRUE(Withstands("guessing")); }
+TEST(Strangers, HaveFewTriesAtAPasswordAndTakeNoneFromItsOwner) { EXPECT_TRUE(Withstands("guessing")); }
+TEST(Strangers, CannotHideTheirNames) { EXPECT_TRUE(Withstands("hiding")); }
+TEST(Strangers, WhoSayNothingShutNobodyOut) { EXPECT_TRUE(Withstands("silence")); }
+TEST(Strangers, CannotHaveTheServerKeepTooMuch) { EXPECT_TRUE(Withstands("hoarding")); }
 TEST(Strangers, AreRefusedWrongFields) { EXPECT_TRUE(Withstands("wrong_fields")); }
 TEST(Strangers, DoNotFillTheServersMemory) { EXPECT_TRUE(Withstands("flooding")); }
 TEST(Strangers, DoNotEndTheLivesOfMadePeople) { EXPECT_TRUE(Withstands("crowding")); }

@@ -4,9 +4,12 @@ The server runs in this process, where its memory and its pace are at hand, and 
 """
 
 import asyncio
+import contextlib
 import gc
 import json
 import pathlib
+import resource
+import subprocess
 import sys
 import tracemalloc
 
@@ -25,6 +28,7 @@ TEAM = {"name": "Hot Pans", "description": "", "type": team.PRIVATE, "require_le
 class Client:
     def __init__(self, web_session, state):
         self.web, self.state, self.token, self.id = web_session, state, "", 0
+        self.server = state.own_address
 
     async def status(self, method: str, address: str, **more) -> int:
         async with self.web.request(method, address, **more) as reply:
@@ -32,9 +36,23 @@ class Client:
 
     async def post(self, path: str, **body) -> dict:
         """The answer; a refusal for one with a status of 400 to 499."""
-        async with self.web.post(self.state.own_address + path, json=body, headers={"token": self.token}) as reply:
+        async with self.web.post(self.server + path, json=body, headers={"token": self.token}) as reply:
             assert reply.status < 500, (path, str(body)[:200])
             return await reply.json() if reply.status == 200 else {"success": 0}
+
+    @contextlib.asynccontextmanager
+    async def opened(self):
+        """The address by which others in the network reach the server."""
+        async with self.web.post(self.state.own_address + "/control/network") as held:
+            yield "http://127.0.0.1:%d" % int(await held.content.readline())
+
+    @contextlib.asynccontextmanager
+    async def from_address(self, own: str, server: str):
+        """Somebody else in the network."""
+        async with aiohttp.ClientSession(server, connector=aiohttp.TCPConnector(local_addr=(own, 0))) as session:
+            other = Client(session, self.state)
+            other.server = ""
+            yield other
 
     async def player(self, device: str) -> "Client":
         other = Client(self.web, self.state)
@@ -50,8 +68,7 @@ async def steering(client: Client) -> None:
     for header in ({"Origin": "http://evil.example"}, {"Origin": "null"}, {"Host": "evil.example"},
                    {"Host": "localhost.evil.example"}, {"Referer": "http://evil.example/"}, {"Sec-Fetch-Site": "cross-site"}):
         assert await client.status("POST", own + "/control", data="{}", headers=header) == 404, header
-    async with client.web.post(own + "/control/network") as held:
-        opened = "http://127.0.0.1:%d" % int(await held.content.readline())
+    async with client.opened() as opened:
         assert await client.status("GET", opened + "/ping") == 200
         for header in ({}, {"Host": own.removeprefix("http://")}):
             assert await client.status("GET", opened + "/control", headers=header) == 404, header
@@ -61,14 +78,64 @@ async def steering(client: Client) -> None:
 
 
 async def guessing(client: Client) -> None:
-    async def log_in(key: str) -> dict:
-        return await client.post("/social/login", name=" ANN ", key=key, is_new=True)
-
+    """It slows down who does it; neither the owner, on another phone, nor whoever sits at the server's machine."""
     account = (await client.post("/social/login", name="Ann", key="right", is_new=True))["data"]
-    assert [(await log_in(str(guess)))["status"] for guess in range(6)] == ["wrong"] * 5 + ["too_often"]
-    assert not (await log_in("right"))["success"]
-    client.state.clock += 61
-    assert (await log_in("right"))["data"] == account
+    async with client.opened() as outside, client.from_address("127.0.0.2", outside) as eve, client.from_address("127.0.0.3", outside) as ann:
+        async def log_in(who: Client, key: str) -> dict:
+            return await who.post("/social/login", name=" ANN ", key=key, is_new=True)
+
+        assert [(await log_in(eve, str(guess)))["status"] for guess in range(6)] == ["wrong"] * 5 + ["too_often"]
+        assert not (await log_in(eve, "right"))["success"]
+        assert (await log_in(ann, "right"))["data"] == account
+        assert [(await log_in(client, str(guess)))["status"] for guess in range(6)] == ["wrong"] * 6
+        assert (await log_in(client, "right"))["data"] == account
+        client.state.clock += 61
+        assert (await log_in(eve, "right"))["data"] == account
+
+
+async def hiding(client: Client) -> None:
+    eve = await client.player("eve")
+    for name in (" ", "\u200b\u200b\u200b", "\u3164\u3164\u3164", "\u2800\ufe0f\u2800"):
+        assert (await client.post("/social/login", name=name, key="k", is_new=True))["status"] == "no_name", ascii(name)
+        assert not (await eve.post("/player/change_profile", fullname=name, avatar_id=1, avatar_url=""))["success"], ascii(name)
+        assert not (await eve.post("/team/create", **{**TEAM, "name": name}))["success"], ascii(name)
+    assert (await client.post("/social/login", name="\U0001f355", key="k", is_new=True))["success"]
+
+
+async def silence(client: Client) -> None:
+    """Whoever connects and says nothing shuts nobody out, and not for long anybody else."""
+    resource.setrlimit(resource.RLIMIT_NOFILE, (1024, 4096))
+    network.LONGEST_SILENCE = 3
+    async with client.opened() as outside:
+        place = ("127.0.0.1", int(outside.rsplit(":", 1)[1]))
+        crowd = subprocess.Popen(  # which has files of its own to open
+            [sys.executable, "-c", "import resource, socket, sys; resource.setrlimit(resource.RLIMIT_NOFILE, (4096, 4096));"
+             "all = [socket.create_connection(%r) for _ in range(1100)]; print(1, flush=True); sys.stdin.read()" % (place,)],
+            stdin=subprocess.PIPE, stdout=subprocess.PIPE)
+        try:
+            await asyncio.wait_for(asyncio.to_thread(crowd.stdout.readline), 20)
+            async with aiohttp.ClientSession(timeout=aiohttp.ClientTimeout(5)) as host:
+                assert await Client(host, client.state).status("GET", client.state.own_address + "/ping") == 200
+            await asyncio.sleep(network.LONGEST_SILENCE + 1)
+            async with aiohttp.ClientSession(timeout=aiohttp.ClientTimeout(5)) as phone:
+                assert await Client(phone, client.state).status("GET", outside + "/ping") == 200
+        finally:
+            crowd.kill()
+
+
+async def hoarding(client: Client) -> None:
+    eve = await client.player("eve")
+    text = "x" * 900_000
+    assert (await eve.post("/player/set_client_data", common_s={"name": "Eve"}))["success"]
+    for part in range(10):
+        await eve.post("/player/merge_client_data", common_s={"ch": {str(part): text}})
+        await eve.post("/player/set_client_data", **{"item%d" % part: {"a": text}})
+    saved = (await eve.post("/player/get_client_data"))["data"]
+    assert saved["common_s"]["name"] == "Eve" and len(json.dumps(saved)) < 2_000_000
+    for part in range(300):
+        await eve.post("/player/log", action="buy", action_data={"a": text if part < 10 else part})
+    count, letters = client.state.db.execute("SELECT COUNT(*), SUM(LENGTH(data)) FROM player_log").fetchone()
+    assert 50 < count < 300 and letters < 1_000_000, (count, letters)
 
 
 async def wrong_fields(client: Client) -> None:

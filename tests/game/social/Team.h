@@ -15,8 +15,9 @@ struct OtherPlayer {
   int id = 0;
 
   explicit OtherPlayer(const GameServer& server, const std::string& device = "other") : server(server) {
-    Json login = server.Post("/auth/user_login_by_device_id",
-                             R"({"user_id":0,"basic_info":{},"device_id":")" + device + "\"}");
+    Json login =
+        server.Post("/auth/user_login_by_device_id",
+                    R"({"user_id":0,"client_info":{"country":"Peru"},"device_id":")" + device + "\"}");
     token = login.Find("token")->Text();
     id = static_cast<int>(login.Find("user_id")->AsInt());
   }

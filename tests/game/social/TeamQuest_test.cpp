@@ -174,6 +174,28 @@ TEST(TeamQuest, TheServerEndsAnEventOnceAndForAll) {
   EXPECT_EQ(results.size(), 1u) << "the team is told once";
 }
 
+TEST(TeamQuest, BeginsAndEndsWhenTheServerIsToldTo) {
+  GameServer server;
+  Teammate mate(server);
+  auto ask = [&](const std::string& action, const std::string& fields = "") {
+    return server.Post("/team-quest/" + action, "{" + fields + "}", mate.token);
+  };
+  int64_t planned = ask("get_current_event").Find("id")->AsInt();
+  server.Steer(R"({"events": {"team_quest": {"hours": 2, "shown": 3}}})");
+  int64_t number = ask("get_current_event").Find("id")->AsInt();
+  EXPECT_NE(number, planned);
+  std::string event = "\"event_id\":" + std::to_string(number);
+  ask("add_score", event + ",\"score\":50");
+  EXPECT_EQ(ask("get_list_waiting_claim").Find("list_reward_events")->Size(), 0u);
+  server.Steer(R"({"events": {"team_quest": "end"}})");
+  EXPECT_EQ(ask("get_current_event").Find("id")->AsInt(), number);
+  EXPECT_THROW(ask("add_score", event + ",\"score\":50"), std::runtime_error);
+  EXPECT_EQ(ask("get_rank", event).Find("team_score")->Find("score")->AsInt(), 50);
+  ask("claim", event);
+  server.Steer(R"({"events": {"team_quest": "gone"}})");
+  EXPECT_FALSE(ask("get_current_event").Find("id"));
+}
+
 TEST(TeamQuest, ARewardOutlivesTheTeamThatWonIt) {
   GameServer server;
   Teammate mate(server);

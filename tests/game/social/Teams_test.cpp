@@ -12,7 +12,7 @@
 #include "game/social/team/TeamScreens.h"
 #include "game/social/team/UITeamEdit.h"
 #include "game/ui/popups/Popups.h"
-#include "tests/game/social/Team.h"
+#include "tests/game/social/Teammate.h"
 
 using namespace Social;
 
@@ -237,6 +237,31 @@ TEST(Teams, AreGuardedByTheServer) {
   // A team is never without a leader.
   owner.Ask("leave", Team(team));
   EXPECT_EQ(editor.Ask("get_my_team", "").Find("team_info")->Find("leader_id")->AsInt(), editor.id);
+}
+
+TEST(Teams, AreListedAsTheyAreToday) {
+  GameServer server;
+  Teammate mate(server), other(server, "other", mate.team);
+  Json top = mate.Ask("top_team", R"("top_type": "country", "country": "Peru")");
+  ASSERT_EQ(top.Find("list_team")->Size(), 1u) << "from its founding";
+  EXPECT_EQ(top.Find("list_team")->Items()[0].Find("team_id")->AsInt(), mate.team);
+
+  auto ofOther = [&](const char* field) {
+    for (const Json& member : mate.Ask("get_my_team", "").Find("member_info")->Items())
+      if (member.Find("player_id")->AsInt() == other.id) return member.Find(field)->AsInt();
+    return int64_t{-1};
+  };
+  EXPECT_EQ(ofOther("level"), 30) << "as told when joining";
+  server.Post("/player/merge_client_data", R"({"common_i": {"ch": {"win_count": 90}}})", other.token);
+  EXPECT_EQ(ofOther("level"), 90);
+
+  mate.Chat("chat_send_request_heart");
+  std::string request = std::to_string(mate.Messages().back().Find("request_id")->AsInt());
+  other.Chat("chat_accept_request_heart", "\"request_id\": " + request);
+  EXPECT_EQ(ofOther("heart_week"), 1);
+  server.Steer(R"({"clock": 604800})");
+  EXPECT_EQ(ofOther("heart_week"), 0);
+  EXPECT_EQ(ofOther("heart_point"), 1);
 }
 
 TEST(Teams, ProfilesAreAskedForTogether) {

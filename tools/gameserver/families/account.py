@@ -11,8 +11,8 @@ can work them out. They let in only the devices that had them then, until one of
 import secrets
 
 from calls import Refused, answer, hash_of, text_of
-from families import mail
-from families.player import LONGEST_NAME, picture_of
+from families import mail, people
+from families.player import LONGEST_NAME, is_seen, picture_of
 from families.save import read as read_save
 from state import time_text
 
@@ -46,6 +46,10 @@ def add_player(call) -> int:
 
 def log_in(call, player: int) -> dict:
     """Begins the only session in which the player may now play, and says how things stand."""
+    call.player = player
+    country = text_of(call.body.get("client_info", {}).get("country", ""), people.LONGEST_COUNTRY)
+    if country:
+        people.note(call, country=country)
     row = call.db.execute("SELECT * FROM player WHERE id = ?", (player,)).fetchone()
     token, device = secrets.token_urlsafe(32), call.body["device_id"]
     call.db.execute("DELETE FROM session WHERE player = ?", (player,))
@@ -113,10 +117,12 @@ def player_of_account(call, account: str, device: str) -> int:
         "SELECT player.id FROM device JOIN player ON player.id = player "
         "WHERE device.id = ? AND player.id = ? AND social IS NULL", (device, call.body["user_id"])
     ).fetchone()
-    player = own["id"] if own else add_player(call)
+    player, name = own["id"] if own else add_player(call), str(call.body["fullname"])[:LONGEST_NAME]
+    if not is_seen(name):
+        raise Refused(msg="that is no name")
     call.db.execute(
         "UPDATE player SET social = ?, fullname = ?, avatar_id = -1, avatar_url = ? WHERE id = ?",
-        (hash_of(account), str(call.body["fullname"])[:LONGEST_NAME], picture_of(player, call.body["avatar_url"]), player),
+        (hash_of(account), name, picture_of(player, call.body["avatar_url"]), player),
     )
     return player
 
@@ -124,7 +130,6 @@ def player_of_account(call, account: str, device: str) -> int:
 def by_social_account(call) -> dict:
     player = player_of_account(call, text_of(call.body["username"], LONGEST_ID), text_of(call.body["device_id"], LONGEST_ID))
     answer = log_in(call, player)
-    call.player = player
     # Until its gift is in the saved game: the answer may be lost, and the game may end with it.
     answer["is_first_login_cloud"] = int(read_save(call, "common_i").get("login_fb_reward") != 1)
     state = call.db.execute("SELECT saved_at FROM player WHERE id = ?", (player,)).fetchone()

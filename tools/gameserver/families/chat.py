@@ -178,9 +178,7 @@ def help_with_heart(state, number: int, request: int, player: int) -> dict:
     message["accepted_users"].append(player)
     message["accepted_number"] += 1
     state.db.execute("UPDATE chat SET contents = ? WHERE id = ?", (json.dumps(message, ensure_ascii=False), request))
-    state.db.execute(
-        "UPDATE team_member SET heart_point = heart_point + 1, heart_week = heart_week + 1 WHERE player = ?", (player,)
-    )
+    team.note_help(state, player)
     if not people.is_made(row["player"]):
         gift.give(state, row["player"], player)
     tell(state, number, "chat_has_request_change_result", {"data": message})

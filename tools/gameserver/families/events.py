@@ -6,7 +6,7 @@ events never meet.
     run = events.find(state, "ocean", number)    # one of the past too
     if run and run.is_played(state.now()): ...
 
-A quiet server, as it is in tests, has no calendar. POST /control starts and ends events at once:
+A quiet server, as it is in tests, has no calendar but for events that "always" run. POST /control starts and ends events at once:
   {"events": {"ocean": {"hours": 24, "shown": 30}}}      or {} for a day of each
   {"events": {"ocean": "end"}}                           it may still be shown; "gone": not even that
 """
@@ -71,7 +71,8 @@ def by_hand(state, kind: str, number: int = 0) -> Run | None:
 
 def current(state, kind: str) -> Run | None:
     """What was started or ended by hand goes before the calendar, until that has a later run."""
-    run, chosen = last_planned(state, kind) if state.is_alive else None, by_hand(state, kind)
+    has_calendar = state.is_alive or CALENDAR[kind].get("always")
+    run, chosen = last_planned(state, kind) if has_calendar else None, by_hand(state, kind)
     if chosen and (not run or run.start <= chosen.start):
         run = chosen
     return run if run and run.is_shown(state.now()) else None

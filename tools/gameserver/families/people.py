@@ -28,6 +28,7 @@ PICTURES = 12
 HIGHEST_LEVEL = 9999
 MOST_ASKED_FOR = 5000
 LONGEST_NAME = 12  # letters, which is what the game has room for
+LONGEST_COUNTRY = 60
 
 COUNTRIES = {
     "US": ("United States", "Ava Mason Harper Logan Chloe Wyatt Zoe Tyler Brooke Kayla Dylan Megan Ruby Cody Hazel Jake Nora Owen"),
@@ -114,6 +115,11 @@ def level_of(state, player: int) -> int:
         return int(row["level"] + min(row["zeal"] * days_since(state), 100) ** 0.75)
     row = state.db.execute("SELECT level FROM standing WHERE player = ?", (player,)).fetchone()
     return row["level"] if row else 0
+
+
+def week_of(state) -> datetime.datetime:
+    """When it began; the same for made ones and accounts."""
+    return BEGINNING + datetime.timedelta(weeks=(state.now() - BEGINNING).days // 7)
 
 
 def lives_given(state, player: int) -> tuple:

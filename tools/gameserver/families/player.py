@@ -1,15 +1,19 @@
 """What players tell about themselves. What they learn about each other is in people.py."""
 
 import re
+import unicodedata
 
-from calls import Refused, answer
+from calls import Refused, answer, text_of
 
 TABLES = """
 CREATE TABLE IF NOT EXISTS player_log (
   id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL, action TEXT NOT NULL, data TEXT NOT NULL);
+CREATE INDEX IF NOT EXISTS player_log_player ON player_log (player, id);
 """
 
 LONGEST_NAME, LONGEST_ADDRESS = 40, 400
+UNSEEN = "\u115f\u1160\u2800\u3164\uffa0"  # letters and a symbol that take up room and show nothing
+MOST_LOGGED, LONGEST_LOGGED = 100, 2000  # entries of a player, and letters of each
 
 
 def number_of(said, most: int = 9999) -> int:
@@ -27,9 +31,14 @@ def picture_of(player: int, address) -> str:
     return address if re.fullmatch(r"https://[\x21-\x7e]{1,%d}" % LONGEST_ADDRESS, str(address)) else ""
 
 
+def is_seen(name: str) -> bool:
+    """Whether others see anything of it."""
+    return any(unicodedata.category(letter)[0] in "LNPS" and letter not in UNSEEN for letter in name)
+
+
 def change_profile(call) -> None:
-    name, picture = call.body["fullname"], picture_of(call.player, call.body["avatar_url"])
-    if not isinstance(name, str) or len(name) > LONGEST_NAME or not any(letter.isalnum() for letter in name):
+    name, picture = text_of(call.body["fullname"], LONGEST_NAME), picture_of(call.player, call.body["avatar_url"])
+    if not is_seen(name) or not any(letter.isalnum() for letter in name):
         raise Refused(msg="that is no name")
     call.db.execute(
         "UPDATE player SET fullname = ?, avatar_id = ?, avatar_url = ? WHERE id = ?",
@@ -38,9 +47,11 @@ def change_profile(call) -> None:
 
 
 def log(call) -> None:
+    entry = (call.player, text_of(call.body["action"], LONGEST_LOGGED), repr(call.body["action_data"])[:LONGEST_LOGGED])
+    call.db.execute("INSERT INTO player_log (player, action, data) VALUES (?, ?, ?)", entry)
     call.db.execute(
-        "INSERT INTO player_log (player, action, data) VALUES (?, ?, ?)",
-        (call.player, call.body["action"], repr(call.body["action_data"])),
+        "DELETE FROM player_log WHERE player = ? AND id <= "
+        "(SELECT id FROM player_log WHERE player = ? ORDER BY id DESC LIMIT 1 OFFSET ?)", (call.player, call.player, MOST_LOGGED)
     )
 
 

@@ -1,6 +1,7 @@
 """The saved game of each player: one JSON object for each category, such as "cr_i" for the balances.
 
-It is written whole, category by category, or by what has changed: {category: {"ch": {key: value}, "del": [key]}}.
+It is written whole, category by category, or by what has changed: {category: {"ch": {key: value}, "del": [key]}}. What others are
+shown of the player's progress is read from it as it is written.
 """
 
 import datetime
@@ -8,7 +9,8 @@ import json
 
 from aiohttp import web
 
-from calls import answer
+from calls import Refused, answer
+from families import people
 from state import time_text
 
 TABLES = """
@@ -16,16 +18,23 @@ CREATE TABLE IF NOT EXISTS save (
   player INTEGER NOT NULL, category TEXT NOT NULL, contents TEXT NOT NULL, PRIMARY KEY (player, category)) WITHOUT ROWID;
 """
 
+LONGEST_SAVE = 1 << 20  # letters; a game that begins anew sends all of it at once, and no request may be longer
+
 
 def write(call, category: str, contents) -> None:
     if not isinstance(contents, (dict, list)):
         raise ValueError(category)
+    if category == "common_i" and "win_count" in contents:
+        people.note(call, level=int(contents["win_count"]))
     text = json.dumps(contents, ensure_ascii=False, separators=(",", ":"))
     call.db.execute("INSERT OR REPLACE INTO save VALUES (?, ?, ?)", (call.player, category, text))
 
 
 def sign(call) -> dict:
     """Notes who wrote, and when. The time is the saved game's version too, so it only ever grows."""
+    whole = call.db.execute("SELECT SUM(LENGTH(category) + LENGTH(contents)) FROM save WHERE player = ?", (call.player,)).fetchone()[0]
+    if (whole or 0) > LONGEST_SAVE:
+        raise Refused(msg="that is too much for a saved game")
     before = call.db.execute("SELECT saved_at FROM player WHERE id = ?", (call.player,)).fetchone()["saved_at"]
     now = time_text(call.state.now())
     if now <= before:

@@ -14,14 +14,15 @@ import zlib
 from aiohttp import web
 
 from calls import Refused, answer, hash_of, not_too_often, recent, text_of
-from families.player import LONGEST_NAME
+from families.player import LONGEST_NAME, is_seen
+from state import asked_by
 
 TABLES = """
 CREATE TABLE IF NOT EXISTS social_account (
   plain_name TEXT PRIMARY KEY, name TEXT NOT NULL, salt BLOB NOT NULL, id_hash TEXT NOT NULL) WITHOUT ROWID;
 """
 
-MOST_TRIES = 5  # at one account's password, in a minute
+MOST_TRIES = 5  # at one account's password, in a minute, by one address; at this machine as many as anybody likes
 SIZE = 128
 SKIN, LINE = (255, 214, 120), (74, 37, 69)
 
@@ -36,16 +37,19 @@ def log_in(call) -> dict:
     plain_name = unicodedata.normalize("NFKC", name).casefold()
     row = call.db.execute("SELECT * FROM social_account WHERE plain_name = ?", (plain_name,)).fetchone()
     if not row:
-        if not name or not call.body.get("is_new"):
+        if not is_seen(name):
+            raise Refused(status="no_name")
+        if not call.body.get("is_new"):
             raise Refused(status="unknown")
         salt = secrets.token_bytes(16)
         call.db.execute("INSERT INTO social_account VALUES (?, ?, ?, ?)", (plain_name, name, salt, hash_of(id_of(salt, key))))
         return {"id": id_of(salt, key), "name": name}
-    tries, account = "password of " + plain_name, id_of(row["salt"], key)
-    not_too_often(call, tries, MOST_TRIES, 60)
+    tries, account = "password from %s of %s" % (asked_by.get(), plain_name), id_of(row["salt"], key)
+    if asked_by.get():
+        not_too_often(call, tries, MOST_TRIES, 60)
     if not hmac.compare_digest(hash_of(account), row["id_hash"]):
         raise Refused(status="wrong")
-    del recent[call.player, tries]
+    recent.pop((call.player, tries), None)
     return {"id": account, "name": row["name"]}
 
 

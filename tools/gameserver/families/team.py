@@ -14,7 +14,7 @@ from aiohttp import web
 
 from calls import Refused, answer, not_too_often, text_of, while_alive
 from families import people, realtime
-from families.player import number_of
+from families.player import is_seen, number_of
 from state import time_text
 
 TABLES = """
@@ -25,9 +25,11 @@ CREATE TABLE IF NOT EXISTS team (
   time_created TEXT NOT NULL);
 CREATE TABLE IF NOT EXISTS team_member (
   player INTEGER PRIMARY KEY, team INTEGER NOT NULL, role INTEGER NOT NULL, time_join TEXT NOT NULL,
-  heart_point INTEGER NOT NULL DEFAULT 0, heart_week INTEGER NOT NULL DEFAULT 0,  -- lives given to others
+  heart_point INTEGER NOT NULL DEFAULT 0,  -- lives given to others
   boost_point INTEGER NOT NULL DEFAULT 0, boost_week INTEGER NOT NULL DEFAULT 0);
 CREATE INDEX IF NOT EXISTS team_member_team ON team_member (team);
+CREATE TABLE IF NOT EXISTS team_help (player INTEGER NOT NULL, time TEXT NOT NULL);  -- each of these lives, for a week
+CREATE INDEX IF NOT EXISTS team_help_player ON team_help (player, time);
 CREATE TABLE IF NOT EXISTS team_request (
   player INTEGER NOT NULL, team INTEGER NOT NULL, time TEXT NOT NULL, PRIMARY KEY (player, team)) WITHOUT ROWID;
 """
@@ -38,7 +40,6 @@ MOST_MEMBERS, MOST_EDITORS, MOST_REQUESTS = 30, 3, 50
 NAME_LENGTH, DESCRIPTION_LENGTH = (3, 15), 60
 EDITOR_LIMIT, TEAM_FULL, LEVEL_REQUIRED = 1003, 1004, 1005
 LIST_LENGTH = 50
-LONGEST_COUNTRY = 60
 PACE = 5  # seconds between two looks at what the made ones do
 
 listeners = []
@@ -72,7 +73,9 @@ def find(db, team: int):
 def describe_member(state, row) -> dict:
     player = row["player"]
     is_here, last = people.presence(state, player)
-    record = {key: row[key] for key in ("role", "time_join", "heart_point", "heart_week", "boost_point", "boost_week")}
+    record = {key: row[key] for key in ("role", "time_join", "heart_point", "boost_point", "boost_week")}
+    since = max(time_text(people.week_of(state)), row["time_join"])
+    record["heart_week"] = state.db.execute("SELECT COUNT(*) FROM team_help WHERE player = ? AND time >= ?", (player, since)).fetchone()[0]
     if people.is_made(player):
         in_all, in_week = people.lives_given(state, player)
         record["heart_point"] += in_all
@@ -101,6 +104,12 @@ def describe(state, row, those=None) -> dict:
         "help_heart": sum(each["heart_week"] for each in those),
         "help_boost": sum(each["boost_week"] for each in those),
     }
+
+
+def note_help(state, player: int) -> None:
+    state.db.execute("UPDATE team_member SET heart_point = heart_point + 1 WHERE player = ?", (player,))
+    state.db.execute("DELETE FROM team_help WHERE time < ?", (time_text(people.week_of(state)),))
+    state.db.execute("INSERT INTO team_help VALUES (?, ?)", (player, time_text(state.now())))
 
 
 def describe_whole(state, row) -> dict:
@@ -136,7 +145,7 @@ def read_form(body) -> dict:
     name, description = " ".join(str(body["name"]).split()), " ".join(str(body["description"]).split())
     length = len(name.encode("utf-16-le")) // 2
     allowed = all(letter.isalnum() or letter in " `~'<>,?-_.:;" for letter in name + description)
-    if not NAME_LENGTH[0] <= length <= NAME_LENGTH[1] or len(description) > DESCRIPTION_LENGTH or not allowed:
+    if not NAME_LENGTH[0] <= length <= NAME_LENGTH[1] or len(description) > DESCRIPTION_LENGTH or not allowed or not is_seen(name):
         raise Refused(msg="not a name for a team")
     emblem = {key: number_of(body["avatar"][key]) for key in ("frame", "icon", "frame_color", "icon_color")}
     if body["type"] not in (PUBLIC, PRIVATE):
@@ -332,14 +341,14 @@ def is_wanted(call, country: str) -> bool:
 
 
 def top_team(call) -> dict:
-    people.note(call, country=text_of(call.body["country"], LONGEST_COUNTRY))
+    people.note(call, country=text_of(call.body["country"], people.LONGEST_COUNTRY))
     teams = [team for team in all_teams(call.state) if is_wanted(call, country_of_team(call.state, team))]
     return {"list_team": sorted(teams, key=lambda team: -team["score"])[:LIST_LENGTH]}
 
 
 def top_player(call) -> dict:
     state = call.state
-    people.note(call, country=text_of(call.body["country"], LONGEST_COUNTRY))
+    people.note(call, country=text_of(call.body["country"], people.LONGEST_COUNTRY))
     players = [row[0] for row in call.db.execute("SELECT id FROM person UNION SELECT player FROM standing WHERE level > 0")]
     found = []
     for player in players:

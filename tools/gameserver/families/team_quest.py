@@ -31,24 +31,20 @@ MOST_AT_ONCE, MOST_IN_ALL = 1000, 10000  # more than quests give to whoever play
 LEAGUE_RESULT = 8
 
 
-def run_of(event: int) -> events.Run:
-    return events.planned("team_quest", event)
-
-
-def current(state) -> int:
-    return events.last_planned(state, "team_quest").id
+def run_of(state, event: int) -> events.Run:
+    return events.by_hand(state, "team_quest", event) or events.planned("team_quest", event)
 
 
 def is_over(state, event: int) -> bool:
-    return state.now() >= run_of(event).end
+    return state.now() >= run_of(state, event).end
 
 
 def made_score(state, event: int, player: int) -> int:
     """Of a made one, who wins points whenever they play."""
-    run = run_of(event)
-    passed = (min(people.now(state), run.end) - run.start) / (run.end - run.start)
-    if passed <= 0:
+    run = run_of(state, event)
+    if min(people.now(state), run.end) <= run.start:
         return 0
+    passed = (min(people.now(state), run.end) - run.start) / (run.end - run.start)
     dice = random.Random("quest %d %d" % (event, player))
     wanted = int(dice.random() ** 2 * 60)
     return 5 * sum(dice.random() < passed for _ in range(wanted))
@@ -130,7 +126,9 @@ def team_in(call, event: int) -> int:
 
 def get_current_event(call) -> dict:
     settle(call.state)
-    run = run_of(current(call.state))
+    run = events.current(call.state, "team_quest")
+    if not run:
+        return {}
     start, end = time_text(run.start), time_text(run.end)
     return {
         "id": run.id, "status": 1, "time_from": start, "time_to": end, "show_from": start, "show_to": time_text(run.shown),
@@ -146,8 +144,8 @@ def is_new(call, event: int, claim: int) -> bool:
 
 def add_score(call) -> dict:
     event, score = int(call.body["event_id"]), int(call.body["score"])
-    me = team.member(call.db, call.player)
-    if not me or event != current(call.state) or is_over(call.state, event) or score < 0:
+    me, run = team.member(call.db, call.player), events.current(call.state, "team_quest")
+    if not me or not run or event != run.id or is_over(call.state, event) or score < 0:
         raise Refused(msg="no points for that")
     claim = int(call.body.get("claim", 0))
     if claim and not is_new(call, event, claim):
