@@ -47,13 +47,15 @@ def make(source: pathlib.Path, target: pathlib.Path) -> None:
             for entry in plain.infolist():
                 data = plain.read(entry)
                 archive.writestr(entry, packed_bundle(data) if data.startswith(BUNDLE) else data)
+    elif source.parent.name == "bundles":
+        new.write_bytes(packed_bundle(source.read_bytes()))
     else:
         shutil.copyfile(source, new)
     new.rename(target)
 
 
 def main(content: pathlib.Path, own: pathlib.Path, packages: pathlib.Path) -> None:
-    sources = {packages / file.name: file for file in content.glob("packages/*.zip")}
+    sources = {packages / file.name: file for kind in ("packages/*.zip", "bundles/*") for file in content.glob(kind)}
     for file in content.rglob("*"):
         name = file.relative_to(content)
         if file.is_file() and name.parts[0] not in ("bundles", "packages"):  # the game server gives these on request

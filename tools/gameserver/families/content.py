@@ -63,6 +63,13 @@ async def remote_config(request: web.Request) -> web.Response:
     return web.json_response({key: value if isinstance(value, str) else json.dumps(value) for key, value in values.items()})
 
 
+def packed(request: web.Request, plain: pathlib.Path) -> pathlib.Path | None:
+    """The same with packed pictures, for who asks for them, where phone/build has made one of it."""
+    found = PHONE_PACKAGES / plain.name
+    is_wanted = "pictures=packed" in request.headers.get("Accept", "")
+    return found if is_wanted and found.is_file() and found.stat().st_mtime > plain.stat().st_mtime else None
+
+
 async def file(request: web.Request) -> web.StreamResponse:
     state = request.app["state"]
     path = request.match_info["path"]
@@ -75,11 +82,7 @@ async def file(request: web.Request) -> web.StreamResponse:
     # Only packages are given out, wherever a path may point.
     if folder not in found.parents or not found.is_file():
         raise web.HTTPNotFound(text="no such file")
-    # The same with packed pictures, where phone/build has made one of it.
-    packed = PHONE_PACKAGES / found.name
-    if "pictures=packed" in request.headers.get("Accept", "") and packed.is_file() and packed.stat().st_mtime > found.stat().st_mtime:
-        found = packed
-    return web.Response(body=found.read_bytes())
+    return web.Response(body=(packed(request, found) or found).read_bytes())
 
 
 async def ping(_: web.Request) -> web.Response:

@@ -16,6 +16,7 @@ import zlib
 from aiohttp import web
 
 from calls import Refused, answer
+from families import content
 from families.save import has_gift
 from state import time_text
 
@@ -114,6 +115,8 @@ async def bundle(request: web.Request) -> web.Response:
     found = (folder / request.match_info["name"].replace("\0", "?")).resolve()
     if found.parent != folder or not found.is_file():
         raise web.HTTPNotFound(text="no such popup")
+    if packed := content.packed(request, found):
+        return web.Response(body=packed.read_bytes())
     answer = web.Response(body=found.read_bytes())
     answer.enable_compression()  # pictures are bare pixels in there
     return answer
