@@ -242,12 +242,13 @@ TEST(Teams, AreGuardedByTheServer) {
 TEST(Teams, AreListedAsTheyAreToday) {
   GameServer server;
   Teammate mate(server), other(server, "other", mate.team);
-  Json top = mate.Ask("top_team", R"("top_type": "country", "country": "Peru")");
+  Json top = other.Ask("top_team", R"("top_type": "country", "country": "Peru")");
   ASSERT_EQ(top.Find("list_team")->Size(), 1u) << "from its founding";
   EXPECT_EQ(top.Find("list_team")->Items()[0].Find("team_id")->AsInt(), mate.team);
 
   auto ofOther = [&](const char* field) {
-    for (const Json& member : mate.Ask("get_my_team", "").Find("member_info")->Items())
+    Json team = mate.Ask("get_my_team", "");
+    for (const Json& member : team.Find("member_info")->Items())
       if (member.Find("player_id")->AsInt() == other.id) return member.Find(field)->AsInt();
     return int64_t{-1};
   };
