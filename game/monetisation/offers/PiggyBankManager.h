@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/object/Action.h"
+#include "game/data/OfPlayer.h"
 
 struct PiggyBankData;
 
@@ -10,6 +11,7 @@ class PiggyBankManager {
  public:
   static inline int addedValue = 0;   // by the last won level
   static inline int cachedScore = 0;  // not yet shown on the map
+  OF_PLAYER(addedValue, cachedScore);
 
   static const PiggyBankData* GetCurrentPackData();  // or none
   static bool IsUnLock();

@@ -6,6 +6,7 @@
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
 #include "game/core/text/I18nExtension.h"
+#include "game/data/OfPlayer.h"
 #include "game/map/MapController.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "game/monetisation/store/IAPSale.h"
@@ -33,6 +34,7 @@ void PurchaseArrival::Note(const PurchaseData& product) {
 }
 
 static std::vector<GameRewardItem> arrived;  // and not shown yet
+OF_PLAYER(arrived);
 
 static Action<> ShowArrived() {
   if (arrived.empty()) return {};

@@ -14,6 +14,7 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/DataRegion.h"
+#include "game/data/OfPlayer.h"
 #include "game/data/tables/RestDataManager.h"
 
 namespace {
@@ -320,7 +321,10 @@ void DataSyncUtils::SaveData(SavedTexts texts, bool isOthers) {
   ReloadGameData();
 }
 
-void DataSyncUtils::ReloadGameData() { DataManager::Get().ReloadAll(); }
+void DataSyncUtils::ReloadGameData() {
+  DataManager::Get().ReloadAll();
+  OfPlayer::BeginAnew();
+}
 
 void DataSyncUtils::DeleteAllKeyWithIgnore() {
   std::vector<std::string> gone;

@@ -59,7 +59,7 @@ class DataSyncUtils {
   static SavedTexts ReadData(const Json& playerDataDict);
   // Puts it in the place of the saved game. What the copy lacks stays, unless it is somebody else's.
   static void SaveData(SavedTexts texts, bool isOthers = false);
-  static void ReloadGameData();
+  static void ReloadGameData();  // from the saved settings; all that is marked OF_PLAYER begins anew
   // Forgets the player: every saved value goes, but for those of the device, the login and the consent.
   static void DeleteAllKeyWithIgnore();
 
