@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/data/GrowsBack.h"
+#include "game/data/OfPlayer.h"
 
 // The player's lives. Losing a level costs one; they come back one by one, by the device's clock; for a while
 // they may be unlimited.
@@ -35,4 +36,5 @@ class HeartManager {
 
   static inline bool isInit = false;
   static inline bool isLoseHeart = false;  // a life was lost; the map explains it once
+  OF_PLAYER(isLoseHeart);
 };

@@ -18,6 +18,7 @@
 //     void OnAccepted() override { MapButton::RefreshAll(); }
 //   };
 //   static OceanKeeper keeper;
+//   OF_PLAYER([] { keeper.Forget(); });
 class EventKeeper {
  public:
   using Window = EventOcean::API::EventModel;

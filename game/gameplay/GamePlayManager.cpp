@@ -12,6 +12,7 @@
 #include "game/core/start/GameSceneManager.h"
 #include "game/core/start/LoadingController.h"
 #include "game/data/BoostType.h"
+#include "game/data/OfPlayer.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
@@ -64,6 +65,10 @@ void GamePlayManager::OnDestroy() {
 }
 
 bool GamePlayManager::IsReplayLevel() { return RestDataManager::IsLevelChallenge(currentLevel, currentRes); }
+
+OF_PLAYER(GamePlayManager::currentLevel, GamePlayManager::currentMode, GamePlayManager::dataCount,
+          GamePlayManager::boostData, GamePlayManager::previousState, GamePlayManager::countGameLose,
+          GamePlayManager::countGameLoseShowFailurePack);
 
 // --- the way through a level
 

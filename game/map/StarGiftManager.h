@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/object/Action.h"
+#include "game/data/OfPlayer.h"
 
 struct GameRewardItem;
 struct StarGiftData;
@@ -23,6 +24,7 @@ class StarGiftManager {
  public:
   static inline std::shared_ptr<const TableStarGift> starGiftDict;
   static inline bool needPlayAnim = false;  // stars were won that the map has not shown yet
+  OF_PLAYER(needPlayAnim);
 
   static void SetStarGiftDict(std::shared_ptr<const TableStarGift> table) { starGiftDict = std::move(table); }
   static const StarGiftPerRest* GetConfig(int restId);

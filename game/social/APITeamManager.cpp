@@ -4,6 +4,7 @@
 #include "game/core/EventManager.h"
 #include "game/core/events/TeamEvents.h"
 #include "game/core/events/TeamScoreEvents.h"
+#include "game/data/OfPlayer.h"
 #include "game/server/account/DataLoginUtils.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/social/APITeamQuestManager.h"
@@ -269,5 +270,6 @@ void APITeamManager::ResetMyTeamData() {
   APITeamQuestManager::ResetDictLeagueLeaderboard();
   APITeamQuestManager::ResetListEventReward();
 }
+OF_PLAYER(APITeamManager::ResetMyTeamData, APITeamManager::ResetListSuggestTeam);
 
 }  // namespace Social

@@ -9,6 +9,7 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataTeamQuest.h"
+#include "game/data/OfPlayer.h"
 #include "game/data/tables/TableManager.h"
 #include "game/events/EventKeeper.h"
 #include "game/map/MapButton.h"
@@ -50,6 +51,7 @@ static QuestKeeper keeper;
 int APITeamQuestManager::GetEventTimeLeft() { return keeper.SecondsToPlay(); }
 int APITeamQuestManager::GetTimeShowEvent() { return keeper.SecondsToShow(); }
 void APITeamQuestManager::ClearAllData() { keeper.Forget(); }
+OF_PLAYER(APITeamQuestManager::ClearAllData);
 
 void APITeamQuestManager::ResetData() {
   DataTeamQuest& progress = DataManager::Get().teamQuest;

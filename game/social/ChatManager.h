@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/object/Action.h"
+#include "game/data/OfPlayer.h"
 #include "game/social/chat/ChatGiftCodeData.h"
 #include "game/social/chat/MsgChatData.h"
 
@@ -14,6 +15,7 @@ class ChatManager {
   static constexpr int CHAT_DEFAULT_STICKER_EXAMPLE_MSG = 9999;  // the sticker_cate of ready-made messages
 
   static inline bool isShowSuggestTeam = false;  // in this run the player was asked to join a team
+  OF_PLAYER(isShowSuggestTeam);
 
   // For a chat with public rooms and gift codes. The team's chat has neither, so these stay as they begin.
   static inline std::string globalTopicId, countryTopicId, currentTopicName, currentTopicId;

@@ -13,6 +13,7 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataTeamQuest.h"
+#include "game/data/OfPlayer.h"
 #include "game/map/AutoPopup.h"
 #include "game/monetisation/wheels/SpinWheelType.h"
 #include "game/social/APITeamQuestManager.h"
@@ -24,6 +25,9 @@
 namespace Social {
 
 static DataTeamQuest& Progress() { return DataManager::Get().teamQuest; }
+
+static std::set<int> underWay;  // quests whose claim the server has not answered
+OF_PLAYER(underWay);
 
 bool TeamQuestManager::HasTimeEvent() { return APITeamQuestManager::GetEventTimeLeft() > 0; }
 int TeamQuestManager::GetCurrentEventId() { return DataManager::Get().common.TeamQuestEventId(); }
@@ -75,7 +79,6 @@ bool TeamQuestManager::HasPendingClaimQuest() {
 // The saved progress notes the number of a claim and its completions until the server has said yes. Whoever
 // asks again, because the answer was lost, asks for the same: the server counts each number once.
 void TeamQuestManager::Claim(const QuestConfig& quest, Action<int> onClaimed) {
-  static std::set<int> underWay;
   std::string id = std::to_string(quest.id), numberKey = "claim_" + id, sentKey = "sent_" + id;
   if (GetCompletions(quest) < 1 || quest.scoreEarned < 1 || !underWay.insert(quest.id).second) return;
   if (Progress().GetInt(numberKey) == 0) {

@@ -1,12 +1,12 @@
 #include "game/core/start/GameEventManager.h"
 
 #include "game/core/EventManager.h"
+#include "game/data/OfPlayer.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
-#include "game/monetisation/offers/EasterDayManager.h"
 #include "game/monetisation/offers/VipPackManager.h"
 #include "game/progression/decoration/DecorateManager.h"
 #include "game/server/account/UIRecommendLogin.h"
@@ -15,6 +15,7 @@
 using GamePlay::GamePlayManager;
 
 COMPONENT(GameEventManager);
+OF_PLAYER(&GameEventManager::ResetVari);
 
 void GameEventManager::OnStart() {
   EventManager::Subscribe(this, &GameEventManager::OnServerChooseData);
@@ -42,16 +43,9 @@ void GameEventManager::OnServerLogin(ServerLoginEvent event) {
 void GameEventManager::OnServerChooseData(ServerChooseDataEvent event) {
   if (event.chooseLocal) return;
   FirstLoginReward::OnServerSaveChosen();
-  EasterDayManager::autoPopupCalled = false;
   OpenNewestRestaurant();
-  EventPopupManager::Instance().ResetAll();
   EventPopupManager::Instance().FetchEventPopupData();
   chooseServerData = true;
 }
 
-void GameEventManager::OnServerLogout(ServerLogoutEvent) {
-  OpenNewestRestaurant();
-  EasterDayManager::autoPopupCalled = false;
-  EventPopupManager::Instance().ResetAll();
-  chooseServerData = false;
-}
+void GameEventManager::OnServerLogout(ServerLogoutEvent) { OpenNewestRestaurant(); }

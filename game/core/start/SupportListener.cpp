@@ -17,8 +17,6 @@
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
-#include "game/progression/upgrades/UpgradeManager.h"
-#include "game/social/APITeamManager.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/chat/GameSocketManager.h"
@@ -29,7 +27,6 @@ void SupportListener::OnEnable() {
   GameSocketManager::Instance();  // connects after each login
   EventManager::Subscribe(this, &SupportListener::OnUpgradeItem);
   EventManager::Subscribe(this, &SupportListener::OnServerChooseData);
-  EventManager::Subscribe(this, &SupportListener::OnServerLogout);
   EventManager::Subscribe(this, &SupportListener::OnServerLogin);
   InternetManager::Instance().SubscribeNetWorkEvent({this, &SupportListener::OnNetworkState});
   Scenes::onLoaded.Add({this, &SupportListener::OnSceneLoaded});
@@ -38,7 +35,6 @@ void SupportListener::OnEnable() {
 void SupportListener::OnDisable() {
   EventManager::Unsubscribe(this, &SupportListener::OnUpgradeItem);
   EventManager::Unsubscribe(this, &SupportListener::OnServerChooseData);
-  EventManager::Unsubscribe(this, &SupportListener::OnServerLogout);
   EventManager::Unsubscribe(this, &SupportListener::OnServerLogin);
   if (InternetManager::HasInstance())
     InternetManager::Instance().UnSubscribeNetWorkEvent({this, &SupportListener::OnNetworkState});
@@ -59,20 +55,6 @@ void SupportListener::OnUpgradeItem(UpgradeItemEvent event) {
   ChapterManager::CountGpUpgradeItem(event.id, event.hotelId, event.level);
 }
 
-void SupportListener::OnServerLogout(ServerLogoutEvent) {
-  UpgradeManager::ResetCountLose();
-  EventHT::APIManager::ClearAll();
-  EventEndless::APIManager::ClearAll();
-  EventReplay::APIManager::ClearAll();
-  EventOcean::API::APIManager::ClearAllData();
-  EventWT::EventManagers::ClearAllData();
-  EventTulip::APIManager::ClearAllData();
-  EventChefRace::APIManager::ResetData();
-  GoldenTicket::APIManager::ClearAllData();
-  GameUtils::DeleteKeyCacheChangeName();
-  Social::APITeamManager::ResetMyTeamData();
-}
-
 void SupportListener::OnServerLogin(ServerLoginEvent) {
   EventHT::APIManager::RefreshUserData();
   EventEndless::APIManager::RefreshUserData();
@@ -81,7 +63,6 @@ void SupportListener::OnServerLogin(ServerLoginEvent) {
   EventWT::EventManagers::GetEventData();
   EventTulip::APIManager::GetEventData();
   GoldenTicket::APIManager::GetEventData();
-  EventChefRace::ChefRaceManager::ClearTemporaryLists();
   EventChefRace::APIManager::GetEventTimeData();
   Social::APITeamQuestManager::StarGame();
   AudioManager::Instance().ResetMusicMap();
@@ -93,20 +74,15 @@ void SupportListener::OnServerLogin(ServerLoginEvent) {
 void SupportListener::OnServerChooseData(ServerChooseDataEvent event) {
   EventHT::APIManager::RefreshUserData();
   EventEndless::APIManager::RefreshUserData();
-  if (!event.chooseLocal) EventOcean::API::APIManager::ClearAllData();
   EventOcean::API::APIManager::GetEventData();
   EventWT::EventManagers::GetEventData();
   EventTulip::APIManager::GetEventData();
   EventReplay::APIManager::RefreshUserData();
   GoldenTicket::APIManager::GetEventData();
   Social::APITeamQuestManager::StarGame();
-  if (!event.chooseLocal) {
-    EventChefRace::APIManager::GetEventTimeData();
-    Social::APITeamManager::ResetMyTeamData();
-    Social::SocialManager::CheckGetMyTeamDataAtStart();
-  }
   if (event.chooseLocal) return;
+  EventChefRace::APIManager::GetEventTimeData();
+  Social::SocialManager::CheckGetMyTeamDataAtStart();
   AudioManager::Instance().ResetMusicMap();
-  UpgradeManager::ResetCountLose();
   Social::SocialManager::SetTotalLevelsPlayed();
 }

@@ -18,5 +18,4 @@ class SupportListener : public SingletonPersistent<SupportListener> {
   void OnUpgradeItem(UpgradeItemEvent event);
   void OnServerLogin(ServerLoginEvent event);
   void OnServerChooseData(ServerChooseDataEvent event);
-  void OnServerLogout(ServerLogoutEvent event);
 };

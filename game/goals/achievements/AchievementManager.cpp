@@ -6,6 +6,7 @@
 #include "game/data/DataAchievement.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
+#include "game/data/OfPlayer.h"
 #include "game/data/tables/TableAchievement.h"
 #include "game/events/leaderboard/tournament/EventHTAPIManager.h"
 #include "game/events/stages/ocean/MissionManager.h"
@@ -25,6 +26,7 @@
 using GamePlay::GamePlayManager;
 
 std::vector<AchievementData> AchievementManager::database;
+OF_PLAYER(AchievementManager::idRecommend, AchievementManager::dicFoodServe);
 
 static DataAchievement& Saved() { return DataManager::Get().achievement; }
 

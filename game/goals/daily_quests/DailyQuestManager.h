@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "game/data/OfPlayer.h"
+
 class Text;
 struct GameRewardItem;
 struct TableDailyQuest;
@@ -81,4 +83,5 @@ class DailyQuestManager {
   static void PaySegment();
   static void Store(const TaskItem& task);
   static inline int replaced_ = -1;  // the task that makes room, which is not drawn again at once
+  OF_PLAYER(newestTaskId, replaced_);
 };

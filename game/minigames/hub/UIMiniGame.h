@@ -4,6 +4,7 @@
 
 #include "engine/canvas/Toggle.h"
 #include "engine/object/Singleton.h"
+#include "game/data/OfPlayer.h"
 #include "game/minigames/hub/MiniGameItem.h"
 #include "game/minigames/hub/MiniShopItem.h"
 #include "game/ui/messages/UIPiggyBankInfor.h"
@@ -19,6 +20,7 @@ class UIMiniGame : public SingletonOnce<UIMiniGame, UIPopup> {
  public:
   static constexpr const char* Path = UIConstants::UIMiniGame;
   static inline Action<> nextCallBack;  // called once, when the player closes it
+  OF_PLAYER(nextCallBack);
 
   Ref<Node> gameRoot, shopRoot;
   Ref<Toggle> tabGame, tabShop;

@@ -15,6 +15,7 @@
 #include "game/data/DataCurrency.h"
 #include "game/data/DataEventPopup.h"
 #include "game/data/DataManager.h"
+#include "game/data/OfPlayer.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableIAP.h"
 #include "game/data/tables/TableManager.h"
@@ -34,6 +35,7 @@ COMPONENT(EventPopupManager);
 static constexpr const char* kFolder = "event_popups";
 
 MAP_ARRIVAL(AutoPopup::EventPopup, EventPopupManager::CanAutoPopup);
+OF_PLAYER(&EventPopupManager::ResetAll);
 
 // --- the list, and its files
 
@@ -78,7 +80,12 @@ void EventPopupManager::TakeList(const std::vector<EventPopupData>& list) {
 
 void EventPopupManager::ResetAll() {
   listEventPopupDatas.clear();
+  listShowEventIds.clear();
   listBuyEventIds.clear();
+  eventPopupMapCount.clear();
+  eventPopupShowIndex.clear();
+  buy2Get1EventData = {};
+  cacheHasEventActive = false;
 }
 
 void EventPopupManager::IncreateMapCount(const std::string& scene) {

@@ -17,7 +17,7 @@ class EventPopupManager : public SingletonPersistent<EventPopupManager> {
   bool cacheHasEventActive = false;  // some packs of the shop are sold three for two
 
   void FetchEventPopupData();
-  void ResetAll();
+  void ResetAll();  // the player is another one
   void IncreateMapCount(const std::string& scene);
   static Action<> CanAutoPopup();
 

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "engine/object/Action.h"
+#include "game/data/OfPlayer.h"
 #include "game/ui/rewards/RewardType.h"
 
 struct BackPackConvertData;
@@ -12,6 +13,7 @@ struct TableBackPack;
 class BackPackManager {
  public:
   static inline RewardType rewardTut = RewardType::CardDoubleCoin;  // the card that the lesson turns
+  OF_PLAYER(rewardTut);
 
   static void SetConvertDataConfigs(std::shared_ptr<const TableBackPack> table);
   static const BackPackConvertData* FindRule(RewardType card);  // or none

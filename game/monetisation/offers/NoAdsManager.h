@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/object/Action.h"
+#include "game/data/OfPlayer.h"
 
 // The offer to play without full-screen adverts, which every purchase brings. It is made to players who have
 // seen one and have never bought anything, for a while at a time.
@@ -8,6 +9,7 @@ class NoAdsManager {
  public:
   static inline int levelWinCount = 0;   // in this run, since the offer was last seen
   static inline int timeRemaining = -1;  // seconds, by the last CanShowButton
+  OF_PLAYER(levelWinCount, timeRemaining);
 
   static Action<> CanAutoPopup();
   static bool CanShowButton();

@@ -9,11 +9,13 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/OfPlayer.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
 #include "game/monetisation/offers/EventBuy2Get1Manager.h"
 #include "game/monetisation/store/Purchase.h"
 
 static std::map<int, std::vector<GameRewardItem>> given;  // by pack, and not shown yet
+OF_PLAYER(given);
 
 static DataCommon& Saved() { return DataManager::Get().common; }
 static std::string CountKey(int sale, int packId) { return fmt::format("iapc_{}_{}", sale, packId); }

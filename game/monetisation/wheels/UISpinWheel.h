@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/object/Singleton.h"
+#include "game/data/OfPlayer.h"
 #include "game/monetisation/wheels/PrizeWheel.h"
 #include "game/monetisation/wheels/SpinWheelType.h"
 #include "game/ui/messages/UIPiggyBankInfor.h"
@@ -13,6 +14,7 @@ struct LoyaltySpinData;
 class UISpinWheel : public SingletonOnce<UISpinWheel, UIPopup> {
  public:
   static inline bool cacheTutInfor = false;  // explain the wheel after the free turn
+  OF_PLAYER(cacheTutInfor);
 
   SpinWheelType spinType = SpinWheelType::Silver;
   Ref<PrizeWheel> prizeWheel;

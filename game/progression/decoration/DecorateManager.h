@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/object/Action.h"
+#include "game/data/OfPlayer.h"
 
 struct MapData;
 
@@ -13,6 +14,7 @@ class DecorateManager {
   static inline int currentId = 2;              // being decorated: the restaurant after the current one
   static inline bool canShowLevelGoal = false;  // the next arrival on the map asks for the next level
   static inline bool cacheOpenNavi = false;     // the next arrival opens the list of restaurants
+  OF_PLAYER(canShowLevelGoal, cacheOpenNavi);
   static void SetShowLevelGoal(bool isShown) { canShowLevelGoal = isShown; }
   static bool CanShowLevelGoal() { return canShowLevelGoal; }
 

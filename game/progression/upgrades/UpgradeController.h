@@ -5,6 +5,7 @@
 
 #include "engine/object/Singleton.h"
 #include "game/core/events/UpgradeEvents.h"
+#include "game/data/OfPlayer.h"
 #include "game/progression/upgrades/UpgradeConfig.h"
 #include "game/progression/upgrades/UpgradeDetailController.h"
 #include "game/progression/upgrades/UpgradeProgressController.h"
@@ -34,6 +35,7 @@ class UpgradeController : public SingletonOnce<UpgradeController, UIPopup> {
   static constexpr const char* KEY_TUT_DELIVERY2 = "delivery2";
   static inline bool haveTutUpgrade = false;  // a tutorial will open the screen, so the map does not
   static inline const UpgradeData* recommendItemData = nullptr;
+  OF_PLAYER(haveTutUpgrade, recommendItemData);
 
   UpgradeArgs upgradeArgs;
   Ref<UpgradeProgressController> upgradeProgress;

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "game/data/OfPlayer.h"
 #include "game/progression/upgrades/UpgradeConfig.h"
 
 // Reads the upgrades of each restaurant once, and tells the kitchen how good its items are. A restaurant of
@@ -30,4 +31,5 @@ class UpgradeManager {
  private:
   static inline int countLoseTime = 0;
   static inline bool showLoseFirstTime = true;
+  OF_PLAYER(ResetCountLose, showLoseFirstTime);
 };

@@ -5,9 +5,6 @@
 #include "game/core/UIUtils.h"
 #include "game/core/start/GameManager.h"
 #include "game/core/start/GameSceneManager.h"
-#include "game/events/leaderboard/chef_race/EventChefRaceAPIManager.h"
-#include "game/events/stages/tours/EventTulipAPIManager.h"
-#include "game/events/stages/tours/EventWTManagers.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/lessons/TutorialController.h"
 #include "game/map/TutorialMapManager.h"
@@ -117,9 +114,6 @@ bool APIServerManager::DoChooseDataServer(const Json& playerData, const APILogin
   }
   EventManager::Fire(ServerChooseDataPopupEvent{});
   PopupManager::Instance().CloseAllPopups();
-  EventWT::EventManagers::ClearAllData();
-  EventTulip::APIManager::ClearAllData();
-  EventChefRace::APIManager::ResetData();
   if (GameUtils::InSceneMap()) ChooseServerOnMap();
   if (GameUtils::InSceneGamePlay()) OnChooseServerInGamePlay();
   GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);

@@ -60,8 +60,19 @@ constexpr std::string_view kIgnoredKeys[] = {
     AudioConstant::KeyMusic,
 };
 
+// Signing out makes these anew; who signs in is still on the same device.
+constexpr std::string_view kRenewedKeys[] = {"SyncDeviceId", "player_city", "player_time_zone",
+                                             "player_time_offset"};
+
 bool IsDeviceKey(std::string_view key) {
   return std::find(std::begin(kIgnoredKeys), std::end(kIgnoredKeys), key) != std::end(kIgnoredKeys);
+}
+
+void ForgetPlayer(bool isSigningOut) {
+  std::vector<std::string> gone;
+  for (const auto& [key, value] : SettingsStore::All())
+    if (!IsDeviceKey(key) && (isSigningOut || !std::ranges::count(kRenewedKeys, key))) gone.push_back(key);
+  for (const std::string& key : gone) SettingsStore::Delete(key);
 }
 
 }  // namespace
@@ -314,9 +325,7 @@ DataSyncUtils::SavedTexts DataSyncUtils::ReadData(const Json& playerDataDict) {
 }
 
 void DataSyncUtils::SaveData(SavedTexts texts, bool isOthers) {
-  if (isOthers)
-    for (const std::string& category : GetAllKeysFromDict(GetAllPlayerDataDict()))
-      SettingsStore::SetString(category, "{}");
+  if (isOthers) ForgetPlayer(false);
   for (auto& [category, text] : texts) SettingsStore::SetString(category, std::move(text));
   ReloadGameData();
 }
@@ -326,9 +335,4 @@ void DataSyncUtils::ReloadGameData() {
   OfPlayer::BeginAnew();
 }
 
-void DataSyncUtils::DeleteAllKeyWithIgnore() {
-  std::vector<std::string> gone;
-  for (const auto& [key, value] : SettingsStore::All())
-    if (!IsDeviceKey(key)) gone.push_back(key);
-  for (const std::string& key : gone) SettingsStore::Delete(key);
-}
+void DataSyncUtils::DeleteAllKeyWithIgnore() { ForgetPlayer(true); }

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/object/Action.h"
+#include "game/data/OfPlayer.h"
 #include "game/server/mail/EmailData.h"
 
 // The player's inbox on the server, apart from its screen: knows whether there is unread mail, and carries
@@ -23,4 +24,5 @@ class EmailManager {
 
   static inline std::vector<EmailData> listEmailData;  // of the last successful fetch
   static inline bool hasUnReadMail = false;
+  OF_PLAYER(listEmailData, hasUnReadMail);
 };

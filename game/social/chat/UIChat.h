@@ -8,6 +8,7 @@
 #include "game/core/events/ChatEvents.h"
 #include "game/core/events/ServerEvents.h"
 #include "game/core/events/TeamEvents.h"
+#include "game/data/OfPlayer.h"
 #include "game/social/chat/MsgChatData.h"
 #include "game/social/chat/UIChatSticker.h"
 #include "game/social/emblem/TeamBadgeItem.h"
@@ -80,6 +81,7 @@ class UIChat : public SingletonOnce<UIChat> {
   void OnClickEditTeam();
 
   static inline DateTime timeBlockChat;  // when the next text may be sent; outlives the screen
+  OF_PLAYER(timeBlockChat);
   DateTime timeAskHeart_;
   std::string topic_;  // the team whose messages these are
   std::map<int, std::string> dictTranslateMsg;

@@ -4,6 +4,7 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/OfPlayer.h"
 #include "game/data/tables/TableSocial.h"
 #include "game/server/account/DataLoginUtils.h"
 #include "game/social/APITeamManager.h"
@@ -13,6 +14,7 @@ namespace Social {
 
 static constexpr const char* kOwed = "team_owed";
 static bool isAsking = false;  // then the answer to the request itself decides
+OF_PLAYER(isAsking);
 
 static DataCommon& Saved() { return DataManager::Get().common; }
 

@@ -151,8 +151,10 @@ class BoardEvent {
 
   // --- the account
 
-  static void ClearAll() {  // the player has logged out
-    if (eventData) Scores().Forget(eventData->id);
+  // Another saved game is here. Points that wait for this player are saved, and are found again.
+  static void ClearAll() {
+    Scores().Restart();
+    cacheWinLevel = isWatchAdsNSC = false;
     Forget();
   }
   // After a login. For the same player the event goes on: a level may be won before the server has answered.

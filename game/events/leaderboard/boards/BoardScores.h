@@ -30,7 +30,7 @@ class BoardScores {
   // For an event that is over. `onGone` comes when the server has counted them, or has said that it never
   // will.
   void SendWhatWaits(int eventId, Action<> onGone);
-  void Forget(int eventId);  // the player has logged out
+  void Restart() { lines_.clear(); }  // as in a new run: all goes on from what is saved
 
   // What proves to the server that the game itself counted.
   static std::string MakeHash(const std::string& salt, int eventId, int player, int score, int win,
@@ -59,6 +59,7 @@ class BoardScores {
     int sending = 0;  // its number; 0: none is under way
   };
 
+  void Forget(int eventId);  // points of another player
   std::vector<int> ReadEvents() const;
   void SaveEvents(const std::set<int>& events) const;
   Line& LineOf(int eventId);

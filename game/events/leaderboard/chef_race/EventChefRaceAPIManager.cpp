@@ -8,6 +8,7 @@
 #include "game/data/DataChefRace.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/OfPlayer.h"
 #include "game/data/tables/TableChefRace.h"
 #include "game/events/EventKeeper.h"
 #include "game/events/leaderboard/chef_race/ChefRaceManager.h"
@@ -45,6 +46,7 @@ class RaceKeeper : public EventKeeper {
 };
 static RaceKeeper keeper;
 static std::vector<MemberData> eventPlayerData;
+OF_PLAYER([] { keeper.Forget(); }, eventPlayerData, ChefRaceManager::ClearTemporaryLists);
 
 void APIManager::GetEventTimeData() { keeper.Fetch(); }
 const EventKeeper::Window* APIManager::GetCurrentEventTimeData() { return keeper.Current(); }

@@ -2,6 +2,7 @@
 
 #include "engine/data/Random.h"
 #include "game/core/GameUtils.h"
+#include "game/data/OfPlayer.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableLeaderboardEvents.h"
@@ -59,6 +60,7 @@ void APIManager::ClearAll() {
   runEvent = nullptr;
   BoardEvent::ClearAll();
 }
+OF_PLAYER(APIManager::ClearAll);
 
 // --- the boards
 

@@ -1,6 +1,7 @@
 #include "game/events/leaderboard/replay/EventReplayAPIManager.h"
 
 #include "game/core/GameUtils.h"
+#include "game/data/OfPlayer.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 
@@ -39,6 +40,8 @@ void APIManager::CheckToGetNewLeader() {
   dicLeaderBoard.clear();
   if (eventData) Renew(eventData->id);
 }
+
+OF_PLAYER(APIManager::ClearAll);
 
 bool APIManager::UnlockFeature() {
   return GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockReplay);

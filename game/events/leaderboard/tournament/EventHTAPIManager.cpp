@@ -1,9 +1,9 @@
 #include "game/events/leaderboard/tournament/EventHTAPIManager.h"
 
-#include "engine/data/SettingsStore.h"
 #include "game/core/GameUtils.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/OfPlayer.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
@@ -165,11 +165,11 @@ void APIManager::OnMeData(int eventId) {
 // --- another account
 
 void APIManager::ClearAll() {
-  if (eventData) SettingsStore::Delete(KeyScoreAnim + std::to_string(eventData->id));
   ResetCacheScoreAdd();
   ClearScore();
   dicRewardValue.clear();
   BoardEvent::ClearAll();
 }
+OF_PLAYER(APIManager::ClearAll);
 
 }  // namespace EventHT

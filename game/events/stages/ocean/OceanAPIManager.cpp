@@ -3,6 +3,7 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataOcean.h"
+#include "game/data/OfPlayer.h"
 #include "game/data/tables/TableOcean.h"
 #include "game/events/EventKeeper.h"
 #include "game/events/stages/ocean/GameBoardManager.h"
@@ -39,6 +40,7 @@ static OceanKeeper keeper;
 
 void APIManager::GetEventData() { keeper.Fetch(); }
 void APIManager::ClearAllData() { keeper.Forget(); }
+OF_PLAYER(APIManager::ClearAllData);
 
 void APIManager::ResetData() {
   GameTab::GameBoardManager::CompleteStages();

@@ -4,6 +4,7 @@
 
 #include "engine/object/Action.h"
 #include "game/core/device/AnalyticData.h"
+#include "game/data/OfPlayer.h"
 
 struct TableOcean;
 
@@ -16,6 +17,7 @@ class OceanManager {
   static inline std::shared_ptr<const TableOcean> TableConfigs;
   // What the popup at the end turns into gems.
   static inline bool canShowSeashellConvert = false, canShowFishCardConvert = false;
+  OF_PLAYER(canShowSeashellConvert, canShowFishCardConvert);
 
   static void SetData(std::shared_ptr<const TableOcean> table);
   static bool IsUnlocked();

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "game/data/OfPlayer.h"
 #include "game/data/tables/TableOcean.h"
 
 namespace EventOcean::ShopTab {
@@ -14,6 +15,7 @@ class ShopManager {
 
   static inline std::vector<IapItemConfig> iapItems;
   static inline bool canShowFakeNoti = true;  // the tab was not looked at in this run of the game
+  OF_PLAYER(canShowFakeNoti);
 
   static bool HasBuyChancesLeft();
   static bool CanShowFakeNotification() { return canShowFakeNoti && HasBuyChancesLeft(); }

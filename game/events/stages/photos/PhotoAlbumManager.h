@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/object/Action.h"
+#include "game/data/OfPlayer.h"
 
 struct PhotoData;
 
@@ -10,6 +11,7 @@ namespace PhotoAlbum {
 class PhotoAlbumManager {
  public:
   static inline bool canShowNotiIcon = true;  // until the album was closed in this run of the game
+  OF_PLAYER(canShowNotiIcon);
   static constexpr const char* PHOTO_ALBUM_TUTORIAL_KEY = "photo_album";
 
   static bool IsFeatureUnlocked();

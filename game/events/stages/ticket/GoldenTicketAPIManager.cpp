@@ -4,6 +4,7 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataGoldenTicket.h"
 #include "game/data/DataManager.h"
+#include "game/data/OfPlayer.h"
 #include "game/data/tables/TableGoldenTicket.h"
 #include "game/events/EventKeeper.h"
 #include "game/events/stages/ticket/GoldenTicketManager.h"
@@ -35,6 +36,7 @@ int APIManager::GetEventTimeLeft() { return Keeper().SecondsToPlay(); }
 int APIManager::GetTimeShowEvent() { return Keeper().SecondsToShow(); }
 bool APIManager::HasGetEventData() { return Keeper().HasFetched(); }
 void APIManager::ClearAllData() { Keeper().Forget(); }
+OF_PLAYER(APIManager::ClearAllData);
 int APIManager::EventId() { return Keeper().Current() ? Keeper().Current()->id : -1; }
 
 void APIManager::ResetData() {

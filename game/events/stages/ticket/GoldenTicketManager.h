@@ -6,6 +6,7 @@
 
 #include "engine/object/Action.h"
 #include "game/core/device/AnalyticData.h"
+#include "game/data/OfPlayer.h"
 #include "game/events/Ladder.h"
 
 struct GameRewardItem;
@@ -29,6 +30,7 @@ class GoldenTicketManager {
  public:
   static inline std::shared_ptr<const TableGoldenTicket> TableConfigs;
   static inline int cachedScore = 0;  // won last, and not yet shown on the map
+  OF_PLAYER(cachedScore);
 
   static bool HasTimeEvent();
   static bool IsNewestRest();

@@ -8,6 +8,7 @@
 #include "game/data/DataDownLoad.h"
 #include "game/data/DataHeartEvent.h"
 #include "game/data/DataManager.h"
+#include "game/data/OfPlayer.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableStageEvents.h"
@@ -52,6 +53,7 @@ void APIManager::ClearAllData() {
   keeper.Forget();
   Forget();
 }
+OF_PLAYER(APIManager::ClearAllData);
 bool APIManager::IsUnlocked() {
   return GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->tulipUnlock);
 }

@@ -9,6 +9,7 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataHeartEvent.h"
 #include "game/data/DataManager.h"
+#include "game/data/OfPlayer.h"
 #include "game/data/SavedText.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
@@ -65,6 +66,7 @@ void EventManagers::ClearAllData() {
   keeper.Forget();
   ForgetLadder();
 }
+OF_PLAYER(EventManagers::ClearAllData);
 
 // --- the ladder
 
