@@ -213,6 +213,22 @@ TEST(WorldTour, IsClimbedByTapsAndLeavesTheRestaurantsAlone) {
   });
 }
 
+TEST(WorldTour, AStopOfTheLastTourLeadsNowhereInTheNext) {
+  DuringEvent event("world_tour");
+  event.Run([&] {
+    int tour = EventManagers::GetRunId();
+    Driver::Tap("UIMap/btnWorldTour");
+    GamePlayManager& level = PlayNext("UIWorldTour", "UILevelGoal");
+    event.Hold("{}");
+    EventManagers::GetEventData();
+    ASSERT_TRUE(WaitFor([=] { return EventManagers::GetRunId() > tour; }));
+    level.HandleGameWin();
+    EXPECT_EQ(EventManagers::GetCurrentLevel(), 1);
+    EXPECT_FALSE(EventManagers::HasUnclaimed());
+    Driver::Until("UIWorldTourWin/btnContinue", 5);
+  });
+}
+
 // The table's second stage has the levels 5 to 8.
 TEST(Tulip, ALostLevelLeadsBackToTheStagesFirst) {
   DuringEvent event("tulip");

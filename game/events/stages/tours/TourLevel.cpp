@@ -18,12 +18,22 @@ using GamePlay::LevelModeType;
 
 bool TourLevel::IsInGame() { return GamePlayManager::Instance() && GamePlayManager::Instance()->IsInGame(); }
 
+// The event may have ended while the level was played, and the next one have begun: that starts at its
+// beginning.
+static bool IsNextOfTour() {
+  const EventWT::LevelPlayData* next = EventWT::EventManagers::GetCurrentLevelPlay();
+  return next && next->hotelId == GamePlayManager::currentRes && next->level == GamePlayManager::currentLevel;
+}
+static bool IsNextTulip() {
+  return GamePlayManager::currentLevel == EventTulip::APIManager::GetCurrentLevel() + 1;
+}
+
 void TourLevel::OnWin() {
   if (GamePlayManager::currentMode == LevelModeType::WorldTour) {
-    EventWT::EventManagers::LevelUp();
+    if (IsNextOfTour()) EventWT::EventManagers::LevelUp();
     return Popups::Open<EventWT::UIWorldTourWin>();
   }
-  EventTulip::APIManager::LevelUp();
+  if (IsNextTulip()) EventTulip::APIManager::LevelUp();
   Popups::Open<EventTulip::UIGameWinTulip>();
 }
 
