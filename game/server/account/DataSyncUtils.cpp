@@ -60,9 +60,17 @@ constexpr std::string_view kIgnoredKeys[] = {
     AudioConstant::KeyMusic,
 };
 
-// Signing out makes these anew; who signs in is still on the same device.
-constexpr std::string_view kRenewedKeys[] = {"SyncDeviceId", "player_city", "player_time_zone",
-                                             "player_time_offset"};
+// Signing out makes these anew; who signs in is still the same person on the same device.
+constexpr std::string_view kRenewedKeys[] = {
+    "SyncDeviceId",
+    "player_city",
+    "player_time_zone",
+    "player_time_offset",
+    "FIRST_OPEN_TEST_PUSH",
+    "LAST_TIME_SHOW_INTERSTITIAL",
+    "LAST_TIME_SHOW_REWARDED",
+    "ADS_COUNT",
+};
 
 bool IsDeviceKey(std::string_view key) {
   return std::find(std::begin(kIgnoredKeys), std::end(kIgnoredKeys), key) != std::end(kIgnoredKeys);
