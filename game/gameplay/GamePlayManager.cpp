@@ -21,6 +21,7 @@
 #include "game/gameplay/ApplicationActivity.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GameSupport.h"
+#include "game/gameplay/HoldsLevel.h"
 #include "game/gameplay/ResourceManager.h"
 #include "game/gameplay/customers/CustomerManager.h"
 #include "game/goals/achievements/AchievementManager.h"
@@ -157,6 +158,7 @@ void GamePlayManager::BeginPlay() {
   With(TutorialController::Instance(), [](auto& tutorial) { tutorial.OnStartGameEvent(); });
   SpawnCustomer();
   onStartLevel();
+  if (HoldsLevel::IsAny()) BeginHold();
   ApplicationActivity::Instance().PauseLevelIfAway();
 }
 
@@ -346,6 +348,11 @@ void GamePlayManager::CheckGameResult() {
 }
 
 void GamePlayManager::Pause() {
+  isPauseAsked_ = true;
+  StandStill();
+}
+
+void GamePlayManager::StandStill() {
   isPaused = true;
   onGamePause();
   tweenSpawnCus.Pause();
@@ -433,19 +440,30 @@ void GamePlayManager::HandleGameLose() {
 }
 
 void GamePlayManager::PauseGame(bool showPopup) {
-  if (hasGameResult || !inGame || isPaused) return;
+  if (hasGameResult || !inGame || isPauseAsked_) return;
   Pause();
   if (showPopup) Open(UIConstants::UIGamePause);
   if (!TutorialController::hasTut) AudioManager::Instance().PauseAll();
 }
 
 void GamePlayManager::UnPause() {
-  if (!isPaused) return;
+  isPauseAsked_ = false;
+  if (!isPaused || HoldsLevel::IsAny()) return;
   isPaused = false;
   onUnPause();
   tweenSpawnCus.Play();
   tweenDelayStartGame.Play();
   AudioManager::Instance().UnPauseAll();
+}
+
+void GamePlayManager::BeginHold() {
+  if (hasGameResult || !inGame) return;
+  StandStill();
+  AudioManager::Instance().PauseAll();
+}
+
+void GamePlayManager::EndHold() {
+  if (!isPauseAsked_) UnPause();
 }
 
 void GamePlayManager::AddCusBySecondChance(int count, bool clearMissed) {

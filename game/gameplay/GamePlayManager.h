@@ -99,6 +99,9 @@ class GamePlayManager : public SingletonOnce<GamePlayManager> {
 
   void PauseGame(bool showPopup);
   void UnPause();
+  // For HoldsLevel, which outlasts UnPause: what was asked meanwhile counts once nothing holds the level.
+  void BeginHold();
+  void EndHold();
   void UsingPudding() { onUsingPudding(); }
   void UsingPuddingTimeOver() { onPuddingTimeOver(); }
   void AddCusBySecondChance(int count, bool clearMissed);
@@ -118,12 +121,14 @@ class GamePlayManager : public SingletonOnce<GamePlayManager> {
   void FitScreen();
   void Forbidden(int isForbidden, const char* log, GamePreviousState reason);
   void Pause();
+  void StandStill();
   void AskAgainLater();
   void KillSpawning();
   void OnBoostUnlimited(BoostUnlimitGPChangeEvent event);
 
   Tween tweenSpawnCus, tweenDelayStartGame, tweenAskAgain;
   bool hasLevel_ = false;
+  bool isPauseAsked_ = false;  // by somebody other than HoldsLevel
 };
 
 }  // namespace GamePlay

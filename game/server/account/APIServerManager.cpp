@@ -198,15 +198,13 @@ void APIServerManager::OnResponseErrorCode(ServerResponseErrorCode event) {
 }
 
 void APIServerManager::OnLoginElsewhere() {
-  if (GamePlayManager* level = GamePlayManager::Instance(); level && GameUtils::InSceneGamePlay())
-    level->PauseGame(false);
   showingMultipleDeviceAlert_ = showChoiceDataAfterLogin_ = true;
   MessageBoxData box;
   box.title = "notice";
   box.message = "multi_device_login_msg";
   box.yesText = "OK";
   box.noText = "Setting/btn_logout";
-  box.hideCloseBtn = box.disableClickOutSide = box.uiTopLayer = true;
+  box.hideCloseBtn = box.disableClickOutSide = box.uiTopLayer = box.holdsLevel = true;
   box.chooseYes = {this, [this] {
                      EndMultipleDeviceAlert();
                      DoLogin();

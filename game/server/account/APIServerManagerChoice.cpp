@@ -150,13 +150,11 @@ void APIServerManager::ShowChoicePopupMultipleLogin(const APILoginResult& login)
 void APIServerManager::OpenChoice(const APILoginResult& login) {
   // Kept until the player has chosen: a new scene, which sweeps popups away, asks again.
   chooseData_ = {this, [=, this] { OpenChoice(login); }};
-  if (GamePlayManager* level = GamePlayManager::Instance()) level->PauseGame(false);
   ChooseDataModel server = DataSyncUtils::GetServerData(login.player_data_dict);
   ChooseDataModel local = DataSyncUtils::GetLocalData();
   server.onChooseData = IfStill([=, this] { TakeChosenServer(login); });
   local.onChooseData = IfStill([=, this] {
     chooseData_ = {};
-    if (GamePlayManager* level = GamePlayManager::Instance()) level->UnPause();
     KeepLocal(login, true);
     EventManager::Fire(ServerChooseDataEvent{true});
   });

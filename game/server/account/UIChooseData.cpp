@@ -3,6 +3,7 @@
 #include "engine/draw/Atlas.h"
 #include "game/core/download/CommonResources.h"
 #include "game/data/tables/RestDataManager.h"
+#include "game/gameplay/HoldsLevel.h"
 #include "game/map/BundleGamePlayManager.h"
 
 COMPONENT(ChooseDataItem);
@@ -46,4 +47,5 @@ void UIChooseData::OnShow() {
   UIPopup::OnShow();
   // Above lessons too: they would take the taps.
   canvas->SetSorting(SortingLayer::Tutorial, 100);
+  node().AddComponent<HoldsLevel>();
 }

@@ -9,12 +9,16 @@
 #include "game/data/DataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/BundleGamePlayManager.h"
+#include "game/minigames/hub/MiniGameController.h"
 #include "game/server/account/APIServerManager.h"
 #include "game/server/mail/APIMail.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/server/requests/ServerGift.h"
 #include "game/ui/popups/PopupManager.h"
 
+static bool IsNothingPlayed() {
+  return GameUtils::InSceneMap() && !MiniGameController::Instance().IsPlaying();
+}
 static void TellMap() { EventManager::Fire(EmailUpdateEvent{}); }
 
 void EmailManager::FetchNewEmailData() {
@@ -38,9 +42,10 @@ void EmailManager::SendEmailRead(int mailId, Action<> onSuccess) {
 void EmailManager::Walk() {
   hasUnReadMail = false;
   for (const EmailData& mail : listEmailData) {
-    // It changes everything, so the rest waits for the next fetch; and it waits itself for a level's end.
+    // It changes everything, so the rest waits for the next fetch; and it waits itself for the end of a level
+    // or a mini-game.
     if (mail.email_type == EMAIL_TYPE::FORCESET_NO_CONFIRM && !mail.IsClaimed()) {
-      if (GameUtils::InSceneMap()) CarryOutForceSet(mail);
+      if (IsNothingPlayed()) CarryOutForceSet(mail);
       return;
     }
     if (mail.is_read != 0) continue;
@@ -52,8 +57,8 @@ void EmailManager::Walk() {
 
 void EmailManager::CarryOutForceSet(const EmailData& mail) {
   APIHandler::Instance().Send(APIClaimForceSetSuccess(mail.id), [mail](const APIResultBase& reply) {
-    // Who has begun a level meanwhile finishes it: the mail comes again.
-    if (reply.IsSucessRequest() && !mail.IsClaimed() && !APIHandler::IsAnswerOld() && GameUtils::InSceneMap())
+    // Who has begun to play meanwhile finishes it: the mail comes again.
+    if (reply.IsSucessRequest() && !mail.IsClaimed() && !APIHandler::IsAnswerOld() && IsNothingPlayed())
       ApplyForceSet(mail);
   });
 }

@@ -1,5 +1,7 @@
 #include "game/ui/messages/MsgBoxBase.h"
 
+#include "game/gameplay/HoldsLevel.h"
+
 COMPONENT(MsgBoxController);
 COMPONENT(MsgBoxTexture);
 
@@ -18,6 +20,7 @@ void MsgBoxBase::SetData(const MessageBoxData& messageBoxData) {
   btnNo->AddListener({this, &MsgBoxBase::OnClickNo});
   if (msgBoxData.revertBtn) btnYes->node().MoveToLast();
   if (msgBoxData.uiTopLayer) canvas->SetSorting(SortingLayer::Tutorial, 200);
+  if (msgBoxData.holdsLevel) node().AddComponent<HoldsLevel>();
 }
 
 void MsgBoxBase::SetupButtonsEvent() {

@@ -7,6 +7,7 @@
 #include "game/core/UIUtils.h"
 #include "game/core/device/AudioManager.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/HoldsLevel.h"
 #include "game/map/TutorialGetPosition.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/ui/popups/PopupManager.h"
@@ -33,6 +34,7 @@ void UIGameReward::SetUIData(const UIRewardBoxData& data, const AnalyticData& an
                              const std::string& trackItemType) {
   _data = data;
   txtTap->SetActive(false);
+  node().AddComponent<HoldsLevel>();
   canvas->SetSorting(LayerNamed(data.sortingLayer), PopupManager::GetSortingLayer(1));
   ShowTopBar();
   if (!_data.addReward)

@@ -24,6 +24,8 @@
 #include "game/minigames/hub/UIMiniGame.h"
 #include "game/minigames/memory_grid/GameController.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
+#include "game/monetisation/store/PurchaseArrival.h"
+#include "game/server/mail/EmailManager.h"
 #include "game/ui/popups/Popups.h"
 #include "tests/game/goals/QuietMap.h"
 #include "tests/game/server/Account.h"
@@ -548,5 +550,37 @@ TEST_F(MiniGames, EveryLevelCanBeWonByTaps) {
     }
     Driver::Wait(0.6);
     EXPECT_TRUE(Driver::IsShown("finish/btnClaim"));
+  });
+}
+
+// --- what comes by itself
+
+TEST_F(MiniGames, NothingThatComesByItselfCostsAGame) {
+  OnTheMap([&] {
+    Start("CardPairs");
+    Driver::Wait(1);
+    MiniGameRun& game = *MiniGameRun::Instance();
+    auto waitsBelow = [&](const char* button) {
+      float left = game.timer->Left();
+      Driver::Wait(5);
+      EXPECT_NEAR(game.timer->Left(), left, 0.01) << button;
+      Driver::Tap(button);
+      Driver::Wait(4);
+      Driver::Tap("pausePanel/btnBack");
+      Driver::Wait(1);
+      EXPECT_LT(game.timer->Left(), left - 0.001);
+    };
+    APIServerManager::Instance().ShowChoicePopupMultipleLogin({});
+    waitsBelow("UIChooseData/localData/btnChoose");
+    PurchaseArrival::Show({{RewardType::Gem, 5}}, {}, true);
+    waitsBelow("UIGiftBox/btnClaim");
+
+    server.Steer(R"({"mails":[{"email_type":4,"gift":{"reward":[{"type":1,"number":70}],"res":[]}}]})");
+    EmailManager::FetchNewEmailData();
+    Driver::Wait(5);
+    EXPECT_TRUE(IsPlaying());
+    MiniGameController::Instance().QuitGame();
+    EmailManager::FetchNewEmailData();
+    EXPECT_TRUE(WaitFor([] { return CurrencyManager::GetGem() == 70; }));
   });
 }

@@ -1,0 +1,62 @@
+// What comes by itself must not cost a level or a mini-game that is being played.
+#include "game/gameplay/HoldsLevel.h"
+
+#include "game/gameplay/GamePlayManager.h"
+#include "game/level_screens/hud/UiTopbarGameplay.h"
+#include "game/level_screens/lessons/TutorialController.h"
+#include "game/server/mail/EmailManager.h"
+#include "tests/game/goals/QuietMap.h"
+#include "tests/game/server/Account.h"
+
+namespace {
+
+using GamePlay::GamePlayManager;
+
+bool IsIn(const char* screen, double atMost = 10) {
+  return WaitFor([=] { return Driver::IsShown(screen); }, atMost);
+}
+
+void TapWhenThere(const char* button) {
+  ASSERT_TRUE(IsIn(button)) << button;
+  Driver::Wait(1);
+  Driver::Tap(button);
+}
+
+int Guests() { return GamePlayManager::Instance()->countCusCreat; }
+
+}  // namespace
+
+TEST(HoldsLevel, ALevelWaitsUntilItIsSettledWhichDevicePlays) {
+  GameServer server;
+  Phone phone(server, 8);
+  phone.Run([&] {
+    Arrive();
+    SignIn();
+    WaitForQuietMap();
+    GamePlay::TutorialController::isOff = true;
+    server.Post("/auth/user_login_by_cloud_username", R"({"device_id":"other","user_id":0,"username":")" +
+                                                          DataLoginUtils::FaceBookId() +
+                                                          R"(","fullname":"Ann","avatar_url":""})");
+    Driver::Tap("UIMap/btnPlay2");
+    TapWhenThere("UILevelGoal/btnPlay");
+    EmailManager::FetchNewEmailData();  // any request is told
+    ASSERT_TRUE(WaitFor([] { return GamePlayManager::Instance() && GamePlayManager::Instance()->inGame; }));
+    ASSERT_TRUE(IsIn("UIMsgBox/btnYes"));
+    Driver::Wait(20);
+    EXPECT_EQ(Guests(), 0) << "the level began below the box";
+
+    // Without an answer the player plays on, and may pause.
+    server.Steer(R"({"faults":[{"path":"/auth/*","cut":0,"times":1}]})");
+    Driver::Tap("UIMsgBox/btnYes");
+    ASSERT_TRUE(WaitFor([] { return Guests() > 0; }, 4));
+    UiTopbarGameplay::Instance()->OnClickBtnPause();
+    ASSERT_TRUE(IsIn("UIGamePause/btnContinue", 1));
+
+    TapWhenThere("UIChooseData/localData/btnChoose");
+    int guests = Guests();
+    Driver::Wait(20);
+    EXPECT_EQ(Guests(), guests) << "it went on below the pause menu";
+    Driver::Tap("UIGamePause/btnContinue");
+    EXPECT_TRUE(WaitFor([=] { return Guests() > guests; }));
+  });
+}
