@@ -7,6 +7,7 @@
 
 #include "engine/app/App.h"
 #include "engine/device/DeviceLog.h"
+#include "engine/device/standins/DeviceClock.h"
 #include "engine/device/standins/StandIns.h"
 
 static std::unique_ptr<StandIns> standIns;
@@ -33,6 +34,8 @@ ReviewService& Device::Review() { return StandIns::Get().review; }
 DeviceInfo& Device::Info() { return info; }
 int Device::FreeMemory() { return freeMemory; }
 void Device::SetFreeMemory(int megabytes) { freeMemory = megabytes; }
+
+void Device::TrustTime(int64_t utcMillis) { DeviceClock::Trust(utcMillis); }
 
 void Device::SetClipboard(const std::string& text) {
   if (App::Settings().window) SDL_SetClipboardText(text.c_str());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
 
@@ -94,6 +95,9 @@ class Device {
   // Whether the device has any connection; see NetworkVerifier for whether it leads anywhere.
   static inline bool isOnline = true;
 
+  // Sets the trusted clock, which otherwise goes by what the device's showed when the game was first started.
+  // Without a window the clocks are a test's or a script's, and stay.
+  static void TrustTime(int64_t utcMillis);
   static void SetClipboard(const std::string& text);
   // Web pages, "mailto:" and the like. False when nothing on the device opens such an address.
   static bool OpenUrl(const std::string& url);

@@ -17,6 +17,9 @@ class TimeUtils {
   static DateTime GetStableLocalTime();
   static DateTime StableLocalTime() { return GetStableLocalTime(); }
   static DateTime GetTimeAntiCheat() { return DateTime::TrustedNow(); }
+  // Until the end of a wait that was saved by that clock; -1 without one. An end further ahead than the whole
+  // wait was written while the clock was wrong: then it is over.
+  static int SecondsLeft(const std::string& end, int wholeWait);
 
  private:
   static inline DateTime m_ServerTime;

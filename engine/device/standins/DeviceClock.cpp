@@ -13,14 +13,22 @@ static int64_t WallMillis() {
              std::chrono::system_clock::now().time_since_epoch())
       .count();
 }
+// A browser counts from when the page was opened.
+#ifdef __EMSCRIPTEN__
+static constexpr clockid_t kSteadyClock = CLOCK_MONOTONIC;
+#else
+static constexpr clockid_t kSteadyClock = CLOCK_BOOTTIME;
+#endif
+
 static int64_t MillisSinceBoot() {
   timespec now{};
-  clock_gettime(CLOCK_BOOTTIME, &now);
+  clock_gettime(kSteadyClock, &now);
   return now.tv_sec * int64_t{1000} + now.tv_nsec / 1'000'000;
 }
-// Differs after each start of the machine, when the count begins anew.
+// Differs whenever the count begins anew.
 static const std::string& BootId() {
-  static const std::string id = Files::Read("/proc/sys/kernel/random/boot_id").value_or("");
+  static const std::string id =
+      Files::Read("/proc/sys/kernel/random/boot_id").value_or("opened " + std::to_string(WallMillis()));
   return id;
 }
 
@@ -54,6 +62,13 @@ void DeviceClock::Remember() {
   }
   DeviceMemory::Of("clock") = now;
   DeviceMemory::Changed();
+}
+
+void DeviceClock::Trust(int64_t utcMillis) {
+  // So much a message may have been on its way.
+  if (!isReal || std::abs(utcMillis - Time::TrustedMillis()) < 120'000) return;
+  Time::SetWallClocks(utcMillis, Time::DeviceMillis());
+  Remember();
 }
 
 void DeviceClock::Step() {

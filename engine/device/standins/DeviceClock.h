@@ -7,6 +7,8 @@ class DeviceClock {
   // With a clock that a test or a script moves, only its shift is remembered.
   static void Open(bool isReal);
   static void Step();
+  // What somebody says who knows the time; what was remembered before goes.
+  static void Trust(int64_t utcMillis);
 
  private:
   static void Remember();

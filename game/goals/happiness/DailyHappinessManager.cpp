@@ -44,7 +44,8 @@ int DailyHappinessManager::GetCompletedDays() {
 int DailyHappinessManager::DaysSinceStart() {
   auto start = DateTime::ParseDate(Saved().TimeStartNewTasks());
   if (!start) return std::numeric_limits<int>::max();
-  return static_cast<int>(TimeUtils::GetTimeAntiCheat().DayNumber() - start->DayNumber());
+  auto days = static_cast<int>(TimeUtils::GetTimeAntiCheat().DayNumber() - start->DayNumber());
+  return days < -1 ? 1 : days;  // begun while the clock was wrong: the next day is due
 }
 
 void DailyHappinessManager::CheckResetDayStreak() {
@@ -114,8 +115,10 @@ void DailyHappinessManager::BeginWait(const TaskConfig& task) {
 }
 
 int DailyHappinessManager::GetTimeLeftWaitLongTask() {
-  auto end = DateTime::Parse(Saved().TimeTaskWaitLongHappiness());
-  return end ? end->SecondsSince(TimeUtils::GetTimeAntiCheat()) : -1;
+  int longest = 0;
+  for (const TaskConfig& task : TableConfigs->taskConfigs)
+    if (task.type == TaskType::WAIT_LONG) longest = std::max(longest, task.time);
+  return TimeUtils::SecondsLeft(Saved().TimeTaskWaitLongHappiness(), longest);
 }
 
 // The first to ask after its end notes that the reward is ready.

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <array>
+#include <utility>
 
 #include "engine/data/Random.h"
 #include "game/core/device/AudioManager.h"
@@ -156,16 +157,16 @@ void GameManager::OnLanded() {
 }
 
 void GameManager::Win() {
-  isWon_ = true;
+  if (!std::exchange(isWon_, true)) CountLevel(0);
   isTimeOver_ = false;
   timer->Stop();
   Later(1, {this, &GameManager::DoWin});
 }
 
 void GameManager::DoWin() {
-  isWon_ = true;
+  if (!std::exchange(isWon_, true)) CountLevel(0);
   tubeLayoutComponent->FadeOut();
-  Later(0.25f, {this, &GameManager::NextStage});
+  Later(0.25f, {this, &GameManager::StartLevel});
 }
 
 // --- time

@@ -63,7 +63,6 @@ class GameManager : public SingletonOnce<GameManager, MiniGameRun> {
   void OnTubeResolved(const Flight& flight);
   void OnLanded();
   void Win();
-  void NextStage() { FinishLevel(0); }
 
   MiniGameRules rules_;
   LevelDifficulty difficulty_;

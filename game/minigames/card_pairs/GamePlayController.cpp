@@ -77,14 +77,17 @@ void GamePlayController::CheckCardClick() {
   if (!CheckMaxCardClick()) return;
   if (!CheckCardClickCorrect()) return void(LaterAnyway(1, {this, &GamePlayController::HandleClickFalse}));
   AudioManager::Instance().PlayRising(AudioConstant::MiniGameFound, ++matches_);
-  if (!IsAnyFaceDown()) timer->Stop();  // the level is won
+  if (!IsAnyFaceDown()) {
+    timer->Stop();
+    CountLevel(level_.score_add);
+  }
   LaterAnyway(0.6f, {this, &GamePlayController::HandleClickCorrect});
 }
 
 void GamePlayController::HandleClickCorrect() {
   int matched = listCardClick.front();
   ResetCardClick();
-  if (!IsAnyFaceDown()) return FinishLevel(level_.score_add);
+  if (!IsAnyFaceDown()) return StartLevel();
   for (const auto& card : listItemCard)
     if (card->cardId == matched) card->HideCard();
 }

@@ -76,9 +76,13 @@ void MiniGameRun::StartLevel() {
   PrepareLevel();
 }
 
-void MiniGameRun::FinishLevel(int points) {
+void MiniGameRun::CountLevel(int points) {
   ++currentLevelPlay;
   AddScore(points);
+}
+
+void MiniGameRun::FinishLevel(int points) {
+  CountLevel(points);
   StartLevel();
 }
 

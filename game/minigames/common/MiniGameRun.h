@@ -72,9 +72,10 @@ class MiniGameRun : public SingletonOnce<MiniGameRun> {
   void OnDestroy() override;
   void NewRun();      // from level 1, with nothing scored and nothing bought
   void StartLevel();  // the current one, anew
-  // Scores a finished level and begins the next.
-  void FinishLevel(int points);
-  void AddScore(int points);  // may be negative
+  // A level counts as soon as it is won, whatever is still to be seen of it: the run may end meanwhile.
+  void CountLevel(int points);
+  void FinishLevel(int points);  // counts it and begins the next
+  void AddScore(int points);     // may be negative
   void ShowFinishPopup(bool withSound = true);
   void ShowGameFinish();  // the player gives up: in the pause, or by declining the last offer
   void ShowNeedMoreTime();

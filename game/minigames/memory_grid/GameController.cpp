@@ -107,7 +107,8 @@ void GameController::HandleClickCorrect(ItemSquare& square) {
   float delay = 0.1f;
   for (int index : listIndexItemActive) listObject[static_cast<size_t>(index)]->Cheer(delay += 0.03f);
   int points = level_.score_add == -1 ? level_.num_item_active : level_.score_add;
-  Later(0.5f, {this, [this, points] { FinishLevel(points); }});
+  CountLevel(points);
+  Later(0.5f, {this, &GameController::StartLevel});
 }
 
 void GameController::HandleClickWrong() {

@@ -26,9 +26,7 @@ static const CupcakeBakeryData& Rules() { return TableManager::Instance().tableC
 // --- the oven
 
 int CupcakeBakeryManager::GetTimeRemaining() {
-  DateTime done;
-  if (!DateTimeUtils::TryParseExact(Saved().BakingTime(), done)) return -1;
-  return done.SecondsSince(TimeUtils::GetTimeAntiCheat());
+  return TimeUtils::SecondsLeft(Saved().BakingTime(), Rules().cooldownTime);
 }
 
 void CupcakeBakeryManager::SetBakingTime() {

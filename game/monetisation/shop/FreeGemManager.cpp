@@ -16,14 +16,9 @@
 
 static DataCommon& Saved() { return DataManager::Get().common; }
 
-// Until the gems are there again, by that clock.
-static double SecondsFrom(DateTime now) {
-  DateTime ready;
-  if (!DateTimeUtils::TryParseExact(Saved().TimeFreeGemShop(), ready)) return -1;
-  return static_cast<double>(ready - now) / 1000;
+int FreeGemManager::GetTimeLeft() {
+  return TimeUtils::SecondsLeft(Saved().TimeFreeGemShop(), TableManager::Instance().tableFreeGem->cooldown);
 }
-
-int FreeGemManager::GetTimeLeft() { return static_cast<int>(SecondsFrom(TimeUtils::GetTimeAntiCheat())); }
 
 void FreeGemManager::Claim() {
   if (!CanShowShopNotiIcon()) return;
@@ -39,8 +34,9 @@ void FreeGemManager::Claim() {
 }
 
 void FreeGemManager::CheckPushNotification() {
-  double seconds = SecondsFrom(DateTime::Now());
-  if (seconds <= 0) return;
+  DateTime ready;
+  if (!DateTimeUtils::TryParseExact(Saved().TimeFreeGemShop(), ready) || ready <= DateTime::Now()) return;
+  double seconds = static_cast<double>(ready - DateTime::Now()) / 1000;
   LocalNotificationManager::SendNotification(
       seconds, I18nExtension::GetTextI18n("Notification/free_gem_push_noti_content"), 6000,
       I18nExtension::GetTextI18n("Notification/free_gem_push_noti_title"), "layout_noti_free_gem");

@@ -81,7 +81,9 @@ static Action<int64_t, const std::string&> TellFailure() {
 
 void EmailController::OnClickBtnClaimAll() {
   std::vector<int> ids;
-  for (const EmailData& mail : listCurrentEmailData) ids.push_back(mail.id);
+  // A kind that only a newer version knows waits for it.
+  for (const EmailData& mail : listCurrentEmailData)
+    if (mail.IsClaimable()) ids.push_back(mail.id);
   APIHandler::Instance().Send(APIEmailClaimAll(ids), {this, &EmailController::OnClaimedAll},
                               {.onFailed = TellFailure(), .showIndicator = true, .needInternet = true});
 }

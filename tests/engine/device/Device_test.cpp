@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <ctime>
+
 #include "engine/device/AdvertService.h"
 #include "engine/device/DeviceLog.h"
 #include "engine/device/NetworkVerifier.h"
@@ -193,6 +195,25 @@ TEST(DeviceClock, TurningItWhileTheGameIsClosedDoesNotMoveTheTrustedOne) {
   EXPECT_NEAR(Time::TrustedMillis(), trusted - 10'800'000, 5000);
   DeviceClock::Open(true);
   EXPECT_NEAR(Time::DeviceShiftMillis(), 10'800'000, 5000);
+}
+
+TEST(DeviceClock, GoesByWhoKnowsTheTimeHoweverWrongItWas) {
+  EngineTest engine;
+  Time::Start(std::time(nullptr) * int64_t{1000}, 0);
+  DeviceClock::Open(true);
+  int64_t now = Time::DeviceMillis(), years = 6 * int64_t{31'536'000'000};
+  // It was first started years behind.
+  DeviceMemory::Of("clock")["trustedAtBoot"] =
+      Json(DeviceMemory::Of("clock")["trustedAtBoot"].AsInt() - years);
+  DeviceClock::Open(true);
+  EXPECT_NEAR(Time::TrustedMillis(), now - years, 5000);
+  DeviceClock::Trust(now);
+  Time::Advance(2);
+  DeviceClock::Step();
+  EXPECT_NEAR(Time::TrustedMillis(), now, 5000);
+  DeviceClock::Open(true);
+  EXPECT_NEAR(Time::TrustedMillis(), now, 5000) << "it is remembered";
+  EXPECT_NEAR(Time::DeviceShiftMillis(), 0, 5000);
 }
 
 TEST(DeviceClock, AJourneyMovesTheLocalClockButNotTheTrustedOne) {

@@ -416,7 +416,7 @@ TEST(Boards, ATournamentFromItsIntroductionToItsEnd) {
     EXPECT_EQ(Tournament::GetCurrentMeData()->score, 3);
     EXPECT_EQ(Tournament::scoreCacheAdd, 3);
 
-    // The gift for joining, whose first answer is lost.
+    // The gift for joining, whose first answer is lost. The second time it is closed before it opens.
     int before = CurrencyManager::GetGem();
     int paid[] = {0, 5, 5};
     server.Steer(R"({"faults": [{"path": "/event-ht/set_claim_unlock", "cut": 0}]})");
@@ -424,10 +424,11 @@ TEST(Boards, ATournamentFromItsIntroductionToItsEnd) {
       Action<> show = Tournament::CanAutoPopupUnlock();
       EXPECT_EQ(static_cast<bool>(show), visit < 2);
       show();
-      Driver::Wait(4);
-      EXPECT_EQ(CurrencyManager::GetGem() - before, paid[visit]);
+      Driver::Wait(visit == 1 ? 0.3 : 4);
       PopupManager::Instance().CloseAllPopups();
-      Driver::Wait(1);
+      Driver::Wait(2);
+      PopupManager::Instance().CloseAllPopups();
+      EXPECT_EQ(CurrencyManager::GetGem() - before, paid[visit]);
     }
     MapController::Instance()->ClearAllAutoPopup();
     EventHT::EventController::Instance()->Open();

@@ -11,6 +11,7 @@
 #include "game/events/stages/photos/PhotoAlbumManager.h"
 #include "game/events/stages/photos/PhotoPuzzleManager.h"
 #include "game/events/stages/photos/UIPhotoPuzzle.h"
+#include "game/monetisation/store/IAPManager.h"
 #include "game/ui/popups/Popups.h"
 #include "tests/game/monetisation/InGame.h"
 #include "tests/game/server/Account.h"
@@ -125,6 +126,17 @@ TEST_F(Photos, FollowEachOtherWhateverTheDevicesClockSays) {
   Album::CanAutoShowNextPhotoEvent()();
   EXPECT_EQ(Saved().ActivePhotoId(), 3) << "the second one is only announced";
   EXPECT_NEAR(Album::GetRemainingTime(), 3600, 5);
+}
+
+TEST_F(Photos, WithoutAStoreTheNextOneBeginsAllTheSame) {
+  World::Destroy(&IAPManager::Instance().node());  // a new one has not reached it
+  Driver::Wait(0.1);
+  Pass(3601);
+  EXPECT_FALSE(Album::CanAutoShowNextPhotoEvent());
+  Pass(1900);
+  ASSERT_TRUE(Album::CanAutoShowNextPhotoEvent());
+  Album::CanAutoShowNextPhotoEvent()();
+  EXPECT_EQ(Saved().ActivePhotoId(), 3);
 }
 
 TEST_F(Photos, ABoughtBundleGivesTimeAndTwiceTheClovers) {

@@ -1,6 +1,7 @@
 #include "engine/time/Time.h"
 #include "game/core/TimeUtils.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/DataChefRace.h"
 #include "game/data/DataCommon.h"
 #include "game/data/tables/TableChefRace.h"
 #include "game/data/tables/TableGlobal.h"
@@ -65,6 +66,24 @@ TEST_F(ChefRace, GivesPlacesByScoreThenByWhoWasFirst) {
   EXPECT_TRUE(ChefRaceManager::OutOfReward());
   EXPECT_EQ(Ranks({{kMe, 10}}), Places({4, 2, 5, 3, 1}));
   EXPECT_FALSE(ChefRaceManager::IsRewardDue());
+}
+
+TEST_F(ChefRace, GoesOnInAnotherTimeZoneAsItBegan) {
+  DataChefRace& saved = DataManager::Get().chefRace;
+  std::string begun = saved.RoundStartTime(), local = DateTime::TrustedNow().ToString();
+  Pass(150);
+  auto rivalAfter = [&](const std::string& start) {
+    saved.SetRoundStartTime(start);
+    ChefRaceManager::CheckAddScoreBot();
+    return Racer(2).sc;
+  };
+  EXPECT_EQ(rivalAfter(local), 2) << "as rounds were noted before";
+  for (int hoursEast : {-7, 7}) {
+    Time::SetHomeOffset(hoursEast * 60);
+    EXPECT_EQ(rivalAfter(begun), 2) << hoursEast;
+  }
+  Pass(-155);
+  EXPECT_EQ(rivalAfter(begun), 0) << "the other device's clock is a little ahead";
 }
 
 TEST_F(ChefRace, OfTwoDevicesRacersTheBestStay) {

@@ -111,10 +111,11 @@ TEST(BallSort, TheClockWaitsForABallInTheAir) {
     App::onFocus(false);
     Driver::Wait(5);
     App::onFocus(true);
-    EXPECT_EQ(Game().currentLevelPlay, 1);
+    EXPECT_EQ(Game().State(), GameState::WIN);
+    EXPECT_EQ(Game().LevelReached(), 1) << "it counts, even if the run ends now";
     Driver::Tap("pausePanel/btnBack");
     Driver::Wait(1.4);
-    EXPECT_EQ(Game().currentLevelPlay, 2);
+    EXPECT_EQ(Game().State(), GameState::PLAYING);
 
     // One that wins nothing only puts the offer off. More time goes on with the same board.
     moves = Solution();

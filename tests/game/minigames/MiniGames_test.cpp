@@ -99,6 +99,7 @@ TEST_F(MiniGames, CookiesAreShownAndThenFoundByMemory) {
     Driver::Wait(0.5);
     Driver::Tap("pausePanel/btnQuit");
     Driver::Wait(0.5);
+    EXPECT_EQ(Grid().currentScore, 7) << "what was found counts";
     Driver::Tap("finish/btnReplay");
     Driver::Wait(1);
     EXPECT_EQ(TicketMiniGameManager::GetHeart(), 1);

@@ -48,6 +48,11 @@ TEST_F(Bakery, BakesByAClockThatNobodyMoves) {
     Time::ShiftDeviceClock(day);
     EXPECT_EQ(Oven::GetTimeRemaining(), whole);
   }
+  DataCommon& saved = DataManager::Get().common;
+  std::string end = saved.BakingTime();
+  saved.SetBakingTime("2090/01/01 00:00:00");
+  EXPECT_LT(Oven::GetTimeRemaining(), 1) << "it was put in while the clock was wrong";
+  saved.SetBakingTime(end);
   std::vector<int> prices;
   for (int left = whole; left > 0; left -= 3600) {
     prices.push_back(Oven::GetGemToSkip());

@@ -40,7 +40,7 @@ static constexpr const char* kTwoGifts =
                  {"title":"B","email_type":1,"gift":[{"type":0,"number":50,"region_id":1}]},
                  {"title":"C","email_type":1,"gift":[{"type":0,"number":7,"region_id":2}]},
                  {"title":"Late","email_type":1,"gift":[{"type":1,"number":99}],"expire_time":"2020/01/01 00:00:00"},
-                 {"title":"Odd","email_type":1,"gift":"no list"}]})";
+                 {"title":"Newer","email_type":1,"gift":[{"type":9999,"number":1}]}]})";
 
 static std::string Purse() {
   DataManager& data = DataManager::Get();
@@ -71,9 +71,12 @@ TEST(Mail, AllGiftsComeInOneBoxAndOnce) {
     EXPECT_EQ(Purse(), "150 7 5");
     OpenMail();
     EXPECT_FALSE(Driver::IsShown("UIEmail/btnClaimAll"));
-    // Nothing is left to claim, so everything may go.
+    // What only a newer version of the game can pay out waits for it; the rest may go.
     Driver::Tap("UIEmail/btnDeleteAll");
-    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("emailDetail/txtNoEmail"); }, 5));
+    Driver::Wait(2);
+    std::string left = Driver::TextOf("scrollEmail/content");
+    EXPECT_NE(left.find("Newer"), left.npos) << left;
+    EXPECT_EQ(left.find("Late"), left.npos) << left;
   });
 }
 

@@ -4,7 +4,7 @@
 
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
-#include "game/core/DateTimeUtils.h"
+#include "engine/time/Time.h"
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
 #include "game/core/TimeUtils.h"
@@ -107,9 +107,14 @@ std::vector<int> ChefRaceManager::GetRandomBotId(size_t count) {
   return drawn;
 }
 
+// The round goes on on the player's other devices, which may be in another time zone. Rounds begun before
+// this was noted are in local time.
+static constexpr char kUtc = 'Z';
+static DateTime TrustedUtc() { return DateTime::FromUnixMillis(Time::TrustedMillis()); }
+
 void ChefRaceManager::StartRound(const std::vector<MemberData>& opponents) {
   SetRandomGoalMode();
-  Saved().SetRoundStartTime(DateTimeUtils::GetStringFormatExact(TimeUtils::GetTimeAntiCheat()));
+  Saved().SetRoundStartTime(TrustedUtc().ToString() + kUtc);
   Saved().SetAnimScore(0);  // the runner of a lost round runs on after that is forgotten
   std::vector<int> bots = GetRandomBotId(opponents.size());
   std::vector<PlayerModel> racers;
@@ -235,9 +240,13 @@ void ChefRaceManager::CheckAddScoreBotOnWin() {
 }
 
 int ChefRaceManager::GetTimeElapsedInMinutes() {
-  DateTime start;
-  if (!DateTimeUtils::TryParseExact(Saved().RoundStartTime(), start)) return -1;
-  return TimeUtils::GetTimeAntiCheat().SecondsSince(start) / 60;
+  std::string text = Saved().RoundStartTime();
+  bool isUtc = text.ends_with(kUtc);
+  if (isUtc) text.pop_back();
+  auto start = DateTime::Parse(text);
+  if (!start) return -1;
+  // Another device's clock may be a little ahead.
+  return std::max(0, (isUtc ? TrustedUtc() : TimeUtils::GetTimeAntiCheat()).SecondsSince(*start) / 60);
 }
 
 // The score follows from the time alone, however often it is asked for.

@@ -6,6 +6,7 @@
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
+#include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/level_screens/results/LevelResult.h"
@@ -118,7 +119,8 @@ int APIManager::GetCurrentScore() {
   const GamePlayManager* level = GamePlayManager::Instance();
   if (!IsRunning() || !UnlockFeature() || !level) return 0;
   const GamePlay::LevelDataCount& count = GamePlayManager::dataCount;
-  return PointsOf({.numCoin = LevelResult::CountReward(level->currentLevelData, count).total,
+  int coins = LevelResult::CountReward(level->currentLevelData, count).total;
+  return PointsOf({.numCoin = coins + GamePlay::APIManager::GetCoinByFashion(coins),
                    .numSmile = count.smile,
                    .numDrink = TrackDrinkServeCurrent(AchievementManager::dicFoodServe),
                    .numDish = count.dish,

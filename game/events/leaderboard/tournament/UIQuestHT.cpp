@@ -86,14 +86,27 @@ void UIQuest::OnClickBtnPlay() {
 
 void UIQuest::ShowGiftUnlock() {
   ShowPreventTouch();
+  isGiftClosed_ = true;
   Tween::Delay(this, 0.5f,
                {this,
                 [this] {
                   Bounce(&btnReward->node(), {{1.08f, 0.2f}, {0.92f, 0.2f}, {1, 0.2f}})
                       .UseRealTime()
-                      .OnComplete({this, &UIQuest::Claim});
+                      .OnComplete({this, &UIQuest::OpenGift});
                 }})
       .UseRealTime();
+  Claim();
+}
+
+void UIQuest::OpenGift() {
+  HidePreventTouch();
+  isGiftClosed_ = false;
+  std::exchange(showReward_, {})();
+}
+
+void UIQuest::OnHideAnimation() {
+  OpenGift();
+  BoardPopup::OnHideAnimation();
 }
 
 static void OpenBoardNext() {
@@ -103,31 +116,33 @@ static void OpenBoardNext() {
   map->SortPopupData();
 }
 
-// The gift is the player's with the server's yes, even if the popup has been closed by then.
+// Asked for at once, whatever is still to be seen: who closes the popup has joined all the same. The gift is
+// the player's with the server's yes.
 void UIQuest::Claim() {
-  HidePreventTouch();
   const auto event = APIManager::eventData;
   if (!event) return;
   const MeData* me = APIManager::GetMeData(event->id);
   AnalyticData analytic{{"event_ht_id", std::to_string(event->id)},
                         {"score", std::to_string(me ? me->score : 0)},
                         {"detail", "claim unlock event ht"}};
-  UIUtils::ShowLoadIndicator(5);
   APIManager::SetClaimUnlock(
       [=, popup = Ref<UIQuest>(this)] {
-        UIUtils::HideLoadIndicator();
-        RewardLook look;
-        if (popup) look.from = popup->btnReward->node().WorldPosition();
-        look.onClaim = [popup] {
-          OpenBoardNext();
-          if (popup) popup->CloseWithName();
+        GameUtils::SaveListGameRewardItem(event->join_reward, false, analytic, GATrackingItemType::REWARD);
+        auto show = [=] {
+          RewardLook look;
+          if (popup) look.from = popup->btnReward->node().WorldPosition();
+          look.onClaim = [popup] {
+            OpenBoardNext();
+            if (popup) popup->CloseWithName();
+          };
+          Rewards::Show(event->join_reward, look);
         };
-        Rewards::Claim(event->join_reward, analytic, {}, look);
+        popup && popup->isGiftClosed_ ? void(popup->showReward_ = show) : show();
         GameAnalytics::TrackEvent("ClaimUnlockHT", analytic);
         APIManager::GetNewMeData(event->id);
         APIManager::GetLeaderBoardEvent(event->id);
       },
-      [] { UIUtils::HideLoadIndicator(); });
+      {});
 }
 
 // --- the button on the map

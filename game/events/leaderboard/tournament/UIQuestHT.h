@@ -42,12 +42,17 @@ class UIQuest : public BoardPopup {
   void OnClickBtnPlay() override;
   void OnClickBtnClose() override { CloseWithName(); }
   void OnClickBtnOutSide() override { CloseWithName(); }
+  void OnHideAnimation() override;
 
   FIELDS(UIQuest, btnReward, btnInfor, txtProcess, txtContent, imgQuest, imgProcess)
 
  private:
   void ShowProgress();
   void Claim();
+  void OpenGift();
+
+  bool isGiftClosed_ = false;  // it is still moving
+  Action<> showReward_;        // once it opens
 };
 
 // The tournament's button on the map. It leads to the board, or to what is missing for it.

@@ -26,6 +26,7 @@
 #include "game/map/MenuMapController.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/monetisation/offers/OfferPopup.h"
+#include "game/monetisation/store/IAPManager.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/popups/Popups.h"
 
@@ -111,7 +112,9 @@ Action<> PhotoAlbumManager::CanAutoShowNextPhotoEvent() {
   PhotoData active = Active();
   if (Saved().ActivePhotoId() == 0 || GetRemainingTime(active) >= 1) return {};
   if (Saved().DoubleClover() != 0) Saved().SetDoubleClover(0);
-  if (active.lts != 1 || !CanShowNextEvent(active)) return {};
+  // More time is only offered where it can be bought.
+  bool wasOffered = active.lts == 1 || !IAPManager::Instance().IsInitialized();
+  if (!wasOffered || !CanShowNextEvent(active)) return {};
   const auto& photos = Table().configs;
   auto next = std::ranges::find_if(photos, [](const PhotoModel& photo) {
     return Saved().GetPhotoDataById(photo.photoId).ipa != 1 && photo.comingSoon != 1 &&

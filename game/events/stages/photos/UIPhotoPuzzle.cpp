@@ -59,6 +59,12 @@ void UIPhotoPuzzle::OnShow() {
   }
 }
 
+// The piece that reached a gift may still be turning.
+void UIPhotoPuzzle::OnHideAnimation() {
+  if (reachedStage_ >= 0) pillar->ShowGift(std::exchange(reachedStage_, -1));
+  UIPopup::OnHideAnimation();
+}
+
 void UIPhotoPuzzle::ShowClovers() {
   const PhotoModel* model = PhotoPuzzleManager::ActivePhoto();
   std::string clovers =

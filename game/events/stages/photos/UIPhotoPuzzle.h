@@ -27,6 +27,7 @@ class UIPhotoPuzzle : public SingletonOnce<UIPhotoPuzzle, UIPopup> {
 
   void InitEvents() override;
   void OnShow() override;
+  void OnHideAnimation() override;
   void ShowPreventTouch() { preventTouch->SetActive(true); }
   void HidePreventTouch() { preventTouch->SetActive(false); }
   Vec3 GetBtnAlbumPosition() const { return btnAlbum->node().WorldPosition(); }
