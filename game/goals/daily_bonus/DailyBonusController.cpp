@@ -7,6 +7,7 @@
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/goals/daily_bonus/DailyBonusManager.h"
+#include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/monetisation/adverts/UIDoubleReward.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/rewards/Rewards.h"
@@ -60,11 +61,18 @@ void DailyBonusController::Claim(bool isDoubled) {
   Init();
 }
 
-void DailyBonusController::OnClickBtnClaim() { Claim(false); }
+void DailyBonusController::OnClickBtnClaim() {
+  if (today_.enable_double != 1) return Claim(false);
+  Popups::Open<UIDoubleReward>([this](auto& offer) {
+    offer.InitData({this, [this] { Claim(true); }}, {this, [this] { Claim(false); }}, kAdvert,
+                   today_.rewards);
+  });
+}
 
 void DailyBonusController::OnClickBtnClaimAds() {
-  Popups::Open<UIDoubleReward>([this](auto& offer) {
-    offer.InitData({this, [this] { Claim(true); }}, {}, kAdvert, today_.rewards);
-  });
+  RewardedAdvert::Watch(*btnClaimAds, kAdvert, {this, [this] {
+                                                  AchievementManager::CountWatchAds();
+                                                  Claim(true);
+                                                }});
   GameAnalytics::TrackEventGamePlayOld("DailyBonusX2Click");
 }

@@ -58,7 +58,12 @@ static void Remind(DateTime day, int number) {
       isPlain ? "layout_noti_daily_reward" : "layout_noti_daily_reward" + style);
 }
 
+static bool IsUnlocked() {
+  return GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockDailyBonus);
+}
+
 void DailyBonusManager::CheckPushNotification() {
+  if (!IsUnlocked()) return;
   DateTime last = GetTimeDailyBonus();
   if (Saved().GetString(kLastTime).empty()) {
     last = DateTimeUtils::GetTomorrowTimeStamp();
@@ -69,8 +74,6 @@ void DailyBonusManager::CheckPushNotification() {
 }
 
 MAP_ARRIVAL(AutoPopup::DailyBonus, []() -> Action<> {
-  if (DailyBonusManager::GetDayRewards() == -1 ||
-      !GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockDailyBonus))
-    return {};
+  if (DailyBonusManager::GetDayRewards() == -1 || !IsUnlocked()) return {};
   return [] { PopupManager::Instance().OpenPopup(UIConstants::UIDailyBonus); };
 });

@@ -44,20 +44,24 @@ TEST(DailyBonus, RemindersComeOnTheNextMorningsOnly) {
     return found;
   };
   DailyBonusManager::SaveDailyBonusState();
+  EXPECT_TRUE(mornings().empty()) << "there are no daily gifts yet";
+  DataManager::Get().GetDataMap(1).SetLevel(20);
   EXPECT_EQ(mornings(), (std::vector<std::pair<int, int>>{
                             {3001, 1}, {3002, 2}, {3003, 3}, {3004, 4}, {3005, 5}, {3006, 6}}));
   Time::ShiftDeviceClock(30 * kDay);
   EXPECT_TRUE(mornings().empty());
 }
 
+static void ClaimedYesterday(int day) {
+  DataManager::Get().GetDataMap(1).SetLevel(12);
+  DataCommon& common = DataManager::Get().common;
+  common.SetInt("dailybonus_idx", day);
+  common.SetString("dailybonus_time", DateTime::Now().AddDays(-1).Date().AddSeconds(86399).ToString());
+}
+
 TEST(DailyBonus, AfterMidnightTheTapPaysWhatIsDueThen) {
   Play play;
-  play.RunEngine([] {
-    DataManager::Get().GetDataMap(1).SetLevel(12);
-    DataManager::Get().common.SetInt("dailybonus_idx", 6);
-    DataManager::Get().common.SetString("dailybonus_time",
-                                        DateTime::Now().AddDays(-1).Date().AddSeconds(86399).ToString());
-  });
+  play.RunEngine([] { ClaimedYesterday(6); });
   play.Run([] {
     WaitForQuietMap();
     PopupManager::Instance().OpenPopup(UIConstants::UIDailyBonus);
@@ -70,17 +74,30 @@ TEST(DailyBonus, AfterMidnightTheTapPaysWhatIsDueThen) {
   });
 }
 
+TEST(DailyBonus, ClaimOffersTheDoubleAndPaysWhoDeclines) {
+  Play play;
+  play.RunEngine([] { ClaimedYesterday(1); });
+  play.Run([] {
+    WaitForQuietMap();
+    PopupManager::Instance().OpenPopup(UIConstants::UIDailyBonus);
+    Driver::Wait(1);
+    int gems = CurrencyManager::GetGem();
+    Driver::Tap("UIDailyBonus/btnClaim");
+    Driver::Wait(1);
+    EXPECT_EQ(CurrencyManager::GetGem(), gems);
+    Driver::Tap("UIDoubleReward/btnClose");
+    Driver::Wait(1);
+    EXPECT_EQ(CurrencyManager::GetGem(), gems + 3);
+    EXPECT_EQ(DailyBonusManager::GetLastDay(), 2);
+  });
+}
+
 // Killed so many frames after the tap.
 TEST(DailyBonus, AGiftIsNeitherLostNorPaidTwice) {
   for (int frames : {0, 1, 2, 60}) {
     SCOPED_TRACE(frames);
     Play play;
-    play.RunEngine([] {
-      DataManager::Get().GetDataMap(1).SetLevel(12);
-      DataManager::Get().common.SetInt("dailybonus_idx", 6);
-      DataManager::Get().common.SetString("dailybonus_time",
-                                          DateTime::Now().AddDays(-1).Date().AddSeconds(86399).ToString());
-    });
+    play.RunEngine([] { ClaimedYesterday(6); });
     auto open = [] {
       WaitForQuietMap();
       PopupManager::Instance().OpenPopup(UIConstants::UIDailyBonus);
