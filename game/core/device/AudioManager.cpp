@@ -122,7 +122,9 @@ void AudioManager::PlayMusicMap() {
     previousHotel = current;
   }
   bool isDefault = !dicClipGamePlay.contains(AudioConstant::Bg_Map);
-  if (!isDefault || !isPlayMusicMapDefault || firstTimePlay) {
+  // The loading screen may have ended it.
+  bool isPlaying = dicAudioPlay[AudioConstant::Bg_Map].IsAlive();
+  if (!isDefault || !isPlayMusicMapDefault || firstTimePlay || !isPlaying) {
     StopAll();
     PlayAudio(AudioConstant::Bg_Map);
     firstTimePlay = false;

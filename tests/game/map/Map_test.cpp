@@ -1,12 +1,15 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <map>
 #include <regex>
 
 #include "engine/app/Driver.h"
 #include "engine/data/SettingsStore.h"
 #include "engine/object/Scenes.h"
+#include "engine/sound/Sound.h"
 #include "game/core/UIUtils.h"
+#include "game/core/device/AudioConstant.h"
 #include "game/core/start/GameSceneManager.h"
 #include "game/core/start/SceneName.h"
 #include "game/data/CurrencyManager.h"
@@ -23,7 +26,7 @@
 #include "game/progression/upgrades/UpgradeConfig.h"
 #include "game/progression/upgrades/UpgradePurchase.h"
 #include "game/ui/rewards/UIGameReward.h"
-#include "tests/Play.h"
+#include "tests/game/ui/OnMap.h"
 #include "tests/play/Lessons.h"
 
 using GamePlay::GamePlayManager;
@@ -218,4 +221,12 @@ TEST(UpgradeScreen, MissingCoinsArePaidInGemsOrNothingHappens) {
       EXPECT_EQ(CurrencyManager::GetGem(), one.gemsLeft);
     });
   }
+}
+
+TEST(Map, HasItsMusicAfterEachLoading) {
+  OnMap([] {
+    GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+    Driver::Wait(5);
+    EXPECT_EQ(std::ranges::count(Sound::Playing(), AudioConstant::Bg_Map), 1);
+  });
 }
