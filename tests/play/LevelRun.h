@@ -41,6 +41,8 @@ class LevelRun {
   static void Start(int restaurant, int level);
   // The same for an endless game, as far as a player has come who may first play one.
   static void StartEndless(int restaurant);
+  // What a player has bought for the kitchen once so many levels are won.
+  static void BuyUpgrades(int restaurant, int level);
   // Taps until the level is over.
   static LevelResult Play(const Hands& hands = {}, const std::function<void()>& eachFrame = {});
 
@@ -48,5 +50,4 @@ class LevelRun {
 
  private:
   static void Open(int restaurant, int level);
-  static void BuyUpgrades(int restaurant, int level);
 };

@@ -11,7 +11,6 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cstdlib>
 #include <filesystem>
 #include <map>
@@ -49,11 +48,6 @@ namespace {
 
 constexpr double kSecondsADay = 3600, kUntilAllIsPaid = 8;
 constexpr int64_t kFirstDay = 1'798'329'600'000, kHour = 3'600'000;
-
-int64_t MachineMillis() {
-  using namespace std::chrono;
-  return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
-}
 
 // What is special about a day.
 struct Plan {
@@ -138,7 +132,6 @@ class Day {
 
  private:
   void Open();
-  void MoveServerClock();
   void Cook();
   bool IsTimeToKill() const;
   void Look();
@@ -153,7 +146,6 @@ class Day {
   int copies_, number_;
   Plan plan_;
   std::string folder_, server_;
-  int64_t clockMoved_ = 0;
   Player player_;
   MiniGameHands miniGames_;
   std::map<std::string, int> taps_, played_, seen_;
@@ -162,13 +154,6 @@ class Day {
   int miniGameLevels_ = 0, idleMoves_ = 0, vain_ = 0, pictures_ = 0;
   bool wasStale_ = false;
 };
-
-void Day::MoveServerClock() {
-  if (MachineMillis() - clockMoved_ < 300) return;
-  clockMoved_ = MachineMillis();
-  Steer(server_, "/control",
-        fmt::format(R"({{"clock": {}}})", static_cast<double>(Time::TrustedMillis() - clockMoved_) / 1000));
-}
 
 void Day::Open() {
   AppSettings settings;
@@ -182,7 +167,7 @@ void Day::Open() {
   // At another hour each day.
   settings.startTime = kFirstDay + number_ * 24 * kHour + number_ * 7 % 10 * kHour;
   Time::Start(*settings.startTime, 0);
-  MoveServerClock();
+  KeepServerClock(server_, true);
   Device::isOnline = !plan_.isOffline;
   Game::Open(settings);
   for (auto [service, outcome] :
@@ -202,7 +187,7 @@ void Day::Cook() {
   int frame = 0;
   bool isWatched = IsTimeToKill();
   LevelResult result = LevelRun::Play(Hands::OfAPerson(), [&] {
-    MoveServerClock();
+    KeepServerClock(server_);
     if (isWatched && frame++ % kWatched == 0) twins_->Watch("the end of a level");
   });
   if (isWatched) {
@@ -356,7 +341,7 @@ bool Day::Play() {
   try {
     while (Time::RealNow() < kSecondsADay && !isStuck) {
       Driver::Wait(0.1);
-      MoveServerClock();
+      KeepServerClock(server_);
       if (GamePlayManager::Instance() && GamePlayManager::Instance()->inGame &&
           PopupManager::Instance().IsNoActivePopup()) {
         Cook();
