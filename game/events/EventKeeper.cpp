@@ -11,8 +11,8 @@ static bool SaysThereIsNone(const Json& data) { return (data.IsMap() || data.IsL
 void EventKeeper::Ask(const Question& question) {
   if (!TimeUtils::useServerTime) return;
   APIHandler::Instance().Send(question, [this, number = ++asked_](const Question::Result& reply) {
-    // Neither an answer to whoever played here before counts, nor one that a later one has overtaken.
-    if (!reply.IsSucessRequest() || APIHandler::IsAnswerOld() || number < answered_) return;
+    // One that a later one has overtaken does not count.
+    if (!reply.IsSucessRequest() || number < answered_) return;
     answered_ = number;
     reply.payload || SaysThereIsNone(reply.data) ? Accept(reply.payload) : Forget();
   });

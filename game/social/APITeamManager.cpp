@@ -31,15 +31,11 @@ static Ending Into(const Action<>& onSuccess, const Action<>& onFailed, Event ev
   };
 }
 
-// `keep` stores what the answer brought; false when that is missing. An answer to somebody who played here
-// before tells nothing about the player.
+// `keep` stores what the answer brought; false when that is missing.
 template <class Request, class Keep>
 static void Ask(const Request& request, const std::string& name, const Ending& ending, const Keep& keep) {
   APIHandler::Instance().Send(
-      request,
-      [=](const typename Request::Result& reply) {
-        ending(reply.IsSucessRequest() && !APIHandler::IsAnswerOld() && keep(reply));
-      },
+      request, [=](const typename Request::Result& reply) { ending(reply.IsSucessRequest() && keep(reply)); },
       {.onFailed = [=](int64_t code, const std::string& msg) {
         Log::Error("---- " + name + " Failed -- responseCode " + std::to_string(code) + " -- msg: " + msg);
         ending(false);
@@ -95,7 +91,7 @@ void APITeamManager::CreateTeam(const CreateTeamData& team, Action<> onSuccess, 
   APIHandler::Instance().Send(
       APICreateTeam(team),
       [=](const APIResultBase& reply) {
-        bool isFounded = reply.IsSucessRequest() && !APIHandler::IsAnswerOld();
+        bool isFounded = reply.IsSucessRequest();
         TeamFounding::End(isFounded);
         ending(isFounded);
         if (!isFounded) GetMyTeam();  // an earlier one may be there
@@ -112,7 +108,7 @@ void APITeamManager::JoinTeam(int teamId, TeamType type, Action<> onSuccess, Act
   APIHandler::Instance().Send(
       APIJoinTeam(teamId),
       [=](const APIResultBase& reply) {
-        ending(reply.IsSucessRequest() && !APIHandler::IsAnswerOld());
+        ending(reply.IsSucessRequest());
         if (reply.IsSucessRequest()) return;
         if (reply.error_code == RESPONSE_ERROR_CODE::TEAM_JOIN_LEVEL_REQUIRE)
           SocialManager::ShowErrorNotice("Social/create_team_press_next_error");
@@ -138,7 +134,6 @@ void APITeamManager::GetMyTeam(Action<> onSuccess, Action<> onFailed, bool isCha
   APIHandler::Instance().Send(
       APIGetMyTeam(),
       [=](const APITeamInfoResult& reply) {
-        if (APIHandler::IsAnswerOld()) return ending(false);  // it is another player's team
         bool isSuccess = reply.IsSucessRequest() && KeepTeam(&myTeamData)(reply);
         if (reply.IsSucessRequest()) TeamFounding::Settle();
         ending(isSuccess);
@@ -173,7 +168,7 @@ void APITeamManager::ChangeRole(int teamId, int memberId, TeamMemberRole role, A
   APIHandler::Instance().Send(
       APIChangeRole(teamId, memberId, role),
       [=](const APIResultBase& reply) {
-        ending(reply.IsSucessRequest() && !APIHandler::IsAnswerOld());
+        ending(reply.IsSucessRequest());
         if (reply.error_code == RESPONSE_ERROR_CODE::TEAM_EDITOR_LIMIT && !reply.IsSucessRequest() &&
             role == TeamMemberRole::EDITOR)
           SocialManager::ShowErrorNotice("Social/error_exceed_limit_deputy", 2);

@@ -21,14 +21,13 @@
 
 namespace Social {
 
-// `take` is given each answer that counts; false makes a failure of it. An answer to whoever played here
-// before does not count.
+// `take` is given each answer that says yes; false makes a failure of it.
 template <class Request, class Take>
 static void Ask(const Request& request, const std::string& name, const Action<>& onFailed, const Take& take) {
   APIHandler::Instance().Send(
       request,
       [=](const typename Request::Result& reply) {
-        if (APIHandler::IsAnswerOld() || !reply.IsSucessRequest() || !take(reply)) onFailed();
+        if (!reply.IsSucessRequest() || !take(reply)) onFailed();
       },
       {.onFailed = [=](int64_t code, const std::string& msg) {
         Log::Error("---- " + name + " Failed -- responseCode " + std::to_string(code) + " -- msg: " + msg);

@@ -27,7 +27,7 @@ static constexpr OpenClaims kAskedLives{"asked_lives"};
 // the answer.
 static void FetchLives(const Action<const std::vector<GiftData>&>& onList, const Action<>& onFailed = {}) {
   auto onReply = [=](const APIGetGift::Result& reply) {
-    if (!reply.IsSucessRequest() || APIHandler::IsAnswerOld()) return;
+    if (!reply.IsSucessRequest()) return;
     std::vector<GiftData> lives = reply.payload ? reply.payload->list_gift : std::vector<GiftData>();
     std::erase_if(lives, [](const GiftData& gift) { return gift.gift_type != RewardType::HEART; });
     for (int id : kAskedLives.All())
@@ -92,7 +92,6 @@ void UIFreeLive::ClaimGift(int giftId, Node& from) {
   APIHandler::Instance().Send(
       APIClaimGift(giftId),
       [=, popup = Ref(this), from = Ref(&from)](const APIResultBase& reply) {
-        if (APIHandler::IsAnswerOld()) return lookAgain();
         if (!reply.IsSucessRequest()) {
           Log::Error("claim gift fail");
           if (isFirstTry) kAskedLives.Settle(giftId);

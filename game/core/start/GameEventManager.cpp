@@ -45,6 +45,7 @@ void GameEventManager::OnServerChooseData(ServerChooseDataEvent event) {
   FirstLoginReward::OnServerSaveChosen();
   OpenNewestRestaurant();
   EventPopupManager::Instance().FetchEventPopupData();
+  EmailManager::FetchNewEmailData();
   chooseServerData = true;
 }
 

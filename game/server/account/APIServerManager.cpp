@@ -187,8 +187,8 @@ void APIServerManager::OnNoFacebookProfile() {
 
 void APIServerManager::OnResponseErrorCode(ServerResponseErrorCode event) {
   // An answer to an older login's token says nothing of the present one.
-  if (event.error_code != RESPONSE_ERROR_CODE::TOKEN_INVALID || !isLoggedIn_ || APIHandler::IsAnswerOld() ||
-      showingMultipleDeviceAlert_)
+  if (event.error_code != RESPONSE_ERROR_CODE::TOKEN_INVALID || !isLoggedIn_ ||
+      !APIHandler::IsOfThisLogin() || showingMultipleDeviceAlert_)
     return;
   isLoggedIn_ = false;
   DataLoginUtils::SetSyncToken("");

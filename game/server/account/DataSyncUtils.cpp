@@ -339,6 +339,7 @@ void DataSyncUtils::SaveData(SavedTexts texts, bool isOthers) {
 }
 
 void DataSyncUtils::ReloadGameData() {
+  ++numberOfSavedGame;
   DataManager::Get().ReloadAll();
   OfPlayer::BeginAnew();
 }

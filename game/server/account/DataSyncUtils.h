@@ -60,6 +60,8 @@ class DataSyncUtils {
   // Puts it in the place of the saved game. What the copy lacks stays, unless it is somebody else's.
   static void SaveData(SavedTexts texts, bool isOthers = false);
   static void ReloadGameData();  // from the saved settings; all that is marked OF_PLAYER begins anew
+  // Another one after each change of the saved game, also to one of the same player.
+  static int NumberOfSavedGame() { return numberOfSavedGame; }
   // Forgets the player: every saved value goes, but for those of the device, the login and the consent.
   static void DeleteAllKeyWithIgnore();
 
@@ -68,6 +70,7 @@ class DataSyncUtils {
   static Json& EntryOf(const std::string& category);
   static void SaveUnsent();
 
+  static inline int numberOfSavedGame = 0;
   static inline Json dictDataSync = Json::MakeMap();
   static inline std::vector<std::string> listCategoryForceSet;
   static inline std::vector<std::string> underWay;

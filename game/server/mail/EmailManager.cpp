@@ -25,7 +25,6 @@ void EmailManager::FetchNewEmailData() {
   if (!GameUtils::HasInternet() || !APIServerManager::Instance().IsLoggedIn()) return;
   APIHandler::Instance().Send(APIGetListEmail(),
                               [](const APIGetListEmailResult& reply) {
-                                if (APIHandler::IsAnswerOld()) return;  // it may be somebody else's mail
                                 if (reply.IsSucessRequest()) listEmailData = reply.datas;
                                 Walk();
                                 TellMap();
@@ -58,8 +57,7 @@ void EmailManager::Walk() {
 void EmailManager::CarryOutForceSet(const EmailData& mail) {
   APIHandler::Instance().Send(APIClaimForceSetSuccess(mail.id), [mail](const APIResultBase& reply) {
     // Who has begun to play meanwhile finishes it: the mail comes again.
-    if (reply.IsSucessRequest() && !mail.IsClaimed() && !APIHandler::IsAnswerOld() && IsNothingPlayed())
-      ApplyForceSet(mail);
+    if (reply.IsSucessRequest() && !mail.IsClaimed() && IsNothingPlayed()) ApplyForceSet(mail);
   });
 }
 

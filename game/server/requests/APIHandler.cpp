@@ -7,6 +7,7 @@
 #include "game/core/UIUtils.h"
 #include "game/server/account/APIServerManager.h"
 #include "game/server/account/DataLoginUtils.h"
+#include "game/server/account/DataSyncUtils.h"
 #include "game/server/requests/APIConstants.h"
 
 static bool NeedsNoLogin(const std::string& path) {
@@ -14,9 +15,15 @@ static bool NeedsNoLogin(const std::string& path) {
          path == "player/utc" || path == "player/country";
 }
 
-void APIHandler::Read(APIResultBase& result, const FieldTable* fields, const std::string& text) {
+// Whom an answer is for.
+static std::pair<int, int> WhoPlays() {
+  return {DataLoginUtils::SyncUserId(), DataSyncUtils::NumberOfSavedGame()};
+}
+
+bool APIHandler::Read(APIResultBase& result, const FieldTable* fields, const std::string& text) {
   SkipBadItems others;
   result.Parse(text);
+  if (result.error_code == RESPONSE_ERROR_CODE::TOKEN_INVALID && !result.IsSucessRequest()) return false;
   try {
     // The record's address is that of its own class, whatever stands before its fields.
     if (fields && result.data.IsList() && fields->count)
@@ -27,6 +34,7 @@ void APIHandler::Read(APIResultBase& result, const FieldTable* fields, const std
   } catch (const std::exception& error) {
     Log::Error(std::string(fields ? fields->record : "reply") + " : " + error.what());
   }
+  return true;
 }
 
 void APIHandler::SendPost(const APIBase& apiBase, Action<const std::string&> onText, SendOptions options) {
@@ -47,10 +55,12 @@ void APIHandler::SendPost(const APIBase& apiBase, Action<const std::string&> onT
                      {"token", DataLoginUtils::SyncToken()}};
   if (options.showIndicator) UIUtils::ShowLoadIndicator(5, {}, path);
   Http::Send(std::move(request),
-             {this, [path, onText, options, token = DataLoginUtils::SyncToken()](const HttpReply& reply) {
+             {this, [=, who = WhoPlays(), token = DataLoginUtils::SyncToken()](const HttpReply& reply) {
                 if (options.showIndicator) UIUtils::HideLoadIndicator(path);
-                isAnswerOld = token != DataLoginUtils::SyncToken();
-                if (reply.IsOk() && !reply.body.empty())
+                isOfThisLogin = token == DataLoginUtils::SyncToken();
+                if (who != WhoPlays() && !NeedsNoLogin(path))
+                  options.onFailed(0, "who asked has left");
+                else if (reply.IsOk() && !reply.body.empty())
                   onText(reply.body);
                 else
                   options.onFailed(reply.status, reply.status ? reply.error : "unknown");

@@ -5,7 +5,7 @@
 
 // How a request is sent.
 struct SendOptions {
-  // An HTTP status, 0 without an answer, 1996 without a login, 1997 without a token.
+  // An HTTP status, 0 if the answer is lost, 1996 without a login, 1997 without a token.
   Action<int64_t, const std::string&> onFailed;
   bool showIndicator = false;  // holds the screen until the answer, for 5 s at most
   bool needInternet = false;   // without it the player is told, and nothing is sent
@@ -14,6 +14,9 @@ struct SendOptions {
 // Sends requests to the game server; see APIRequest for how one is written. Every answer with a text arrives,
 // successful or not: ask it. Exactly one of the two callbacks comes, later, unless its owner is gone. Until a
 // login has succeeded only the login itself and questions about the country and the clock are let through.
+//
+// An answer is lost, too, once somebody else plays here, or the player with another saved game; and so is one
+// that says only that the login is over. The server may have done what it was asked for: see ServerGift.
 class APIHandler : public SingletonPersistent<APIHandler> {
  public:
   template <class Request>
@@ -22,21 +25,24 @@ class APIHandler : public SingletonPersistent<APIHandler> {
     using Result = typename Request::Result;
     SendPost(request,
              {onReply.Owner().Get(),
-              [onReply](const std::string& text) {
+              [onReply, onFailed = options.onFailed](const std::string& text) {
                 Result result;
-                Read(result, FieldTableOf<Result>(), text);
-                onReply(result);
+                if (Read(result, FieldTableOf<Result>(), text))
+                  onReply(result);
+                else
+                  onFailed(0, "the login is over");
               }},
-             std::move(options));
+             options);
   }
   // For whoever needs no answer.
   void Send(const APIBase& request) { SendPost(request, {}, {}); }
 
-  // While an answer is read: whether it was asked for with the token of an earlier login.
-  static bool IsAnswerOld() { return isAnswerOld; }
+  // While an answer is read: whether the login that it was asked with is still the newest.
+  static bool IsOfThisLogin() { return isOfThisLogin; }
 
  private:
-  static inline bool isAnswerOld = false;
+  static inline bool isOfThisLogin = true;
   void SendPost(const APIBase& request, Action<const std::string&> onText, SendOptions options);
-  static void Read(APIResultBase& result, const FieldTable* fields, const std::string& text);
+  // False if it says only that the login is over.
+  static bool Read(APIResultBase& result, const FieldTable* fields, const std::string& text);
 };

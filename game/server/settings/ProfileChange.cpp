@@ -51,8 +51,8 @@ void ProfileChange::SendKept() {
   if (change.userId != 0 && change.userId != DataLoginUtils::SyncUserId()) return ForgetKept();
   APIUserChangeProfile request(change.name, change.avatarIndex, change.avatarUrl);
   APIHandler::Instance().Send(request, [change, kept](const APIResultBase& reply) {
-    // Meanwhile somebody else may play, or the player may have thought again.
-    if (!reply.IsSucessRequest() || APIHandler::IsAnswerOld() || DataUtils::GetString(kKept) != kept) return;
+    // The player may have thought again meanwhile.
+    if (!reply.IsSucessRequest() || DataUtils::GetString(kKept) != kept) return;
     ForgetKept();
     Apply(change.name, change.avatarIndex);
   });

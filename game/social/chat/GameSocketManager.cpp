@@ -255,7 +255,7 @@ void GameSocketManager::EmitGetCurrentMsg() {
       APIGetCurrentMessage(team),
       {this,
        [team](const APIGetCurrentMessageResult& reply) {
-         if (!reply.IsSucessRequest() || APIHandler::IsAnswerOld() || team != MyTeamId()) return;
+         if (!reply.IsSucessRequest() || team != MyTeamId()) return;
          const auto& list = reply.msgData.msg_list;
          if (!list.empty()) SetLastMsgSend(list.back()->request_id);
          for (const MsgChatPtr& message : list) CheckHelp(*message);
@@ -398,8 +398,7 @@ void GameSocketManager::EmitChatRequestTime() {
   APIHandler::Instance().Send(APIChatRequestTime(team),
                               {this,
                                [](const APIChatRequestTime::Result& reply) {
-                                 if (!reply.IsSucessRequest() || !reply.payload || APIHandler::IsAnswerOld())
-                                   return;
+                                 if (!reply.IsSucessRequest() || !reply.payload) return;
                                  auto time = [](const std::string& text) {
                                    return DateTime::Parse(text).value_or(DateTime());
                                  };
@@ -418,7 +417,6 @@ bool GameSocketManager::EmitAccceptHeart(int requestId) {
                               {this,
                                [this, requestId](const APIAcceptHeart::Result& reply) {
                                  helping_.erase(requestId);
-                                 if (APIHandler::IsAnswerOld()) return;
                                  if (reply.IsSucessRequest())
                                    PayForHelp(requestId);
                                  else if (reply.payload)

@@ -145,6 +145,14 @@ TEST(BoardScores, NothingIsLostOrCountedTwice) {
     Replay::OnGameWin(true);
     Driver::Wait(2);
     EXPECT_EQ(PointsAtServer(), 5);
+    // The account was used elsewhere, so that the login has expired.
+    server.Steer(
+        R"({"faults": [{"path": "/event-replay/add_score", "body": "{\"success\":0,\"error_code\":4}"}]})");
+    Replay::OnGameWin(false);
+    Driver::Wait(4);
+    Replay::OnGameWin(false);
+    Driver::Wait(2);
+    EXPECT_EQ(PointsAtServer(), 7);
     // Those of an event that has ended meanwhile arrive too.
     server.Steer(R"({"faults": [{"path": "/event-replay/add_score", "status": 500, "body": "no"}]})");
     Replay::OnGameWin(false);
@@ -153,7 +161,7 @@ TEST(BoardScores, NothingIsLostOrCountedTwice) {
     Replay::RefreshUserData();
     Driver::Wait(2);
     EXPECT_LT(Replay::GetTimeRemainEvent(), 1);
-    EXPECT_EQ(PointsAtServer(), 6);
+    EXPECT_EQ(PointsAtServer(), 8);
   });
 }
 

@@ -127,6 +127,36 @@ TEST(Account, ALostLoginComesBackByItself) {
   });
 }
 
+TEST(Account, AnAnswerIsForWhoeverAsked) {
+  GameServer server;
+  Phone phone(server);
+  phone.Run([&] {
+    Arrive();
+    struct Case {
+      const char *meanwhile, *fault, *end;
+      std::function<void()> change;
+    };
+    for (const Case& one : {
+             Case{"nothing", R"("delay":0)", "heard", [] {}},
+             {"a new login", R"("late":2)", "heard", [] { APIServerManager::Instance().DoLogin(); }},
+             {"another saved game", R"("late":2)", "lost", &DataSyncUtils::ReloadGameData},
+             {"the login has expired", R"("body":"{\"success\":0,\"error_code\":4}")", "lost", [] {}},
+             {"he has left", R"("late":2)", "lost", [] { APIServerManager::Instance().DoLogOut(); }},
+         }) {
+      SCOPED_TRACE(one.meanwhile);
+      server.Steer(R"({"faults":[{"path":"/player/log",)" + std::string(one.fault) + "}]}");
+      std::string end;
+      APIHandler::Instance().Send(APILog("buy", {}), [&](const APIResultBase&) { end += "heard"; },
+                                  {.onFailed = [&](int64_t, const std::string&) { end += "lost"; }});
+      Driver::Wait(0.2);
+      one.change();
+      Driver::Wait(6);
+      EXPECT_EQ(end, one.end);
+      EXPECT_TRUE(IsLoggedIn());
+    }
+  });
+}
+
 TEST(Account, ASecondDeviceFindsTheGameAsItWasLeft) {
   GameServer server;
   Phone first(server, 9), second(server, 3);

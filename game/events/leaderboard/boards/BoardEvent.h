@@ -203,7 +203,6 @@ class BoardEvent {
     if (const Rows* known = FindPage(page)) return onFinish(*known);
     APIHandler::Instance().Send(Boards::APIGetRows<Row>(PathOf("get_leaderboard"), page),
                                 [=](const Boards::RowsReply<Row>& reply) {
-                                  if (APIHandler::IsAnswerOld()) return onFail();
                                   if (reply.rows.empty()) return onMaxPage();
                                   if (!reply.IsSucessRequest()) return onFail();
                                   onFinish(dicLeaderBoard[NameOf(page)] = reply.rows);
@@ -216,7 +215,6 @@ class BoardEvent {
   static void Ask(const Request& request, const Take& take, const Action<>& onFailed = {}) {
     APIHandler::Instance().Send(request,
                                 [=](const typename Request::Result& reply) {
-                                  if (APIHandler::IsAnswerOld()) return onFailed();
                                   if (reply.IsSucessRequest()) take(reply);
                                 },
                                 {.onFailed = Failed(onFailed)});

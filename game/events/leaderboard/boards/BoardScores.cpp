@@ -213,7 +213,7 @@ void BoardScores::Send(int eventId, Waiting points) {
     Save(eventId, *line);
     if (isCounted)
       points.onAdded(score);
-    else if (reply.error_code != RESPONSE_ERROR_CODE::TOKEN_INVALID)
+    else
       points.onRefused();
     SendNext(eventId);
   };
@@ -228,6 +228,10 @@ BoardScores::Line* BoardScores::Answered(int eventId, int sending) {
   auto found = lines_.find(eventId);
   if (found == lines_.end() || found->second.sending != sending) return nullptr;
   Line& line = found->second;
+  if (line.open.player != DataLoginUtils::SyncUserId()) {
+    Forget(eventId);
+    return nullptr;
+  }
   line.sending = line.open.score = line.open.win = 0;
   Save(eventId, line);
   return &line;

@@ -67,7 +67,6 @@ void APIManager::GetPlayersData() {
   APIHandler::Instance().Send(
       APIGetUserIds(ChefRaceManager::TableConfigs->DEFAULT_RANDOM_BOTS),
       [](const APIGetRandomPlayersResult& reply) {
-        if (APIHandler::IsAnswerOld()) return;
         if (reply.IsSucessRequest()) eventPlayerData = reply.eventPlayerData;
         if (GetEventTimeLeft() < 1) return;
         if (!reply.IsSucessRequest() || reply.eventPlayerData.size() < kLeastOpponents) return TellNoRound();
