@@ -98,6 +98,7 @@ void AudioManager::StopAll() {
   for (const auto& [name, voice] : dicAudioPlay) voice.Stop();
   dicAudioPlay.clear();
   neededBy.clear();
+  ResetMusicMap();  // a map that is loaded anew has to begin it
 }
 
 void AudioManager::PauseAll() {

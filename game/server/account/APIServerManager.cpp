@@ -21,6 +21,7 @@
 #include "game/server/account/SocialPlatformManager.h"
 #include "game/server/requests/APIConstants.h"
 #include "game/server/requests/APIHandler.h"
+#include "game/server/settings/APIProfile.h"
 #include "game/server/settings/ProfileChange.h"
 #include "game/social/UserResourceManager.h"
 #include "game/ui/messages/MessageBoxData.h"
@@ -53,14 +54,15 @@ void APIServerManager::BeginSession() {
   ++session_;
   pushesUnderWay_ = 0;
   chooseData_ = {};
-  if (std::exchange(isLeaving_, false)) UIUtils::HideLoadIndicator(kLeavingIndicator);
   DataSyncUtils::GiveUpPushes();
 }
 
 // --- logging in
 
+bool APIServerManager::HasServer() const { return enable && !Http::Whole(APIConstants::API_URL).empty(); }
+
 void APIServerManager::DoLogin() {
-  if (!enable || Http::Whole(APIConstants::API_URL).empty()) return;
+  if (!HasServer()) return;
   CancelInvoke(&APIServerManager::DoLogin);
   DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK ? DoLoginFaceBook() : DoLoginDevice();
 }
@@ -74,6 +76,7 @@ void APIServerManager::DoLoginDevice() {
 }
 
 void APIServerManager::DoLoginFaceBook() {
+  StopSyncAfterSeconds();
   BeginSession();
   APIHandler::Instance().Send(
       APILoginByFaceBook(),
@@ -110,15 +113,24 @@ bool APIServerManager::IsLogin(const APILoginResult& login) {
 void APIServerManager::OnDeviceLogin(const APILoginResult& login) {
   if (!IsLogin(login)) return;
   if (!login.IsSucessRequest()) {
-    if (login.needCreateNewDeviceId != 1) return;
+    if (login.needCreateNewDeviceId != 1) return GiveUpSending();
     DataLoginUtils::CreateNewDeviceID();
     return DoLogin();
   }
   showChoiceDataAfterLogin_ = false;
+  int picture = DataLoginUtils::AvatarId();
   TakeLogin(login);
   DataLoginUtils::SetSyncLoginType(LOGIN_TYPE::DEVICE);
+  if (login.last_time_sync.empty() && GameUtils::HasKeyRandomAvatar()) KeepPicture(picture);
   DoCompareData(login);
   EventManager::Fire(ServerLoginEvent{std::make_shared<APILoginResult>(login), false});
+}
+
+// Who begins anew after somebody has left got a picture here, of which the server has yet to hear.
+void APIServerManager::KeepPicture(int picture) {
+  DataLoginUtils::SetAvatarId(picture);
+  UserResourceManager::UpdateMyProfile();
+  APIHandler::Instance().Send(APIUserChangeProfile(DataLoginUtils::SyncFullName(), picture, ""));
 }
 
 void APIServerManager::OnFaceBookLogin(const APILoginResult& login) {
@@ -141,6 +153,7 @@ void APIServerManager::OnFaceBookLogin(const APILoginResult& login) {
 }
 
 void APIServerManager::DoRetryLogin() {
+  GiveUpSending();
   if (IsInvoking(&APIServerManager::DoLogin)) return;
   const std::vector<float>& pauses = APIConstants::DEFAULT_TIME_RETRY;
   size_t times = std::min(static_cast<size_t>(loginRetryTimes_++), pauses.size() - 1);
@@ -152,7 +165,8 @@ void APIServerManager::DoRetryLogin() {
 void APIServerManager::LoginFaceBook() {
   StopSyncAfterSeconds();
   FacebookManager& network = SocialPlatformManager::Instance().facebookManager;
-  if (network.IsLogin() && !DataLoginUtils::FaceBookId().empty()) return DoLoginFaceBook();
+  if (network.IsLogin() && !DataLoginUtils::FaceBookId().empty())
+    return SendAll({this, &APIServerManager::DoLoginFaceBook});
   UIUtils::ShowLoadIndicator(5, {}, kSocialIndicator);
   // Whatever comes of it: who is logged in already need not do it again.
   network.OnSignIn({this, [this, &network](SocialService::LoginResult) {
@@ -174,8 +188,7 @@ void APIServerManager::LoginFacebookCallBack(const std::map<std::string, std::st
   if (auto email = profile.find("email"); email != profile.end() && !email->second.empty())
     DataLoginUtils::SetFaceBookEmail(email->second);
   DataLoginUtils::SetFaceBookAvatarUrl(FacebookManager::GetAvatarUrl(id));
-  StopSyncAfterSeconds();
-  DoLoginFaceBook();
+  SendAll({this, &APIServerManager::DoLoginFaceBook});
 }
 
 void APIServerManager::OnNoFacebookProfile() {
@@ -199,6 +212,7 @@ void APIServerManager::OnResponseErrorCode(ServerResponseErrorCode event) {
 
 void APIServerManager::OnLoginElsewhere() {
   showingMultipleDeviceAlert_ = showChoiceDataAfterLogin_ = true;
+  TakeWhenSent();
   MessageBoxData box;
   box.title = "notice";
   box.message = "multi_device_login_msg";
@@ -222,14 +236,10 @@ void APIServerManager::EndMultipleDeviceAlert() {
 }
 
 void APIServerManager::DoLogOut() {
-  // What was played last goes with the account, not with the device.
-  if (!chooseData_ && HasUnsent()) {
-    if (!isLoggedIn_) return UIUtils::UnExpectedErrorNotice();
-    if (!std::exchange(isLeaving_, true)) UIUtils::ShowLoadIndicator(60, {}, kLeavingIndicator);
-    return DoSyncData();
-  }
-  ProfileChange::SendKept();
-  LeaveAccount();
+  SendAll({this, [this] {
+             ProfileChange::SendKept();
+             LeaveAccount();
+           }});
 }
 
 void APIServerManager::LeaveAccount() {

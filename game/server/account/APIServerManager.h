@@ -32,8 +32,7 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   // Asks the social network who the player is, and logs in with that.
   void LoginFaceBook();
   void DoRetryLogin();
-  // Leaves nothing of the player behind, and begins anew with the device's own account. Not before the server
-  // has all that was played.
+  // Leaves nothing of the player behind, and begins anew with the device's own account.
   void DoLogOut();
 
   // --- pushes: every few seconds, after a failure with growing pauses
@@ -41,6 +40,9 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   void StopSyncAfterSeconds();
   void DoSyncData();
   void DoRetryPushData();
+  // Before somebody else may play here: `then` comes once the server has all that was played. If that cannot
+  // be, the player is told, and all stays as it is.
+  void SendAll(Action<> then);
 
   // --- two saved games
   // Keeps the one that is further along, unless that would lose what was played on another device.
@@ -51,8 +53,6 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   void ShowChoicePopupMultipleLogin(const APILoginResult& login);
 
  private:
-  static constexpr const char* kLeavingIndicator = "leaving";
-
   // An answer that only counts while the player is who asked.
   template <class Result, class F>
   Action<const Result&> IfStill(F then) {
@@ -78,6 +78,7 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   void OnFaceBookLogin(const APILoginResult& login);
   bool IsLogin(const APILoginResult& login);
   void TakeLogin(const APILoginResult& login);
+  static void KeepPicture(int picture);
   void LoginFacebookCallBack(const std::map<std::string, std::string>& profile);
   void OnNoFacebookProfile();
   void LeaveAccount();
@@ -87,7 +88,10 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   void EndMultipleDeviceAlert();
   void OnSceneLoaded();
 
+  bool HasServer() const;
   static bool HasUnsent();
+  Action<> TakeWhenSent();
+  void GiveUpSending();
   void SendAPIPushData();
   enum class Parcel { All, Categories, Changes };
   template <class Request>
@@ -115,7 +119,7 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   bool isRetryPushData_ = false;
   int pushDataRetryTimes_ = 0;
   std::string pushedStanding_;  // what those under way tell of it
-  bool isLeaving_ = false;      // logs out once everything is sent
+  Action<> whenSent_;           // see SendAll
 
   Action<> chooseData_;  // a choice that waits for the next scene, or for the player
 };

@@ -12,6 +12,8 @@
 #include "game/server/requests/APIConstants.h"
 #include "game/server/requests/APIHandler.h"
 
+static constexpr const char* kSendingIndicator = "sending";
+
 void APIServerManager::DoSyncAfterSeconds() {
   if (isRetryPushData_ || IsInvoking(&APIServerManager::DoSyncData)) return;
   InvokeRepeating(&APIServerManager::DoSyncData, 0, static_cast<float>(APIConstants::DEFAULT_TIME_SCHEDULE));
@@ -23,6 +25,24 @@ void APIServerManager::StopSyncAfterSeconds() {
   pushDataRetryTimes_ = 0;
 }
 
+// What was played last goes with its account, not with the device.
+void APIServerManager::SendAll(Action<> then) {
+  // Before the choice between two saved games nothing is sent.
+  if (chooseData_ || !HasUnsent() || !HasServer()) return then();
+  UIUtils::ShowLoadIndicator(60, {}, kSendingIndicator);
+  whenSent_ = std::move(then);
+  isLoggedIn_ ? DoSyncData() : DoLogin();
+}
+
+Action<> APIServerManager::TakeWhenSent() {
+  if (whenSent_) UIUtils::HideLoadIndicator(kSendingIndicator);
+  return std::exchange(whenSent_, {});
+}
+
+void APIServerManager::GiveUpSending() {
+  if (TakeWhenSent()) UIUtils::UnExpectedErrorNotice();
+}
+
 bool APIServerManager::HasUnsent() {
   return DataLoginUtils::SyncForceLastDeviceId() == 1 || DataSyncUtils::IsNeedSync();
 }
@@ -31,7 +51,10 @@ void APIServerManager::DoSyncData() {
   // Pushes may overtake each other on their way, and an older value must not come last. Who settles those
   // under way sees to what comes next.
   if (pushesUnderWay_ > 0) return;
-  if (!HasUnsent()) return EndRetry();
+  if (!HasUnsent()) {
+    EndRetry();
+    return TakeWhenSent()();
+  }
   if (!GameUtils::HasInternet()) {
     DataSyncUtils::AddKeysCategoryForceSetCheckDuplicate(
         DataSyncUtils::GetAllKeysFromDict(DataSyncUtils::SyncDatas()));
@@ -83,7 +106,7 @@ void APIServerManager::OnPushed(const APIPushResult& reply, Parcel parcel,
   if (parcel == Parcel::All || std::ranges::count(categories, DataKeyConst::DATA_CURRENCY_INT))
     DataLoginUtils::SetSyncStanding(pushedStanding_);
   EndRetry();
-  if (isLeaving_ && pushesUnderWay_ == 0) DoLogOut();
+  if (whenSent_) DoSyncData();
 }
 
 void APIServerManager::OnPushFailed(const std::vector<std::string>& categories) {
@@ -98,10 +121,7 @@ void APIServerManager::DoRetryPushData() {
   const std::vector<float>& pauses = APIConstants::DEFAULT_TIME_RETRY;
   float pause = pauses[std::min(static_cast<size_t>(pushDataRetryTimes_++), pauses.size() - 1)];
   Invoke(&APIServerManager::DoSyncData, pause);
-  if (std::exchange(isLeaving_, false)) {
-    UIUtils::HideLoadIndicator(kLeavingIndicator);
-    UIUtils::UnExpectedErrorNotice();
-  }
+  GiveUpSending();
   Log::Info("DoRetryPushData : " + std::to_string(pause));
 }
 

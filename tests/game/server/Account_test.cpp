@@ -5,6 +5,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/data/SettingsStore.h"
+#include "engine/sound/Sound.h"
 #include "game/core/EventManager.h"
 #include "game/core/device/AudioConstant.h"
 #include "game/core/start/GameSceneManager.h"
@@ -310,6 +311,53 @@ TEST(Account, SigningOutLeavesNothingBehind) {
     SignIn();
     ASSERT_TRUE(WaitFor([] { return DataManager::Get().GetLevel(1) == 9; }));
     EXPECT_EQ(DataManager::Get().GetGem(), 640);
+  });
+}
+
+TEST(Account, WhatAGuestPlayedIsHisAgainAfterALoginToAnOlderAccount) {
+  for (bool wasOffline : {true, false}) {
+    SCOPED_TRACE(wasOffline);
+    GameServer server;
+    Phone first(server, 20), second(server, 9);
+    first.Run([&] {
+      Arrive();
+      SignIn();
+      Driver::Wait(4);
+    });
+    second.Run([&] {
+      Arrive();
+      Device::isOnline = !wasOffline;
+      if (!wasOffline) server.Steer(R"({"faults":[{"path":"/player/*","status":503,"times":3}]})");
+      DataManager::Get().SetLevel(1, 15);
+      Driver::Wait(20);
+      Device::isOnline = true;
+      SignIn();
+      ASSERT_TRUE(WaitFor([] { return DataManager::Get().GetLevel(1) == 20; }));
+      Arrive();
+      APIServerManager::Instance().DoLogOut();
+      EXPECT_TRUE(WaitFor([] { return DataManager::Get().GetLevel(1) == 15; }));
+    });
+  }
+}
+
+// With answers as late as those of a real server.
+TEST(Account, WhoeverPlaysNextHasAPictureAndMusic) {
+  GameServer server;
+  Phone phone(server, 9);
+  phone.Run([&] {
+    Arrive();
+    SignIn();
+    Driver::Wait(4);
+    server.Steer(R"({"faults":[{"path":"/auth/*","late":0.3,"times":9}]})");
+    APIServerManager::Instance().DoLogOut();
+    ASSERT_TRUE(WaitFor([] { return DataLoginUtils::SyncUserId() == 0; }));
+    DataLoginUtils::SetAvatarId(4);  // as if it had been drawn
+    Arrive();
+    EXPECT_EQ(DataLoginUtils::AvatarId(), 4);
+    EXPECT_EQ(Sound::Playing(), std::vector<std::string>{"Bg_Map"});
+    APIServerManager::Instance().DoLogin();
+    Driver::Wait(2);
+    EXPECT_EQ(DataLoginUtils::AvatarId(), 4) << "the server knows it, too";
   });
 }
 
