@@ -43,8 +43,6 @@ void GameSceneManager::LoadSceneCustomHideLoading(const std::string& sceneName, 
 
 void GameSceneManager::LoadSceneNew(const std::string& sceneName, bool allowSceneActivation, Action<> done,
                                     Action<LoadingController*> onTemplateLoaded) {
-  // A load that it overtakes must neither hold it up nor leave its screen standing.
-  if (loadingScene) loadingScene->allowActivation = true;
   if (loadingController) loadingController->Release();
   InitLoadingScene<LoadingControllerNew>(onTemplateLoaded);
   if (BeginLoad(sceneName, std::move(done))) StartRoutine(LoadBehindScreen(allowSceneActivation, true));
@@ -68,6 +66,7 @@ bool GameSceneManager::BeginLoad(const std::string& sceneName, Action<> done) {
     HideLoadingUi();
     return false;
   }
+  if (loadingScene) loadingScene->allowActivation = true;  // one that is overtaken would hold this one up
   loadSceneDoneCallBack = std::move(done);
   loadingScene = load;
   loadingScene->allowActivation = false;
@@ -76,7 +75,9 @@ bool GameSceneManager::BeginLoad(const std::string& sceneName, Action<> done) {
 }
 
 Routine GameSceneManager::LoadBehindScreen(bool allowSceneActivation, bool destroyLoadingTemplate) {
-  while (loadingScene->Progress() < kReady) co_await NextFrame();
+  auto load = loadingScene;
+  while (load->Progress() < kReady) co_await NextFrame();
+  if (load != loadingScene) co_return;
   isHasOtherLoading = false;
   if (loadingController)
     FillScreen({this, [=, this] {
@@ -87,7 +88,9 @@ Routine GameSceneManager::LoadBehindScreen(bool allowSceneActivation, bool destr
 }
 
 Routine GameSceneManager::LoadWithProgress(bool allowSceneActivation) {
-  while (loadingScene->Progress() < kReady) co_await NextFrame();
+  auto load = loadingScene;
+  while (load->Progress() < kReady) co_await NextFrame();
+  if (load != loadingScene) co_return;
   isHasOtherLoading = false;
   if (allowSceneActivation) ActiveSceneCustom();
 }
@@ -113,7 +116,9 @@ void GameSceneManager::ActiveSceneCustom() { StartRoutine(CountWhenReady()); }
 
 Routine GameSceneManager::CountWhenReady() {
   while (!loadingScene || loadingScene->Progress() < kReady) co_await NextFrame();
-  UIUtils::CountFloatValue(0, 1, 1.5f, onProgressCallBack, {this, [this] { FinishLoad(true); }});
+  UIUtils::CountFloatValue(0, 1, 1.5f, onProgressCallBack, {this, [this, load = loadingScene] {
+                                                              if (load == loadingScene) FinishLoad(true);
+                                                            }});
 }
 
 void GameSceneManager::OnLoadSceneDone() {

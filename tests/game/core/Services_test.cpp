@@ -179,6 +179,15 @@ TEST(Scenes, RequestsBehindALoadingScreenTakeTurns) {
     Driver::Wait(3);
     EXPECT_EQ(done, "12345");
     EXPECT_FALSE(Driver::IsShown("UILoading") || Driver::IsShown("UILoadingNew"));
+    // Nor does a scene without a screen hold up the one that follows it.
+    for (double later : {0., 1.}) {
+      scenes.LoadSceneCustom("Map", true, {}, note("never"));
+      Driver::Wait(later);
+      scenes.LoadScene("Map", true, note("6"));
+      Driver::Wait(5);
+    }
+    EXPECT_EQ(done, "1234566");
+    EXPECT_FALSE(LoadingController::Instance());
   });
 }
 
