@@ -105,6 +105,7 @@ void UIUtils::UnExpectedErrorNotice() {
 void UIUtils::FailedToPurchase() { Popups::Open<UIPurchaseCancel>(); }
 
 void UIUtils::ShowLoadIndicator(float time, Action<> onHideCallBack, const std::string& suffixName) {
+  HideLoadIndicator(suffixName);  // nobody could end it any more
   Popups::Open<LoadingIndicatorController>(
       [&](auto& indicator) { indicator.Init(time, std::move(onHideCallBack)); }, {}, suffixName);
 }

@@ -41,9 +41,9 @@ class UIUtils {
   static void NoInternetConnection(Action<> callBack = {});
   static void UnExpectedErrorNotice();
   static void FailedToPurchase();
-  static void ShowLoadIndicator(float time = 5, Action<> onHideCallBack = {},
-                                const std::string& suffixName = "");
-  static void HideLoadIndicator(const std::string& suffixName = "");
+  // For whoever waits for something else than one answer: see SendOptions. Each ends the one of its own name.
+  static void ShowLoadIndicator(float time, Action<> onHideCallBack, const std::string& suffixName);
+  static void HideLoadIndicator(const std::string& suffixName);
   static void OpenShop(Action<> onHideCallBack, bool hideShowMoreBtn, SHOP_TAB tab,
                        bool scrollToIapItem = false, bool showMiniGamePack = false);
   static void OpenSmallIAP(int gemNeed);

@@ -150,6 +150,8 @@ void NaviItem::OnFailed() {
   controller->UnlockScrollView();
 }
 
+static constexpr const char* kIndicator = "travel";
+
 // Opens the decoration of a restaurant, which begins at the one before it.
 static void GoAndDecorate(int previous) {
   auto decorate = [] {
@@ -157,10 +159,10 @@ static void GoAndDecorate(int previous) {
     if (auto* button = Decorate::DecorateBtnMap::Instance()) button->OnClickBtnDeco();
   };
   if (previous == GamePlay::GamePlayManager::currentRes) return decorate();
-  UIUtils::ShowLoadIndicator(5);
+  UIUtils::ShowLoadIndicator(5, {}, kIndicator);
   if (MapController* map = MapController::Instance())
     map->OnChooseRestaurant(previous, 1, [decorate] {
-      UIUtils::HideLoadIndicator();
+      UIUtils::HideLoadIndicator(kIndicator);
       decorate();
     });
 }

@@ -9,6 +9,8 @@
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/popups/Popups.h"
 
+static constexpr const char* kIndicator = "travel";
+
 static void OfferDownload(int restId) {
   MessageBoxData box;
   box.title = "notice";
@@ -24,9 +26,9 @@ static void OfferDownload(int restId) {
 void Travel::To(int restId, const Action<>& arrive, const Action<>& onMissing) {
   if (restId == GamePlay::GamePlayManager::currentRes) return arrive();
   if (!Decorate::DecorateManager::IsOnDevice(restId)) return onMissing ? onMissing() : OfferDownload(restId);
-  UIUtils::ShowLoadIndicator(5);
+  UIUtils::ShowLoadIndicator(5, {}, kIndicator);
   MapController::Instance()->OnChooseRestaurant(restId, 1, [arrive] {
-    UIUtils::HideLoadIndicator();
+    UIUtils::HideLoadIndicator(kIndicator);
     arrive();
   });
 }

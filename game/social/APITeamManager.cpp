@@ -31,15 +31,23 @@ static Ending Into(const Action<>& onSuccess, const Action<>& onFailed, Event ev
   };
 }
 
+// For what the player waits for; see SendOptions.
+static constexpr bool kShowIndicator = true;
+
+static Action<int64_t, const std::string&> Failed(const std::string& name, const Action<>& then) {
+  return [=](int64_t code, const std::string& msg) {
+    Log::Error("---- " + name + " Failed -- responseCode " + std::to_string(code) + " -- msg: " + msg);
+    then();
+  };
+}
+
 // `keep` stores what the answer brought; false when that is missing.
 template <class Request, class Keep>
-static void Ask(const Request& request, const std::string& name, const Ending& ending, const Keep& keep) {
+static void Ask(const Request& request, const std::string& name, const Ending& ending, const Keep& keep,
+                bool showIndicator = false) {
   APIHandler::Instance().Send(
       request, [=](const typename Request::Result& reply) { ending(reply.IsSucessRequest() && keep(reply)); },
-      {.onFailed = [=](int64_t code, const std::string& msg) {
-        Log::Error("---- " + name + " Failed -- responseCode " + std::to_string(code) + " -- msg: " + msg);
-        ending(false);
-      }});
+      {.onFailed = Failed(name, [=] { ending(false); }), .showIndicator = showIndicator});
 }
 
 static constexpr auto kNothing = [](const auto&) { return true; };
@@ -75,7 +83,7 @@ static auto KeepTeam(std::shared_ptr<TeamInfoData>* place) {
 
 void APITeamManager::SearchTeam(const std::string& name, Action<> onSuccess, Action<> onFailed) {
   Ask(APISearchTeam(name), "SearchTeam", Into(onSuccess, onFailed, OnSearchTeamEvent{}),
-      KeepTeams(&listSearchTeamData));
+      KeepTeams(&listSearchTeamData), kShowIndicator);
 }
 
 // Whatever the server did when its answer was lost: the team that the player is in now tells.
@@ -87,63 +95,59 @@ static void LookInstead(const Ending& ending, const IsDone& isDone) {
 
 void APITeamManager::CreateTeam(const CreateTeamData& team, Action<> onSuccess, Action<> onFailed) {
   Ending ending = Into(onSuccess, onFailed, OnCreateTeamEvent{});
+  auto onReply = [=](const APIResultBase& reply) {
+    bool isFounded = reply.IsSucessRequest();
+    TeamFounding::End(isFounded);
+    ending(isFounded);
+    if (!isFounded) GetMyTeam();  // an earlier one may be there
+  };
+  auto onLost = [=] {
+    TeamFounding::End(false);
+    LookInstead(ending, &TeamFounding::IsMyTeam);
+  };
   TeamFounding::Begin();
-  APIHandler::Instance().Send(
-      APICreateTeam(team),
-      [=](const APIResultBase& reply) {
-        bool isFounded = reply.IsSucessRequest();
-        TeamFounding::End(isFounded);
-        ending(isFounded);
-        if (!isFounded) GetMyTeam();  // an earlier one may be there
-      },
-      {.onFailed = [=](int64_t code, const std::string& msg) {
-        Log::Error("---- Create Team Failed -- responseCode " + std::to_string(code) + " -- msg: " + msg);
-        TeamFounding::End(false);
-        LookInstead(ending, &TeamFounding::IsMyTeam);
-      }});
+  APIHandler::Instance().Send(APICreateTeam(team), onReply,
+                              {.onFailed = Failed("Create Team", onLost), .showIndicator = kShowIndicator});
 }
 
 void APITeamManager::JoinTeam(int teamId, TeamType type, Action<> onSuccess, Action<> onFailed) {
   Ending ending = Into(onSuccess, onFailed, OnJoinTeamEvent{false, type});
-  APIHandler::Instance().Send(
-      APIJoinTeam(teamId),
-      [=](const APIResultBase& reply) {
-        ending(reply.IsSucessRequest());
-        if (reply.IsSucessRequest()) return;
-        if (reply.error_code == RESPONSE_ERROR_CODE::TEAM_JOIN_LEVEL_REQUIRE)
-          SocialManager::ShowErrorNotice("Social/create_team_press_next_error");
-        else if (reply.error_code == RESPONSE_ERROR_CODE::TEAM_JOIN_EXCEED_LIMIT)
-          SocialManager::ShowErrorNotice("Social/join_team_error_team_full");
-        else
-          GetMyTeam();  // most likely the player is in one already
-      },
-      {.onFailed = [=](int64_t code, const std::string& msg) {
-        Log::Error("---- Join Team Failed -- responseCode " + std::to_string(code) + " -- msg: " + msg);
-        if (type == TeamType::Private) return ending(false);
-        LookInstead(ending, [=] { return myTeamData && myTeamData->team_info.team_id == teamId; });
-      }});
+  auto onReply = [=](const APIResultBase& reply) {
+    ending(reply.IsSucessRequest());
+    if (reply.IsSucessRequest()) return;
+    if (reply.error_code == RESPONSE_ERROR_CODE::TEAM_JOIN_LEVEL_REQUIRE)
+      SocialManager::ShowErrorNotice("Social/create_team_press_next_error");
+    else if (reply.error_code == RESPONSE_ERROR_CODE::TEAM_JOIN_EXCEED_LIMIT)
+      SocialManager::ShowErrorNotice("Social/join_team_error_team_full");
+    else
+      GetMyTeam();  // most likely the player is in one already
+  };
+  auto onLost = [=] {
+    if (type == TeamType::Private) return ending(false);
+    LookInstead(ending, [=] { return myTeamData && myTeamData->team_info.team_id == teamId; });
+  };
+  APIHandler::Instance().Send(APIJoinTeam(teamId), onReply,
+                              {.onFailed = Failed("Join Team", onLost), .showIndicator = kShowIndicator});
 }
 
 void APITeamManager::GetTeamInfo(int teamId, Action<> onSuccess, Action<> onFailed) {
   Ask(APIGetTeamInfo(teamId), "Get Team Info", Into(onSuccess, onFailed, OnGetTeamInfoEvent{}),
-      KeepTeam(&teamInfoData));
+      KeepTeam(&teamInfoData), kShowIndicator);
 }
 
 void APITeamManager::GetMyTeam(Action<> onSuccess, Action<> onFailed, bool isChangeMember) {
   Ending ending = Into(onSuccess, onFailed, OnGetMyTeamEvent{false, isChangeMember});
-  APIHandler::Instance().Send(
-      APIGetMyTeam(),
-      [=](const APITeamInfoResult& reply) {
-        bool isSuccess = reply.IsSucessRequest() && KeepTeam(&myTeamData)(reply);
-        if (reply.IsSucessRequest()) TeamFounding::Settle();
-        ending(isSuccess);
-        getMyTeamDataSuccess = isSuccess;
-      },
-      {.onFailed = [=](int64_t code, const std::string& msg) {
-        Log::Error("---- GetMyTeam Failed -- responseCode " + std::to_string(code) + " -- msg: " + msg);
-        Into({}, onFailed, OnGetMyTeamEvent{})(false);
-        getMyTeamDataSuccess = false;
-      }});
+  auto onReply = [=](const APITeamInfoResult& reply) {
+    bool isSuccess = reply.IsSucessRequest() && KeepTeam(&myTeamData)(reply);
+    if (reply.IsSucessRequest()) TeamFounding::Settle();
+    ending(isSuccess);
+    getMyTeamDataSuccess = isSuccess;
+  };
+  auto onLost = [=] {
+    Into({}, onFailed, OnGetMyTeamEvent{})(false);
+    getMyTeamDataSuccess = false;
+  };
+  APIHandler::Instance().Send(APIGetMyTeam(), onReply, {.onFailed = Failed("GetMyTeam", onLost)});
 }
 
 void APITeamManager::LeaveTeam(int teamId, Action<> onSuccess, Action<> onFailed) {
@@ -152,14 +156,15 @@ void APITeamManager::LeaveTeam(int teamId, Action<> onSuccess, Action<> onFailed
   auto isOut = [=] { return !myTeamData && player == DataLoginUtils::SyncUserId(); };
   Ask(
       APILeaveTeam(teamId), "Leave Team",
-      [=](bool isSuccess) { isSuccess ? ending(true) : LookInstead(ending, isOut); }, kNothing);
+      [=](bool isSuccess) { isSuccess ? ending(true) : LookInstead(ending, isOut); }, kNothing,
+      kShowIndicator);
 }
 
 void APITeamManager::EditTeam(const CreateTeamData& team, Action<> onSuccess, Action<> onFailed) {
   Ending ending = Into(onSuccess, onFailed, OnEditTeamEvent{});
   // The player may have been removed from the team while its form was open.
   if (!myTeamData) return ending(false);
-  Ask(APIEditTeam(myTeamData->team_info.team_id, team), "Edit Team", ending, kNothing);
+  Ask(APIEditTeam(myTeamData->team_info.team_id, team), "Edit Team", ending, kNothing, kShowIndicator);
 }
 
 void APITeamManager::ChangeRole(int teamId, int memberId, TeamMemberRole role, Action<> onSuccess,
@@ -173,10 +178,7 @@ void APITeamManager::ChangeRole(int teamId, int memberId, TeamMemberRole role, A
             role == TeamMemberRole::EDITOR)
           SocialManager::ShowErrorNotice("Social/error_exceed_limit_deputy", 2);
       },
-      {.onFailed = [=](int64_t code, const std::string& msg) {
-        Log::Error("---- Change Role Failed -- responseCode " + std::to_string(code) + " -- msg: " + msg);
-        ending(false);
-      }});
+      {.onFailed = Failed("Change Role", [=] { ending(false); }), .showIndicator = kShowIndicator});
 }
 
 void APITeamManager::GetListMemberRequest(int teamId, Action<> onSuccess, Action<> onFailed) {
@@ -208,29 +210,34 @@ void APITeamManager::GetSuggestTeam(int level, const std::string& countryCode, A
                                     Action<> onFailed) {
   Ending ending = Into(onSuccess, onFailed, OnGetSuggestTeamEvent{});
   if (!listSuggestTeam.empty()) return ending(true);
-  Ask(APIGetSuggestTeam(level, countryCode), "GetSuggestTeam", ending, KeepTeams(&listSuggestTeam));
+  Ask(APIGetSuggestTeam(level, countryCode), "GetSuggestTeam", ending, KeepTeams(&listSuggestTeam),
+      kShowIndicator);
 }
 
 void APITeamManager::GetTopTeamGlobal(const std::string& country, Action<> onSuccess, Action<> onFailed) {
   Ending ending = Into(onSuccess, onFailed, OnGetTopTeamGlobalEvent{});
   if (!listTopTeamGlobal.empty()) return ending(true);
-  Ask(APIGetTopTeam(country, TopType::global), "GetTopTeam GLOBAL", ending, KeepTeams(&listTopTeamGlobal));
+  Ask(APIGetTopTeam(country, TopType::global), "GetTopTeam GLOBAL", ending, KeepTeams(&listTopTeamGlobal),
+      kShowIndicator);
 }
 
 void APITeamManager::GetTopTeamLocal(const std::string& country, Action<> onSuccess, Action<> onFailed) {
   Ending ending = Into(onSuccess, onFailed, OnGetTopTeamLocalEvent{});
   if (!listTopTeamLocal.empty()) return ending(true);
-  Ask(APIGetTopTeam(country, TopType::country), "GetTopTeam LOCAL", ending, KeepTeams(&listTopTeamLocal));
+  Ask(APIGetTopTeam(country, TopType::country), "GetTopTeam LOCAL", ending, KeepTeams(&listTopTeamLocal),
+      kShowIndicator);
 }
 
 void APITeamManager::GetTopPlayerGlobal(const std::string& country, Action<> onSuccess, Action<> onFailed) {
   Ask(APIGetTopPlayer(country, TopType::global), "GetTopPlayer GLOBAL",
-      Into(onSuccess, onFailed, OnGetTopPlayerGlobalEvent{}), KeepPlayers(&listTopPlayerGlobal));
+      Into(onSuccess, onFailed, OnGetTopPlayerGlobalEvent{}), KeepPlayers(&listTopPlayerGlobal),
+      kShowIndicator);
 }
 
 void APITeamManager::GetTopPlayerLocal(const std::string& country, Action<> onSuccess, Action<> onFailed) {
   Ask(APIGetTopPlayer(country, TopType::country), "GetTopPlayer LOCAL",
-      Into(onSuccess, onFailed, OnGetTopPlayerLocalEvent{}), KeepPlayers(&listTopPlayerLocal));
+      Into(onSuccess, onFailed, OnGetTopPlayerLocalEvent{}), KeepPlayers(&listTopPlayerLocal),
+      kShowIndicator);
 }
 
 void APITeamManager::GetListRequestMe(Action<> onSuccess, Action<> onFailed) {

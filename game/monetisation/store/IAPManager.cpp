@@ -30,6 +30,8 @@
 
 COMPONENT(IAPManager);
 
+static constexpr const char* kIndicator = "store";
+
 namespace {
 
 // What outlives the run. It belongs to the device, whose store was asked, and not to the saved game.
@@ -209,7 +211,7 @@ void IAPManager::BuyProduct(PurchaseData product, PurchaseThen then) {
     Guarded("purchase failed", [&] { then.onFail(PurchaseFailure::ProductUnavailable); });
     return TellFailure(product, PurchaseFailure::ProductUnavailable);
   }
-  UIUtils::ShowLoadIndicator(5);
+  UIUtils::ShowLoadIndicator(5, {}, kIndicator);
   std::string id = product.productId;
   listIAPQueue.push_back({std::move(product), std::move(then)});
   Save();
@@ -229,7 +231,7 @@ IAPQueueItemData* IAPManager::FindRequest(const std::string& productId) {
 
 void IAPManager::OnFailed(const std::string& productId, PurchaseFailure reason) {
   if (reason == PurchaseFailure::UserCancelled) UIUtils::FailedToPurchase();
-  UIUtils::HideLoadIndicator();
+  UIUtils::HideLoadIndicator(kIndicator);
   IAPQueueItemData* found = FindRequest(productId);
   // One of an earlier run may be paid yet, whatever is said of a later one.
   if (!found || !found->isOfThisRun) return;
@@ -243,7 +245,7 @@ void IAPManager::OnFailed(const std::string& productId, PurchaseFailure reason) 
 // --- delivery
 
 void IAPManager::OnPurchased(const StoreProduct& sold) {
-  UIUtils::HideLoadIndicator();
+  UIUtils::HideLoadIndicator(kIndicator);
   bool isNew = std::ranges::count(delivered_, sold.transactionId) == 0;
   if (IAPQueueItemData* found = isNew ? FindRequest(sold.id) : nullptr) Deliver(*found, sold);
   // The store forgets what it is told of as done, so the rewards have to be on the disk by then. If they are

@@ -53,10 +53,12 @@ void APIHandler::SendPost(const APIBase& apiBase, Action<const std::string&> onT
   request.body = apiBase.GetPostRequestString();
   request.headers = {{"Content-Type", "application/json; charset=utf-8"},
                      {"token", DataLoginUtils::SyncToken()}};
-  if (options.showIndicator) UIUtils::ShowLoadIndicator(5, {}, path);
+  static int sent = 0;
+  std::string indicator = "request" + std::to_string(++sent);
+  if (options.showIndicator) UIUtils::ShowLoadIndicator(5, {}, indicator);
   Http::Send(std::move(request),
              {this, [=, who = WhoPlays(), token = DataLoginUtils::SyncToken()](const HttpReply& reply) {
-                if (options.showIndicator) UIUtils::HideLoadIndicator(path);
+                if (options.showIndicator) UIUtils::HideLoadIndicator(indicator);
                 isOfThisLogin = token == DataLoginUtils::SyncToken();
                 if (who != WhoPlays() && !NeedsNoLogin(path))
                   options.onFailed(0, "who asked has left");

@@ -90,18 +90,20 @@ void LeagueController::Show(const Ref<Node>& panel, bool isLeagueShown) {
   leagueInfo->SetActive(isLeagueShown);
 }
 
+static constexpr const char* kIndicator = "league";
+
 void LeagueController::Load() {
-  UIUtils::ShowLoadIndicator();
+  UIUtils::ShowLoadIndicator(5, {}, kIndicator);
   int event = TeamQuestManager::GetCurrentEventId();
   APITeamQuestManager::GetTeamLeagueData(event,
                                          {this,
                                           [=, this] {
-                                            UIUtils::HideLoadIndicator();
+                                            UIUtils::HideLoadIndicator(kIndicator);
                                             Init(APITeamQuestManager::GetDictLeagueData(event));
                                           }},
                                          {this,
                                           [this] {
-                                            UIUtils::HideLoadIndicator();
+                                            UIUtils::HideLoadIndicator(kIndicator);
                                             Show(errorPanel, false);
                                           }},
                                          true);
@@ -138,7 +140,6 @@ void LeagueController::ShowReward(int eventId, const std::vector<GameRewardItem>
   }
   // Without an owner: the rewards are due even if the popup is closed before the answer.
   APITeamQuestManager::SetClaimEventReward(eventId, [=, tab = Ref<LeagueController>(this)] {
-    UIUtils::HideLoadIndicator();
     MyTeamLeaderboard::NoteRewardMe(eventId);
     if (rewards.empty()) {
       if (tab) tab->ShowStatus(eventId, leagueData);

@@ -43,7 +43,6 @@ void CreateTeamModule::OnClickBtnCreateDis() {
 void CreateTeamModule::OnClickBtnCreate() {
   if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
   if (int missing = Price() - CurrencyManager::GetGem(); missing > 0) return UIUtils::OpenSmallIAP(missing);
-  UIUtils::ShowLoadIndicator();
   APITeamManager::CreateTeam(form->Read());
 }
 

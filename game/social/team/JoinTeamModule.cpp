@@ -29,14 +29,11 @@ void JoinTeamModule::Show(const Ref<Node>& panel) {
 }
 
 void JoinTeamModule::GetListSuggestTeam() {
-  // A list that is still kept comes within the call.
-  if (APITeamManager::listSuggestTeam.empty()) UIUtils::ShowLoadIndicator();
   APITeamManager::GetSuggestTeam(DataManager::Get().common.TotalLevelsPlayed(),
                                  DataLoginUtils::PlayerCountryCode());
 }
 
 void JoinTeamModule::OnGetSuggestTeam(OnGetSuggestTeamEvent event) {
-  UIUtils::HideLoadIndicator();
   if (!event.isSuccess) return Show(fetchingDataErrorPanel);
   const auto& teams = APITeamManager::listSuggestTeam;
   Show(teams.empty() ? noSuggestTeam : Ref<Node>(&scrollView->node()));

@@ -41,16 +41,18 @@ void MenuBarController::EnterTeam() {
   LoadTeam(3);
 }
 
+static constexpr const char* kIndicator = "my_team";
+
 void MenuBarController::LoadTeam(int triesLeft) {
   if (!isLoading_) return;
-  UIUtils::ShowLoadIndicator();
+  UIUtils::ShowLoadIndicator(5, {}, kIndicator);
   APITeamManager::GetMyTeam(
       {}, {this, [=, this] {
              constexpr float kPause = 2;
              if (triesLeft > 1) {
                Tween::Delay(this, kPause, {this, [=, this] { LoadTeam(triesLeft - 1); }}).UseRealTime();
              } else if (isLoading_) {
-               UIUtils::HideLoadIndicator();
+               UIUtils::HideLoadIndicator(kIndicator);
                SocialManager::ShowErrorNotice("Social/get_team_info_failed");
                LoseTeam();
              }
@@ -66,7 +68,7 @@ void MenuBarController::OnMyTeam(OnGetMyTeamEvent) {
     return;
   }
   if (isInTeam_ && !isLoading_) return;
-  if (isLoading_) UIUtils::HideLoadIndicator();
+  if (isLoading_) UIUtils::HideLoadIndicator(kIndicator);
   isLoading_ = false;
   ShowTabs(true);
   OnClickBtnChat();
@@ -80,14 +82,12 @@ void MenuBarController::LoseTeam() {
 }
 
 void MenuBarController::OnCreateTeam(OnCreateTeamEvent event) {
-  UIUtils::HideLoadIndicator();
   if (!event.isSuccess) return SocialManager::ShowErrorNotice("Social/create_team_error");
   EnterTeam();
   TeamQuestManager::AddDummyScore();
 }
 
 void MenuBarController::OnJoinTeam(OnJoinTeamEvent event) {
-  UIUtils::HideLoadIndicator();
   if (!event.isSuccess) return;
   if (event.teamType == TeamType::Private)
     return SocialManager::ShowErrorNotice("Social/request_join_team_success");
@@ -97,7 +97,6 @@ void MenuBarController::OnJoinTeam(OnJoinTeamEvent event) {
 }
 
 void MenuBarController::OnLeaveTeam(OnLeaveTeamEvent event) {
-  UIUtils::HideLoadIndicator();
   event.isSuccess ? LoseTeam() : SocialManager::ShowErrorNotice("Social/leave_team_error");
 }
 

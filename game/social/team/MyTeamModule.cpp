@@ -1,7 +1,6 @@
 #include "game/social/team/MyTeamModule.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
 #include "game/data/tables/TableSocial.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/OthersText.h"
@@ -96,7 +95,6 @@ void MyTeamModule::OnClickBtnMemberRequest() {
 }
 
 void MyTeamModule::OnGetMyTeam(OnGetMyTeamEvent event) {
-  UIUtils::HideLoadIndicator();
   if (event.isSuccess) SetUI();
 }
 

@@ -4,7 +4,6 @@
 #include <tuple>
 
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
 #include "game/server/account/DataLoginUtils.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/TeamResourceManager.h"
@@ -57,12 +56,10 @@ void RatingsBoard::Select(bool isGlobal) {
   scrollViewGlobal->node().SetActive(isGlobal);
   scrollViewLocal->node().SetActive(!isGlobal);
   if (std::exchange(isAsked_[isGlobal], true)) return;
-  UIUtils::ShowLoadIndicator();
   Load(isGlobal);
 }
 
 void RatingsBoard::OnLoaded(bool isGlobal, bool isSuccess) {
-  UIUtils::HideLoadIndicator();
   if (isSuccess) return Fill(isGlobal ? *scrollViewGlobal : *scrollViewLocal, isGlobal);
   isAsked_[isGlobal] = false;  // the next look asks again
 }

@@ -1,6 +1,5 @@
 #include "game/social/team/TeamScreens.h"
 
-#include "game/core/UIUtils.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/team/UITeamAbout.h"
@@ -13,17 +12,14 @@ namespace Social {
 void TeamScreens::OpenTeam(int teamId, bool tellFailure, bool canJoin) {
   const auto& mine = APITeamManager::myTeamData;
   if (canJoin && mine && mine->team_info.team_id == teamId) return OpenMyTeam();
-  UIUtils::ShowLoadIndicator();
   APITeamManager::GetTeamInfo(
       teamId,
       [=] {
-        UIUtils::HideLoadIndicator();
         Popups::Open<UITeamAbout>([=](UITeamAbout& popup) {
           if (!canJoin) popup.HideAllButtons();
         });
       },
       [=] {
-        UIUtils::HideLoadIndicator();
         if (tellFailure) SocialManager::ShowErrorNotice("Social/get_team_info_failed");
       });
 }

@@ -1,7 +1,6 @@
 #include "game/social/team/UIChangeTeam.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
 #include "game/social/APITeamManager.h"
 
 using Social::APITeamManager;
@@ -22,7 +21,6 @@ void UIChangeTeam::InitEvents() {
 }
 
 void UIChangeTeam::OnClickBtnYes() {
-  UIUtils::ShowLoadIndicator();
   // Without an owner: by then this popup has closed.
   APITeamManager::LeaveTeam(myTeamData->team_info.team_id, [team = newTeamData->team_info] {
     APITeamManager::JoinTeam(team.team_id, team.type);

@@ -30,6 +30,8 @@ void MemberRequestItem::Init(const TeamMemberData& data, UIMemberRequest* parent
   I18nExtension::SetTextI18n(txtLevel.Get(), "Social/txt_level", {{"VALUE", std::to_string(data.level)}});
 }
 
+static constexpr const char* kIndicator = "requests";
+
 // --- the list is the team service's own, so that the red dots elsewhere know what was answered here
 
 void UIMemberRequest::InitEvents() {
@@ -37,15 +39,15 @@ void UIMemberRequest::InitEvents() {
   EventManager::Subscribe(this, &UIMemberRequest::OnGetListMemberRequest);
   const auto& mine = APITeamManager::myTeamData;
   if (!mine) return emptyPanel->SetActive(true);  // removed from the team meanwhile
-  UIUtils::ShowLoadIndicator();
+  UIUtils::ShowLoadIndicator(5, {}, kIndicator);
   APITeamManager::GetListMemberRequest(mine->team_info.team_id, {}, {this, [this] {
-                                                                       UIUtils::HideLoadIndicator();
+                                                                       UIUtils::HideLoadIndicator(kIndicator);
                                                                        OnFailed(0);
                                                                      }});
 }
 
 void UIMemberRequest::OnGetListMemberRequest(OnGetListMemberRequestEvent) {
-  UIUtils::HideLoadIndicator();
+  UIUtils::HideLoadIndicator(kIndicator);
   std::vector<int> ids;
   for (const TeamMemberData& request : APITeamManager::listMemberRequest) ids.push_back(request.player_id);
   UserResourceManager::FetchListMemberIds(ids);

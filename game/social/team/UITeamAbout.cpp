@@ -77,7 +77,6 @@ void UITeamAbout::OnClickBtnJoin() {
   if (APITeamManager::myTeamData)
     return Popups::Open<UIChangeTeam>(
         [this](UIChangeTeam& popup) { popup.SetData(APITeamManager::myTeamData, teamInfoData); });
-  UIUtils::ShowLoadIndicator();
   APITeamManager::JoinTeam(teamInfoData->team_info.team_id, teamInfoData->team_info.type);
 }
 

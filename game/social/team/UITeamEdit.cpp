@@ -1,7 +1,6 @@
 #include "game/social/team/UITeamEdit.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/emblem/TeamAvatarManager.h"
@@ -43,7 +42,6 @@ void UITeamEdit::OnClickBtnSave() {
   // Removed from the team meanwhile, or even in another one.
   const auto& mine = APITeamManager::myTeamData;
   if (!team_ || !mine || mine->team_info.team_id != team_->team_info.team_id) return OnEdited({false});
-  UIUtils::ShowLoadIndicator();
   APITeamManager::EditTeam(form->Read());
 }
 
@@ -53,7 +51,6 @@ void UITeamEdit::OnClickBtnSaveDis() {
 }
 
 void UITeamEdit::OnEdited(OnEditTeamEvent event) {
-  UIUtils::HideLoadIndicator();
   event.isSuccess ? OnClickBtnClose() : SocialManager::ShowErrorNotice("Social/edit_team_failed");
 }
 

@@ -1,7 +1,6 @@
 #include "game/social/team/UITeamMeAbout.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/SocialManager.h"
@@ -53,10 +52,7 @@ void UILeaveTeam::InitEvents() {
   EventManager::Subscribe(this, &UILeaveTeam::OnLeft);
 }
 
-void UILeaveTeam::OnClickBtnYes() {
-  UIUtils::ShowLoadIndicator();
-  APITeamManager::LeaveTeam(teamId);
-}
+void UILeaveTeam::OnClickBtnYes() { APITeamManager::LeaveTeam(teamId); }
 
 void UILeaveTeam::OnLeft(OnLeaveTeamEvent event) {
   if (event.isSuccess) OnClickBtnClose();

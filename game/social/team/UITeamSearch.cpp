@@ -1,7 +1,6 @@
 #include "game/social/team/UITeamSearch.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/team/TeamItem.h"
 
@@ -34,10 +33,7 @@ void UITeamSearch::OnChecked() {
   btnSearchDis->node().SetActive(!isValid);
 }
 
-void UITeamSearch::OnClickBtnSearch() {
-  UIUtils::ShowLoadIndicator();
-  APITeamManager::SearchTeam(inputField->text());
-}
+void UITeamSearch::OnClickBtnSearch() { APITeamManager::SearchTeam(inputField->text()); }
 
 void UITeamSearch::OnClickBtnSearchDis() {
   inputField->TellWhatIsMissing("Social/create_team_no_input_team_name_search",
@@ -45,7 +41,6 @@ void UITeamSearch::OnClickBtnSearchDis() {
 }
 
 void UITeamSearch::OnFound(OnSearchTeamEvent event) {
-  UIUtils::HideLoadIndicator();
   const auto& teams = APITeamManager::listSearchTeamData;
   if (!event.isSuccess || teams.empty()) return Show(searchNoResults);
   Show(&scrollSearchResults->node());

@@ -1,7 +1,6 @@
 #include "game/social/team/UITransferLeadership.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/OthersText.h"
@@ -27,12 +26,10 @@ void UITransferLeadership::InitEvents() {
 
 void UITransferLeadership::OnClickBtnYes() {
   if (!APITeamManager::myTeamData) return OnChanged({false});  // removed from the team meanwhile
-  UIUtils::ShowLoadIndicator();
   APITeamManager::ChangeRole(teamMemberData.team_id, teamMemberData.player_id, TeamMemberRole::OWNER);
 }
 
 void UITransferLeadership::OnChanged(OnChangRoleEvent event) {
-  UIUtils::HideLoadIndicator();
   event.isSuccess ? OnClickBtnClose() : SocialManager::ShowErrorNotice("Social/change_role_failed");
 }
 

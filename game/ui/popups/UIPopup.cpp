@@ -70,13 +70,14 @@ void UIPopup::OnShown() {
 
 void UIPopup::OnHideAnimation() {
   AudioManager::Instance().PlayAudio(AudioConstant::Close_Popup);
-  if (!root) return SetHideCallBack();
+  if (!root) return OnHidden();
   LockButtons();
   root->SetActive(false);
   Tween::Delay(this, 0.12f, {this, &UIPopup::OnHidden}).UseRealTime();
 }
 
 void UIPopup::OnHidden() {
+  if (node().IsDestroying()) return;  // it was told to close twice
   UnLockButtons();
   SetHideCallBack();
 }

@@ -35,6 +35,34 @@ TEST(Popup, LaterOnesLieAboveAndTheMapGoesOnAfterTheLast) {
   });
 }
 
+TEST(Popup, ToldTwiceToCloseItCallsBackOnce) {
+  OnMap([] {
+    int closed = 0;
+    UIPopup* popup = Open(UIConstants::UIReward);
+    popup->SetOnHideCallBack([&] { ++closed; });
+    Driver::Wait(0.5);
+    popup->OnClickBtnClose();
+    popup->OnClickBtnOutSide();
+    Driver::Wait(0.5);
+    EXPECT_EQ(closed, 1);
+  });
+}
+
+TEST(Popup, AnIndicatorEndsWithWhatItWaitsFor) {
+  OnMap([] {
+    auto isShown = [] { return Driver::IsShown("UILoadIndicator"); };
+    UIUtils::ShowLoadIndicator(5, {}, "a");
+    UIUtils::ShowLoadIndicator(5, {}, "b");
+    UIUtils::ShowLoadIndicator(5, {}, "b");
+    UIUtils::HideLoadIndicator("b");
+    Driver::Wait(0.1);
+    EXPECT_TRUE(isShown()) << "somebody else still waits";
+    UIUtils::HideLoadIndicator("a");
+    Driver::Wait(0.1);
+    EXPECT_FALSE(isShown());
+  });
+}
+
 TEST(Popup, TheBackButtonLeavesTheTopmostOnly) {
   OnMap([] {
     Open(UIConstants::UIReward);

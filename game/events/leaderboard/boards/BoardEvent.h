@@ -134,7 +134,7 @@ class BoardEvent {
 
   // `onFinish` comes once for each reward, when the saved game has just noted that it was taken: grant it
   // within the call.
-  static void SetClaimRewardEvent(int eventId, Action<> onFinish, Action<> onError) {
+  static void SetClaimRewardEvent(int eventId, Action<> onFinish, Action<> onError = {}) {
     Claim(
         "claim_reward_event", {{"event_id", eventId}}, GiftOf(eventId),
         [=] {
@@ -144,7 +144,7 @@ class BoardEvent {
         onError);
   }
   // The same for the personal goal with that number, from 1.
-  static void SetClaimRewardMe(int eventId, int level, Action<> onFinish, Action<> onError) {
+  static void SetClaimRewardMe(int eventId, int level, Action<> onFinish, Action<> onError = {}) {
     Claim("claim_reward_me", {{"event_id", eventId}, {"level_me", level}}, GiftOf(eventId, level), onFinish,
           onError);
   }
@@ -212,16 +212,17 @@ class BoardEvent {
 
   // `take` is given each answer that says yes to this player.
   template <class Request, class Take>
-  static void Ask(const Request& request, const Take& take, const Action<>& onFailed = {}) {
+  static void Ask(const Request& request, const Take& take, const Action<>& onFailed = {},
+                  bool showIndicator = false) {
     APIHandler::Instance().Send(request,
                                 [=](const typename Request::Result& reply) {
                                   if (reply.IsSucessRequest()) take(reply);
                                 },
-                                {.onFailed = Failed(onFailed)});
+                                {.onFailed = Failed(onFailed), .showIndicator = showIndicator});
   }
   // A claim that is paid once, however often it is sent and answered.
   static void Claim(const char* operation, const Json::Map& fields, const std::string& gift,
-                    const Action<>& onFinish, const Action<>& onError) {
+                    const Action<>& onFinish, const Action<>& onError, bool showIndicator = true) {
     Ask(
         Boards::BoardRequest<>(PathOf(operation), fields),
         [=](const APIResultBase&) {
@@ -229,7 +230,7 @@ class BoardEvent {
           ServerGift::Note(gift);
           onFinish();
         },
-        onError);
+        onError, showIndicator);
   }
   // 0: the end reward. No two events have the same number, whatever their kind.
   static std::string GiftOf(int eventId, int level = 0) {

@@ -128,11 +128,8 @@ void UILeader::OnClickBoxMe() {
 
 // Goals that were reached together are paid one after another.
 void UILeader::ShowRewardMe(const RewardMeData& goal) {
-  UIUtils::ShowLoadIndicator(5);
   APIManager::SetClaimRewardMe(
-      event_.id, Me()->level_me + 1,
-      [id = event_.id, rewards = goal.rewards, popup = Ref<UILeader>(this)] {
-        UIUtils::HideLoadIndicator();
+      event_.id, Me()->level_me + 1, [id = event_.id, rewards = goal.rewards, popup = Ref<UILeader>(this)] {
         const auto& known = APIManager::dicMeData[id];
         if (known) ++known->level_me;
         const MeData me = known ? *known : MeData();
@@ -148,8 +145,7 @@ void UILeader::ShowRewardMe(const RewardMeData& goal) {
           look.onClaim = {popup.Get(), &UILeader::SetDataRewardMe};
         }
         Rewards::Claim(rewards, analytic, {}, look);
-      },
-      [] { UIUtils::HideLoadIndicator(); });
+      });
 }
 
 // --- the end
@@ -161,7 +157,6 @@ static std::vector<GameRewardItem> RewardOf(const std::vector<RankReward>& bands
 
 void UILeader::ShowReward() {
   if (!Me()) return;
-  UIUtils::ShowLoadIndicator(5);
   MeData me = *Me();
   auto best = RewardOf(Table().reward_best, me.best_rank, me.best_score),
        total = RewardOf(Table().reward_total, me.total_rank, me.total_score);
@@ -173,27 +168,23 @@ void UILeader::ShowReward() {
   rewardTotal->SetUIData(total, false);
   txtBestRewardEmpty->SetActive(best.empty());
   txtTotalRewardEmpty->SetActive(total.empty());
-  APIManager::SetClaimRewardEvent(
-      event_.id,
-      [=, id = event_.id, popup = Ref<UILeader>(this)] {
-        UIUtils::HideLoadIndicator();
-        AnalyticData analytic{{"event_endless_id", std::to_string(id)},
-                              {"rank_best", std::to_string(me.best_rank)},
-                              {"rank_total", std::to_string(me.total_rank)},
-                              {"best_score", std::to_string(me.best_score)},
-                              {"total_score", std::to_string(me.total_score)}};
-        GameAnalytics::TrackEvent("ShowFinishEventEndless", analytic);
-        if (best.empty() && total.empty()) return;
-        GameAnalytics::TrackEvent("ClaimFinishEndless", analytic);
-        GameUtils::SaveListGameRewardItem(best, false, {{"change_type", "ClaimEndlessBest"}},
-                                          GATrackingItemType::REWARD);
-        GameUtils::SaveListGameRewardItem(total, false, {{"change_type", "ClaimEndlessTotal"}},
-                                          GATrackingItemType::REWARD);
-        if (!popup) return;
-        TopBarManager::Instance().ShowTopBarFull(false, GamePlay::GamePlayManager::currentRegion, false);
-        popup->uiReward->SetActive(true);
-      },
-      [] { UIUtils::HideLoadIndicator(); });
+  APIManager::SetClaimRewardEvent(event_.id, [=, id = event_.id, popup = Ref<UILeader>(this)] {
+    AnalyticData analytic{{"event_endless_id", std::to_string(id)},
+                          {"rank_best", std::to_string(me.best_rank)},
+                          {"rank_total", std::to_string(me.total_rank)},
+                          {"best_score", std::to_string(me.best_score)},
+                          {"total_score", std::to_string(me.total_score)}};
+    GameAnalytics::TrackEvent("ShowFinishEventEndless", analytic);
+    if (best.empty() && total.empty()) return;
+    GameAnalytics::TrackEvent("ClaimFinishEndless", analytic);
+    GameUtils::SaveListGameRewardItem(best, false, {{"change_type", "ClaimEndlessBest"}},
+                                      GATrackingItemType::REWARD);
+    GameUtils::SaveListGameRewardItem(total, false, {{"change_type", "ClaimEndlessTotal"}},
+                                      GATrackingItemType::REWARD);
+    if (!popup) return;
+    TopBarManager::Instance().ShowTopBarFull(false, GamePlay::GamePlayManager::currentRegion, false);
+    popup->uiReward->SetActive(true);
+  });
 }
 
 // They are the player's already: the flight only shows it.

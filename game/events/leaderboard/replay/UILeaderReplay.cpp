@@ -79,30 +79,25 @@ void UILeader::OnClickBtnRank() {
 
 // What the rank is worth is the player's with the server's yes, even if the popup has been closed by then.
 void UILeader::ShowReward(int eventId) {
-  UIUtils::ShowLoadIndicator(5);
   const MeData* found = APIManager::GetMeData(eventId);
   if (!found) return;
   MeData me = *found;
   const RankReward* band = FindBand(Bands(), me.total_rank);
   auto won = band ? band->rewards : std::vector<GameRewardItem>();
-  APIManager::SetClaimRewardEvent(
-      eventId,
-      [=, popup = Ref<UILeader>(this)] {
-        UIUtils::HideLoadIndicator();
-        if (won.empty()) return;
-        AnalyticData analytic{{"event_replay_id", std::to_string(eventId)},
-                              {"score", std::to_string(me.total_score)},
-                              {"rank", std::to_string(me.total_rank)},
-                              {"detail", "claim end event replay"}};
-        GameAnalytics::TrackEvent("ClaimFinishEventReplay", analytic);
-        RewardLook look;
-        if (popup) look.from = popup->giftMePos->WorldPosition();
-        look.onClaim = [popup] {
-          if (popup) popup->OnHideAnimation();
-        };
-        Rewards::Claim(won, analytic, {}, look);
-      },
-      [] { UIUtils::HideLoadIndicator(); });
+  APIManager::SetClaimRewardEvent(eventId, [=, popup = Ref<UILeader>(this)] {
+    if (won.empty()) return;
+    AnalyticData analytic{{"event_replay_id", std::to_string(eventId)},
+                          {"score", std::to_string(me.total_score)},
+                          {"rank", std::to_string(me.total_rank)},
+                          {"detail", "claim end event replay"}};
+    GameAnalytics::TrackEvent("ClaimFinishEventReplay", analytic);
+    RewardLook look;
+    if (popup) look.from = popup->giftMePos->WorldPosition();
+    look.onClaim = [popup] {
+      if (popup) popup->OnHideAnimation();
+    };
+    Rewards::Claim(won, analytic, {}, look);
+  });
 }
 
 // --- playing

@@ -155,7 +155,7 @@ void APIManager::SetClaimUnlock(Action<> onFinish, Action<> onError) {
         if (const auto& me = dicMeData[id]) me->is_unlocked = 1;
         onFinish();
       },
-      onError);
+      onError, false);  // its popup goes on meanwhile
 }
 
 // The server looks into its copy of the saved game, which may be some seconds behind.

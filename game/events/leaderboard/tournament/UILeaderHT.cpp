@@ -1,6 +1,5 @@
 #include "game/events/leaderboard/tournament/UILeaderHT.h"
 
-#include "game/core/UIUtils.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/events/leaderboard/boards/RankBand.h"
@@ -107,22 +106,17 @@ void UILeader::ClaimReward(int eventId, const ItemLeaderData& mine) {
                         {"score", std::to_string(mine.score)},
                         {"rank", std::to_string(indexOfMe + 1)},
                         {"detail", "claim end event ht"}};
-  UIUtils::ShowLoadIndicator(5);
-  APIManager::SetClaimRewardEvent(
-      eventId,
-      [=, won = mine.reward_gift, popup = Ref<UILeader>(this)] {
-        UIUtils::HideLoadIndicator();
-        GameAnalytics::TrackEvent("ClaimFinishHT", analytic);
-        if (won.empty()) return;
-        RewardLook look;
-        Node* row = popup ? popup->scrollView->ItemRow(popup->indexOfMe) : nullptr;
-        if (row) look.from = Present(row->GetComponent<LeaderItem>()).btnReward->node().WorldPosition();
-        look.onClaim = [popup] {
-          if (popup) popup->OnHideAnimation();
-        };
-        Rewards::Claim(won, analytic, {}, look);
-      },
-      [] { UIUtils::HideLoadIndicator(); });
+  APIManager::SetClaimRewardEvent(eventId, [=, won = mine.reward_gift, popup = Ref<UILeader>(this)] {
+    GameAnalytics::TrackEvent("ClaimFinishHT", analytic);
+    if (won.empty()) return;
+    RewardLook look;
+    Node* row = popup ? popup->scrollView->ItemRow(popup->indexOfMe) : nullptr;
+    if (row) look.from = Present(row->GetComponent<LeaderItem>()).btnReward->node().WorldPosition();
+    look.onClaim = [popup] {
+      if (popup) popup->OnHideAnimation();
+    };
+    Rewards::Claim(won, analytic, {}, look);
+  });
 }
 
 Action<> APIManager::CanAutoPopupReward() {

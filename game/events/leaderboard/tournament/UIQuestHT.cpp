@@ -169,7 +169,7 @@ void EventController::Open() {
   if (!me || OpenBoard()) return;
   // They may be on their way.
   APIManager::FetchBoards(APIManager::eventData->id);
-  UIUtils::ShowLoadIndicator(1.2f);
+  UIUtils::ShowLoadIndicator(1.2f, {}, "tournament");
   Tween::Delay(this, 1.2f, {this, [this] { OpenBoard(); }}).UseRealTime();
 }
 
