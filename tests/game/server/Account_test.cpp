@@ -340,7 +340,7 @@ TEST(Account, WhatAGuestPlayedIsHisAgainAfterALoginToAnOlderAccount) {
   }
 }
 
-// With answers as late as those of a real server.
+// Though the server says who that is only when the map is there.
 TEST(Account, WhoeverPlaysNextHasAPictureAndMusic) {
   GameServer server;
   Phone phone(server, 9);
@@ -348,7 +348,9 @@ TEST(Account, WhoeverPlaysNextHasAPictureAndMusic) {
     Arrive();
     SignIn();
     Driver::Wait(4);
-    server.Steer(R"({"faults":[{"path":"/auth/*","late":0.3,"times":9}]})");
+    GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+    Driver::Wait(4);
+    server.Steer(R"({"faults":[{"path":"/auth/*","late":1,"times":9}]})");
     APIServerManager::Instance().DoLogOut();
     ASSERT_TRUE(WaitFor([] { return DataLoginUtils::SyncUserId() == 0; }));
     DataLoginUtils::SetAvatarId(4);  // as if it had been drawn
