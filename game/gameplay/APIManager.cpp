@@ -20,8 +20,17 @@
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/popups/UIConstants.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 namespace GamePlay {
+
+void APIManager::Enter(int level, LevelModeType mode) {
+  PopupManager::Instance().CloseAllPopups();
+  TopBarManager::Instance().HideTopBar();
+  TopBarManager::Instance().ClearTopBarConfig();
+  SetModeGameplay(mode);
+  LoadToGameplay(level);
+}
 
 // Behind the loading screen the kitchen is built while the old scene still stands; the level begins once its
 // customers are ready.
@@ -42,7 +51,7 @@ void APIManager::LoadToGameplay(int level) {
 }
 
 void APIManager::LoadToGameplayFirstTime() {
-  GamePlayManager::currentRes = 1;
+  GamePlayManager::GoTo(1);
   ResourceManager::Instance().LoadGamePlayResource();
   ResourceManager::Instance().LoadAudioGameplay();
   GamePlayDataManager::Instance().ParseLevelData();

@@ -19,6 +19,8 @@ class APIManager {
   // Versions of the data that the game comes with; older downloads of it are not used.
   static constexpr int BuiltInVersion = 10303000;
 
+  // From the map, whatever lies over it. The map itself sets the mode back.
+  static void Enter(int level, LevelModeType mode);
   static void LoadToGameplay(int level);
   static void LoadToGameplayFirstTime();
   // Whether the downloaded copy of a restaurant is to be used.

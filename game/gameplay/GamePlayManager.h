@@ -9,6 +9,7 @@
 #include "game/gameplay/LevelDataCount.h"
 #include "game/gameplay/LevelModeType.h"
 #include "game/gameplay/UsingBoostData.h"
+#include "game/gameplay/Whereabouts.h"
 
 namespace GamePlay {
 
@@ -16,9 +17,9 @@ namespace GamePlay {
 // level, and outlive it. The one instance survives scene changes: it sets a level up, lets customers come,
 // counts, decides the result and makes ready for the next. A level has no per-frame update: all its time is
 // delayed calls in real time.
-class GamePlayManager : public SingletonOnce<GamePlayManager> {
+class GamePlayManager : public SingletonOnce<GamePlayManager>, public Whereabouts {
  public:
-  static inline int currentRes = 1, currentRegion = 1, currentLevel = 1;
+  static inline int currentLevel = 1;
   static inline LevelModeType currentMode = LevelModeType::Normal;
   static inline LevelDataCount dataCount;
   static inline UsingBoostData boostData;

@@ -11,6 +11,7 @@
 #include "game/core/start/GameEventManager.h"
 #include "game/core/start/GameManager.h"
 #include "game/data/tables/RestDataManager.h"
+#include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
@@ -19,23 +20,19 @@
 #include "game/monetisation/offers/BeginnerPackManager.h"
 #include "game/monetisation/offers/SpecialOfferManager.h"
 #include "game/monetisation/offers/StarterPackManager.h"
-#include "game/progression/decoration/DecorateManager.h"
 #include "game/progression/upgrades/UpgradeController.h"
 #include "game/social/SocialManager.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIConstants.h"
 
-using Decorate::DecorateManager;
 using GamePlay::GamePlayManager;
 
 COMPONENT(MapController);
 
 void MapController::OnStart() {
+  GamePlay::APIManager::SetModeGameplay(GamePlay::LevelModeType::Normal);
   if (GameManager::Instance().needOpenNewestMap) {
-    MapData newest = RestDataManager::GetNewestMapDataCanPlay();
-    GamePlayManager::currentRes = newest.rest_id;
-    GamePlayManager::currentRegion = newest.region_id;
-    DecorateManager::currentId = newest.rest_id + 1;
+    GamePlayManager::GoTo(RestDataManager::GetNewestMapDataCanPlay().rest_id);
     GameManager::Instance().ResetOpenNewestMap();
   }
   RestDataManager::SetUnlockHotel1();
@@ -85,10 +82,7 @@ void MapController::FollowServerData() {
 
 void MapController::OnChooseRestaurant(int restId, int regionId, Action<> mapChangeCallBack) {
   if (restId == GamePlayManager::currentRes) return;
-  const MapData* row = RestDataManager::GetMapDataById(restId);
-  GamePlayManager::currentRegion = row ? row->region_id : regionId;
-  GamePlayManager::currentRes = restId;
-  DecorateManager::currentId = restId + 1;
+  GamePlayManager::GoTo(restId);
   EventManager::Fire(OnMapChangeEvent{restId, regionId});
   if (GamePlayManager* level = GamePlayManager::Instance()) level->CleanEveryThing();
   ShowRestaurant();

@@ -140,10 +140,7 @@ bool UIMap::Play(int level, bool isHideReplay, Action<> nextAction) {
     return false;
   }
   if (!GameUtils::IsFeatureUnlocked(Settings().unlockLevelGoal)) {
-    PopupManager::Instance().CloseAllPopups();
-    TopBarManager::Instance().HideTopBar();
-    TopBarManager::Instance().ClearTopBarConfig();
-    GamePlay::APIManager::LoadToGameplay(level);
+    GamePlay::APIManager::Enter(level, GamePlay::LevelModeType::Normal);
     EventEndless::APIManager::CheckToGetNewLeader();
     return false;
   }

@@ -15,7 +15,7 @@
 #include "game/social/team/UIRecommendJoinTeam.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/rewards/GameRewardItem.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(FreeLiveItem);
 COMPONENT(UIFreeLive);
@@ -60,7 +60,7 @@ void UIFreeLive::InitEvents() {
 
 void UIFreeLive::OnShow() {
   UIPopup::OnShow();
-  TopBarManager::Instance().ShowTopBarHeart(false);
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarHeart, false);
 }
 
 void UIFreeLive::SetGift(const std::vector<GiftData>& gifts) {
@@ -120,7 +120,6 @@ void UIFreeLive::OnClaimed(int giftId, const Ref<Node>& from) {
 
 void UIFreeLive::OnClickBtnClose() {
   UIPopup::OnClickBtnClose();
-  TopBarManager::Instance().UpdateTopBarConfig();
   if (auto* hearts = PopupManager::Instance().GetActivePopup(BuyHeartController::Path))
     hearts->OnClickBtnClose();
 }

@@ -8,7 +8,6 @@
 #include "game/gameplay/ResourceManager.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
 #include "game/monetisation/offers/VipPackManager.h"
-#include "game/progression/decoration/DecorateManager.h"
 #include "game/server/account/UIRecommendLogin.h"
 #include "game/server/mail/EmailManager.h"
 
@@ -24,10 +23,7 @@ void GameEventManager::OnStart() {
 }
 
 void GameEventManager::OpenNewestRestaurant() {
-  MapData newest = RestDataManager::GetNewestMapDataCanPlay();
-  GamePlayManager::currentRes = newest.rest_id;
-  GamePlayManager::currentRegion = newest.region_id;  // whose coins are earned there
-  Decorate::DecorateManager::currentId = GamePlayManager::currentRes + 1;
+  GamePlayManager::GoTo(RestDataManager::GetNewestMapDataCanPlay().rest_id);
   if (GamePlayManager::Instance()) GamePlayManager::Instance()->CleanEveryThing();
   GamePlay::ResourceManager::Instance().LoadGamePlayResource();
   GamePlayDataManager::Instance().ParseLevelData();

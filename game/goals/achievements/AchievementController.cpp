@@ -6,14 +6,14 @@
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/map/TutorialGetPosition.h"
 #include "game/map/TutorialMapManager.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(AchievementController);
 
 void AchievementController::OnShow() {
   UIPopup::OnShow();
   node().Stretch();
-  TopBarManager::Instance().ShowTopBarCoinGem(false, -1);
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarCoinGem, false, -1);
   listAchievementData = AchievementManager::database;
   scrollView->Init(static_cast<int>(listAchievementData.size()), this,
                    &AchievementController::OnGetItemByIndex);
@@ -39,11 +39,6 @@ void AchievementController::CheckLesson() {
 void AchievementController::OnClickFirstCompletedAchievement() {
   if (Node* first = scrollView->ShownRow(0))
     Present(first->GetComponent<AchievementItem>()).OnClickBtnClaim();
-}
-
-void AchievementController::OnClickBtnClose() {
-  UIPopup::OnClickBtnClose();
-  TopBarManager::Instance().UpdateTopBarConfig();
 }
 
 void AchievementController::OnDestroy() {

@@ -18,7 +18,6 @@ class AchievementController : public SingletonOnce<AchievementController, UIPopu
 
   void OnShow() override;
   void OnDestroy() override;
-  void OnClickBtnClose() override;
   void OnClickBtnOutSide() override { OnClickBtnClose(); }
   void ClosePopup() { OnClickBtnClose(); }
 

@@ -12,7 +12,7 @@
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/map/TutorialGetPosition.h"
 #include "game/map/TutorialMapManager.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(ChapterController);
 
@@ -21,7 +21,8 @@ static const std::vector<ChapterData>& Chapters() { return TableManager::Instanc
 void ChapterController::OnShow() {
   UIPopup::OnShow();
   node().Stretch();
-  TopBarManager::Instance().ShowTopBarFullWithRuby(false, GameUtils::GetNewestRegionId(), true);
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarFullWithRuby, false, GameUtils::GetNewestRegionId(),
+                  true);
   currentChapterId = ChapterManager::GetCurrentChapterConfigIndex();
   ShowChapter();
 }
@@ -64,6 +65,5 @@ void ChapterController::Turn(int by) {
 
 void ChapterController::OnClickBtnClose() {
   UIPopup::OnClickBtnClose();
-  TopBarManager::Instance().UpdateTopBarConfig();
   CurrencyManager::RaiseCurrencyEvent();  // for what is still flying
 }

@@ -4,22 +4,17 @@
 #include "game/goals/daily_quests/DailyQuestItem.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
 #include "game/map/TutorialGetPosition.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(DailyQuestController);
 
 void DailyQuestController::OnShow() {
   UIPopup::OnShow();
   node().Stretch();
-  TopBarManager::Instance().ShowTopBarFull(false, GameUtils::GetNewestRegionId(), true);
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarFull, false, GameUtils::GetNewestRegionId(), true, false);
   scrollView->Fill("task_item", DailyQuestManager::GetAvailableTaskList(), &DailyQuestItem::Init);
   if (Node* first = scrollView->ShownRow(0))
     TutorialGetPosition::Mark(Present(first->GetComponent<DailyQuestItem>()).btnGo->node(), "quest_go");
-}
-
-void DailyQuestController::OnClickBtnClose() {
-  UIPopup::OnClickBtnClose();
-  TopBarManager::Instance().UpdateTopBarConfig();
 }
 
 void DailyQuestController::OnClickBtnGo() {

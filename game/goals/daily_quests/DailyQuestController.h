@@ -14,7 +14,6 @@ class DailyQuestController : public SingletonOnce<DailyQuestController, UIPopup>
   Ref<Node> preventTouch;
 
   void OnShow() override;
-  void OnClickBtnClose() override;
   void OnClickBtnOutSide() override { OnClickBtnClose(); }
   void ClosePopup() { OnClickBtnClose(); }
   // Nothing can be tapped while a reward flies.

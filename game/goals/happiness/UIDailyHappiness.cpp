@@ -6,7 +6,7 @@
 #include "game/data/tables/TableDailyHappiness.h"
 #include "game/goals/happiness/DailyHappinessManager.h"
 #include "game/goals/happiness/HappinessItem.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 namespace DailyHappiness {
 
@@ -15,7 +15,7 @@ COMPONENT(UIDailyHappiness);
 void UIDailyHappiness::OnShow() {
   UIPopup::OnShow();
   node().Stretch();
-  TopBarManager::Instance().ShowTopBarGem(false);
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGem, false);
   EventManager::Subscribe(this, &UIDailyHappiness::OnStageClaimed);
   Init();
 }
@@ -32,11 +32,6 @@ void UIDailyHappiness::Init() {
 
 void UIDailyHappiness::OnStageClaimed(ClaimStageEvent) {
   Tween::Delay(this, 0.2f, {this, &UIDailyHappiness::Init}).UseRealTime();
-}
-
-void UIDailyHappiness::OnClickBtnClose() {
-  UIPopup::OnClickBtnClose();
-  TopBarManager::Instance().UpdateTopBarConfig();
 }
 
 void UIDailyHappiness::OnDestroy() {

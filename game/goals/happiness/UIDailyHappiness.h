@@ -21,7 +21,6 @@ class UIDailyHappiness : public SingletonOnce<UIDailyHappiness, UIPopup> {
 
   void OnShow() override;
   void OnDestroy() override;
-  void OnClickBtnClose() override;
   void OnClickBtnOutSide() override { OnClickBtnClose(); }
   // Nothing can be tapped while a reward flies.
   void ShowPreventTouch() { preventTouch->SetActive(true); }

@@ -15,7 +15,7 @@
 #include "game/level_screens/start/LevelCharge.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/ui/messages/TipText.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 namespace GamePlay {
 
@@ -23,7 +23,7 @@ const TableGlobal& ContinueOffer::Global() { return *TableManager::Instance().ta
 
 void ContinueOffer::OnShow() {
   UIPopup::OnShow();
-  TopBarManager::Instance().ShowTopBarGem(false);
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGem, false);
 }
 
 void ContinueOffer::OnStart() {
@@ -103,7 +103,6 @@ void ContinueOffer::GoOn() {
   isPaid_ = true;
   GamePlayManager::ResetPreviousState();
   OnHideAnimation();
-  TopBarManager::Instance().UpdateTopBarConfig();
 }
 
 void ContinueOffer::GrantTime(int seconds) {
@@ -136,7 +135,6 @@ void ContinueOffer::OnClickBtnClose() {
   if (UIEventMissOut::Instance() && UIEventMissOut::Instance()->CheckShowBubble()) return;
   isPaid_ = true;
   OnHideAnimation();
-  TopBarManager::Instance().UpdateTopBarConfig();
   // The loss stands before anything moves again: a guest on the way out could still turn it into a win.
   GamePlayManager::Instance()->HandleGameLose();
 }

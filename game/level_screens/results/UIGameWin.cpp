@@ -28,7 +28,7 @@
 #include "game/monetisation/adverts/WatchAdsManager.h"
 #include "game/progression/decoration/DecorateManager.h"
 #include "game/ui/popups/Shade.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(UIGameWin);
 
@@ -53,14 +53,11 @@ void UIGameWin::OnShow() {
   starDeco->SetActive(isAddCard);
   // The level's own numbers have done their work and leave their place to the balances.
   if (auto* levelBar = UiTopbarGameplay::Instance()) levelBar->node().SetActive(false);
-  TopBarManager& bar = TopBarManager::Instance();
-  if (isAddCard) {
-    bar.ShowTopBarCoinStar(-1);
-    bar.topBarController->SetNumCardDeco(DataManager::Get().currency.CardDeco() -
-                                         1);  // the last one is about to fly there
-  } else {
-    bar.ShowTopBarCoin(-1);
-  }
+  ShowsTopBar::On(node(), isAddCard ? &TopBarManager::ShowTopBarCoinStar : &TopBarManager::ShowTopBarCoin,
+                  -1);
+  // The last card is about to fly there.
+  if (isAddCard)
+    TopBarManager::Instance().topBarController->SetNumCardDeco(DataManager::Get().currency.CardDeco() - 1);
   InitUI();
 }
 
@@ -191,7 +188,7 @@ void UIGameWin::OnClickBtnGreat() {
   Shade::Lift();
   Later(1.7f, [this] {
     flareGoal->SetActive(false);
-    TopBarManager::Instance().UpdateTopBarConfig();
+    ShowsTopBar::Off(node());
     Leave();
   });
   FlyCoins();

@@ -9,6 +9,7 @@
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableTutorialMap.h"
 #include "game/events/leaderboard/endless/EventEndlessAPIManager.h"
+#include "game/events/stages/tours/TourLevel.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/achievements/AchievementManager.h"
@@ -21,7 +22,6 @@
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/popups/UIConstants.h"
-#include "game/ui/top_bar/TopBarManager.h"
 
 COMPONENT(LevelGoalController);
 
@@ -61,6 +61,7 @@ void LevelGoalController::Init(const LevelData& data, int level, int customLevel
   levelData = data;
   levelId = level;
   isTourStop_ = customLevel != -1;
+  if (isTourStop_) TourLevel::NoteRun(LevelModeType::WorldTour);
   txtTitle->SetText(LevelResult::Title(isTourStop_ ? customLevel : levelId));
   iconReplay->SetActive(false);
   for (const Ref<Node>& hard : {Ref<Node>(&txtTitleHard->node()), Ref<Node>(&btnPlayHard->node()),
@@ -134,7 +135,6 @@ void LevelGoalController::Recommend() {
 
 void LevelGoalController::OnClickBtnPlay() {
   OnHideAnimation();
-  GamePlayManager::currentMode = isTourStop_ ? LevelModeType::WorldTour : LevelModeType::Normal;
   if (IsInGame())
     RestartInPlace();
   else
@@ -146,7 +146,6 @@ void LevelGoalController::OnClickBtnPlay() {
 void LevelGoalController::RestartInPlace() {
   if (GamePlayManager::previousState == GamePlay::GamePreviousState::Win) ++GamePlayManager::currentLevel;
   PopupManager::Instance().CloseAllPopups();
-  TopBarManager::Instance().UpdateTopBarConfig();
   GamePlayManager& level = *GamePlayManager::Instance();
   level.UnPause();
   level.RefreshLevel();
@@ -157,10 +156,7 @@ void LevelGoalController::RestartInPlace() {
 }
 
 void LevelGoalController::EnterFromMap() {
-  PopupManager::Instance().CloseAllPopups();
-  TopBarManager::Instance().HideTopBar();
-  TopBarManager::Instance().ClearTopBarConfig();
-  APIManager::LoadToGameplay(levelId);
+  APIManager::Enter(levelId, isTourStop_ ? LevelModeType::WorldTour : LevelModeType::Normal);
   EventEndless::APIManager::CheckToGetNewLeader();
   CheckMinusBoost();
 }

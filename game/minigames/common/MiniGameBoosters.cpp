@@ -13,7 +13,7 @@
 #include "game/minigames/common/MiniGameRun.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(MiniGameBooster);
 COMPONENT(BoosterSale);
@@ -68,7 +68,7 @@ void BoosterSale::Init(BoostType type) {
   imgIcon->SetSprite(CommonResources::GetSpriteCommonAtlas(row_.img));
   txtQuantity->SetText("x" + std::to_string(row_.quantity));
   txtPrice->SetText(std::to_string(row_.cost));
-  TopBarManager::Instance().ShowTopBarGem(false);
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGem, false);
 }
 
 void BoosterSale::OnEnable() {
@@ -116,7 +116,6 @@ void BoosterSale::OnClickBtnWatchAds() {
 }
 
 void BoosterSale::Close() {
-  TopBarManager::Instance().HideTopBar();
   Hide();
   Run().UnPauseTimer();
 }

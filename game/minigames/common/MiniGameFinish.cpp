@@ -14,7 +14,7 @@
 #include "game/minigames/hub/UIBuyTicketMiniGame.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/rewards/Rewards.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(MiniGameFinish);
 
@@ -71,8 +71,8 @@ void MiniGameFinish::ShowWaysOut(bool areShown) {
 
 void MiniGameFinish::Pay(const std::vector<GameRewardItem>& rewards) {
   // The bar shows the old balances until the rewards arrive there.
-  TopBarManager::Instance().ShowTopBarMiniGame(false, GamePlay::GamePlayManager::currentRes, true);
-  hasTopBar_ = true;
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarMiniGame, false, GamePlay::GamePlayManager::currentRes,
+                  true);
   AnalyticData data{
       {"score", Run().currentScore}, {"level", Run().LevelReported()}, {"detail", Run().Names().claimDetail}};
   GameUtils::SaveListGameRewardItem(rewards, false, data, GATrackingItemType::REWARD);
@@ -97,17 +97,13 @@ Routine MiniGameFinish::FlyRewards() {
   ShowWaysOut(true);
   World::Destroy(&row_->node());
   co_await Seconds(0.8);
-  HideTopBar();
-}
-
-void MiniGameFinish::HideTopBar() {
-  if (std::exchange(hasTopBar_, false)) TopBarManager::Instance().HideTopBar();
+  ShowsTopBar::Off(node());
 }
 
 void MiniGameFinish::OnClickBtnReplay() {
   GameAnalytics::TrackEvent("ClickBtnReplayMiniGame", {{"game_name", MiniGameRun::GameName()}});
   flying_.Stop();
-  HideTopBar();
+  ShowsTopBar::Off(node());
   if (!TicketMiniGameManager::CanPlay()) return Popups::Open<UIBuyTicketMiniGame>();
   TicketMiniGameManager::Minus();
   ChapterManager::CountMinigamePlay(static_cast<int>(Run().Names().type));
@@ -119,7 +115,6 @@ void MiniGameFinish::OnClickBtnReplay() {
 void MiniGameFinish::OnClickBtnQuit() {
   GameAnalytics::TrackEvent("ClickBtnQuitMiniGame", {{"game_name", MiniGameRun::GameName()}});
   flying_.Stop();
-  HideTopBar();
   Hide();
   MiniGameController::Instance().QuitGame();
 }

@@ -26,10 +26,8 @@ class MiniGameFinish : public MiniGamePanel {
   void OnClickBtnClaim();
   void OnClickBtnReplay();
   void OnClickBtnQuit();
-  void HideTopBar();
   Routine FlyRewards();
 
   Ref<GameRewardArrow> row_;  // a copy of the screen's, which flies away
   RoutineHandle flying_;
-  bool hasTopBar_ = false;
 };

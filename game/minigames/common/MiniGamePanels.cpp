@@ -9,7 +9,7 @@
 #include "game/minigames/common/MiniGameRun.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 #include "game/ui/widgets/Bounce.h"
 
 COMPONENT(MiniGamePause);
@@ -93,7 +93,7 @@ void MiniGameOffer::OnStart() {
 
 void MiniGameOffer::OnEnable() {
   MiniGamePanel::OnEnable();
-  TopBarManager::Instance().ShowTopBarGem(false);
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGem, false);
   txtPrice->SetText(std::to_string(Price()));
   btnAds->node().SetActive(Run().TakenOf(kind).watched < Terms().adverts &&
                            AllAdsManager::Instance().IsCanShowRewardedVideo());
@@ -119,17 +119,12 @@ void MiniGameOffer::OnClickBtnAds() {
 }
 
 void MiniGameOffer::OnClickBtnClose() {
-  Leave();
+  Hide();
   kind == OfferKind::MoreTime ? Run().ShowNSC() : Run().ShowGameFinish();
 }
 
 void MiniGameOffer::Accept() {
-  Leave();
+  Hide();
   AudioManager::Instance().PlayAudio(AudioConstant::Second_Chance);
   kind == OfferKind::MoreTime ? Run().OnMoreTime() : Run().OnSecondChance();
-}
-
-void MiniGameOffer::Leave() {
-  TopBarManager::Instance().HideTopBar();
-  Hide();
 }

@@ -75,6 +75,5 @@ class MiniGameOffer : public MiniGamePanel {
   void OnClickBtnGem();
   void OnClickBtnAds();
   void OnClickBtnClose();
-  void Leave();
   void Accept();
 };

@@ -15,7 +15,7 @@
 #include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/popups/Popups.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(UIBuyTicketMiniGame);
 
@@ -39,12 +39,7 @@ void UIBuyTicketMiniGame::OnShow() {
   btnStone->node().SetActive(settings.ticketBuyStoneMiniGame == 1);
   btnAds->node().SetActive(settings.ticketBuyAdsMiniGame == 1 &&
                            AllAdsManager::Instance().IsCanShowRewardedVideo());
-  TopBarManager::Instance().ShowTopBarGem(false);
-}
-
-void UIBuyTicketMiniGame::OnDestroy() {
-  if (TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
-  UIPopup::OnDestroy();
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGem, false);
 }
 
 void UIBuyTicketMiniGame::OnClickBtnGem() {

@@ -14,7 +14,6 @@ class UIBuyTicketMiniGame : public UIPopup {
 
   void InitEvents() override;
   void OnShow() override;
-  void OnDestroy() override;
 
   FIELDS(UIBuyTicketMiniGame, btnGem, btnStone, btnAds, txtPriceGem, txtPriceStone, txtNumGem, txtNumAds)
 

@@ -1,7 +1,7 @@
 #include "game/minigames/hub/UIConvertRuby.h"
 
 #include "game/core/text/I18nExtension.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(UIConvertRuby);
 
@@ -22,9 +22,5 @@ void UIConvertRuby::InitEvents() {
 
 void UIConvertRuby::OnShow() {
   UIPopup::OnShow();
-  TopBarManager::Instance().ShowTopBarGem(false);
-}
-void UIConvertRuby::OnDestroy() {
-  if (TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
-  UIPopup::OnDestroy();
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGem, false);
 }

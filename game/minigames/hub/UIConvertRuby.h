@@ -15,7 +15,6 @@ class UIConvertRuby : public UIPopup {
   void Init(int missing, int gems, int held, Action<> onBuy);
   void InitEvents() override;
   void OnShow() override;
-  void OnDestroy() override;
 
   FIELDS(UIConvertRuby, txtMissing, txtHeld, txtGem, btnBuy)
 

@@ -15,7 +15,7 @@
 #include "game/minigames/hub/UIBuyTicketMiniGame.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/ui/popups/Popups.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(UIMiniGame);
 
@@ -32,18 +32,13 @@ void UIMiniGame::InitEvents() {
 
 void UIMiniGame::OnShow() {
   SingletonOnce::OnShow();
-  TopBarManager::Instance().ShowTopBarGem(false);
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGem, false);
   InitUI();
   ShowTab(false);
   EventManager::Subscribe(this, &UIMiniGame::OnTicketChange);
   EventManager::Subscribe(this, &UIMiniGame::OnRubyChange);
   EventManager::Subscribe(this, &UIMiniGame::OnStoneChange);
   OnTicketChange({});
-}
-
-void UIMiniGame::OnDestroy() {
-  if (TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
-  SingletonOnce::OnDestroy();
 }
 
 void UIMiniGame::OnClickBtnClose() {

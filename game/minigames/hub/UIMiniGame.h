@@ -34,7 +34,6 @@ class UIMiniGame : public SingletonOnce<UIMiniGame, UIPopup> {
 
   void InitEvents() override;
   void OnShow() override;
-  void OnDestroy() override;
   void OnClickBtnClose() override;
   void OnClickBtnOutSide() override { OnClickBtnClose(); }
 

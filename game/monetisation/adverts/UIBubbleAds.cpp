@@ -10,7 +10,7 @@
 #include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/monetisation/adverts/WatchAdsBubbleController.h"
 #include "game/ui/rewards/Rewards.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 #include "game/ui/widgets/Bounce.h"
 
 COMPONENT(UIBubbleAds);
@@ -24,17 +24,12 @@ void UIBubbleAds::InitEvents() {
 void UIBubbleAds::OnShow() {
   UIPopup::OnShow();
   ShowBox();
-  TopBarManager::Instance().ShowTopBarFull(false, -2, true);
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarFull, false, -2, true, false);
   blocker->SetActive(true);
   Tween::Delay(this, 0.5f, [this] {
     blocker->SetActive(false);
     Watch({this, &UIBubbleAds::OnWatched});
   }).UseRealTime();
-}
-
-void UIBubbleAds::OnDestroy() {
-  if (TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
-  UIPopup::OnDestroy();
 }
 
 void UIBubbleAds::ShowBox() {

@@ -20,7 +20,6 @@ class UIBubbleAds : public UIPopup {
 
   void InitEvents() override;
   void OnShow() override;
-  void OnDestroy() override;
 
   FIELDS(UIBubbleAds, btnWatch, btnBox, btnCollect, btnWatchDis, imgBox, groupBox, groupReward, blocker,
          rewards)

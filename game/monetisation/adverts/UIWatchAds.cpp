@@ -16,7 +16,7 @@
 #include "game/monetisation/adverts/WatchAdsManager.h"
 #include "game/ui/rewards/EffectUtil.h"
 #include "game/ui/rewards/UIRewardBoxData.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(UIWatchAds);
 
@@ -27,13 +27,8 @@ void UIWatchAds::OnShow() {
   blocker->SetActive(false);
   Init();
   TimerExtensions::InvokeRepeatingSafe(this, {this, &UIWatchAds::UpdateUi}, 0, 1);
-  TopBarManager::Instance().ShowTopBarFull(false, -2, true);
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarFull, false, -2, true, false);
   CheckWatchAdsWhenOpen();
-}
-
-void UIWatchAds::OnDestroy() {
-  if (TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
-  SingletonOnce::OnDestroy();
 }
 
 void UIWatchAds::Init() {

@@ -22,7 +22,6 @@ class UIWatchAds : public SingletonOnce<UIWatchAds, UIPopup> {
 
   void InitEvents() override { btnWatch->AddListener({this, &UIWatchAds::OnClickBtnWatchAds}); }
   void OnShow() override;
-  void OnDestroy() override;
 
   FIELDS(UIWatchAds, scroll, itemNormal, btnWatch, blocker, groupAvailable, groupCooldown, txtCooldown,
          txtReset)

@@ -1,6 +1,6 @@
 #include "game/monetisation/bakery/UICupcakeBakery.h"
 
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(UICupcakeBakery);
 
@@ -9,10 +9,5 @@ void UICupcakeBakery::OnShow() {
   overPanel->Init();
   storagePanel->onUpgraded = {overPanel.Get(), &OvenPanel::ShowOwned};
   storagePanel->InitUi();
-  TopBarManager::Instance().ShowTopBarGemBoost(false);
-}
-
-void UICupcakeBakery::OnDestroy() {
-  if (TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
-  UIPopup::OnDestroy();
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGemBoost, false);
 }

@@ -14,6 +14,5 @@ class UICupcakeBakery : public UIPopup {
   Ref<StoragePanel> storagePanel;
 
   void OnShow() override;
-  void OnDestroy() override;
   FIELDS(UICupcakeBakery, overPanel, storagePanel)
 };

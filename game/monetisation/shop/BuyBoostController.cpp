@@ -7,7 +7,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(BuyBoostController);
 
@@ -17,7 +17,7 @@ void BuyBoostController::InitEvents() { btnBuy->AddListener({this, &BuyBoostCont
 
 void BuyBoostController::OnShow() {
   UIPopup::OnShow();
-  TopBarManager::Instance().ShowTopBarGem(false);
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGem, false);
 }
 
 void BuyBoostController::Init(BoostType type) {
@@ -53,9 +53,4 @@ void BuyBoostController::Buy() {
   CurrencyManager::CostGem(boostData.cost, data);
   DailyQuestManager::CountBuyBoosterPack();
   OnClickBtnClose();
-}
-
-void BuyBoostController::OnClickBtnClose() {
-  UIPopup::OnClickBtnClose();
-  TopBarManager::Instance().UpdateTopBarConfig();
 }

@@ -19,7 +19,6 @@ class BuyBoostController : public UIPopup {
   void InitEvents() override;
   void OnShow() override;
   void OnClickBtnOutSide() override { OnClickBtnClose(); }
-  void OnClickBtnClose() override;
 
   void Init(BoostType type);
 

@@ -14,7 +14,7 @@
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/ui/messages/TipPopupData.h"
 #include "game/ui/messages/TipText.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(BuyHeartController);
 
@@ -34,13 +34,8 @@ void BuyHeartController::OnShow() {
   UIPopup::OnShow();
   txtCost->SetText(std::to_string(Settings().heartCost));
   btnWatch->node().SetActive(AllAdsManager::Instance().IsCanShowRewardedVideo());
-  TopBarManager::Instance().ShowTopBarGemHeart();
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGemHeart);
   TimerExtensions::InvokeRepeatingSafe(this, {this, &BuyHeartController::ShowTime}, 0, 1);
-}
-
-void BuyHeartController::OnDestroy() {
-  if (TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
-  UIPopup::OnDestroy();
 }
 
 void BuyHeartController::ShowTime() {

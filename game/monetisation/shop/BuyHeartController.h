@@ -14,7 +14,6 @@ class BuyHeartController : public UIPopup {
 
   void InitEvents() override;
   void OnShow() override;
-  void OnDestroy() override;
 
   FIELDS(BuyHeartController, btnBuy, btnWatch, txtCost, txtMessage)
 

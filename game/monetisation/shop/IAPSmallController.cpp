@@ -13,7 +13,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/monetisation/offers/EventBuy2Get1Manager.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(IAPSmallController);
 COMPONENT(IAPSmallItem);
@@ -32,12 +32,7 @@ void IAPSmallController::InitEvents() {
 
 void IAPSmallController::OnShow() {
   UIPopup::OnShow();
-  TopBarManager::Instance().ShowTopBarShop();
-}
-
-void IAPSmallController::OnClickBtnClose() {
-  UIPopup::OnClickBtnClose();
-  TopBarManager::Instance().UpdateTopBarConfig();
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarShop);
 }
 
 void IAPSmallController::Init(int gemNeed) {

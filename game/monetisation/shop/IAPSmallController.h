@@ -17,7 +17,6 @@ class IAPSmallController : public SingletonOnce<IAPSmallController, UIPopup> {
 
   void InitEvents() override;
   void OnShow() override;
-  void OnClickBtnClose() override;
   void OnClickBtnOutSide() override { OnClickBtnClose(); }
 
   void Init(int gemNeed);

@@ -8,7 +8,7 @@
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/WatchAdsManager.h"
 #include "game/ui/popups/PopupManager.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(ShopButton);
 COMPONENT(ShopController);
@@ -33,7 +33,7 @@ void ShopController::InitEvents() {
 void ShopController::OnShow() {
   node().Stretch();
   UIPopup::OnShow();
-  TopBarManager::Instance().ShowTopBarShop();
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarShop);
   iconAds->SetActive(DataManager::Get().currency.TotalBuyIAP() < 1);
 }
 
@@ -68,11 +68,6 @@ void ShopController::BuyProduct(PurchaseData product, RewardLook look) {
                                            }},
                                 .look = std::move(look),
                                 .needInternet = false});
-}
-
-void ShopController::OnClickBtnClose() {
-  UIPopup::OnClickBtnClose();
-  TopBarManager::Instance().UpdateTopBarConfig();
 }
 
 // The cards go first.

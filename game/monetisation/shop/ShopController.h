@@ -33,7 +33,6 @@ class ShopController : public SingletonOnce<ShopController, UIPopup> {
 
   void InitEvents() override;
   void OnShow() override;
-  void OnClickBtnClose() override;
   void OnShowAnimation() override { SetShowCallBack(); }
   void OnHideAnimation() override;
   void SetHideCallBack() override;

@@ -13,7 +13,7 @@
 #include "game/map/TutorialMapManager.h"
 #include "game/monetisation/offers/DailyStamp.h"
 #include "game/ui/messages/MessageBoxData.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(SpinController);
 
@@ -72,8 +72,9 @@ void SpinController::OnShow() {
   prizeWheel->SetPrizes(std::move(prizes));
   imgCoin->SetSprite(CommonResources::LoadIconCoin(Region()));
   ShowPrice();
-  TopBarManager::Instance().ShowTopBarCustom(
-      {.regionId = Region(), .showGem = true, .showCoin = true, .showHeart = true}, true);
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarCustom,
+                  TopBarConfig{.regionId = Region(), .showGem = true, .showCoin = true, .showHeart = true},
+                  true);
   auto& lessons = TutorialMapManager::Instance();
   if (lessons.IsRunning()) return;
   // The first turn is made for the player, but never paid.
@@ -89,11 +90,6 @@ void SpinController::ExplainCoins() {
 void SpinController::OnCollected() {
   ShowPrice();
   TutorialMapManager::Instance().CheckCustomTut("mtut_spin_end", {this, &SpinController::ExplainCoins});
-}
-
-void SpinController::OnDestroy() {
-  if (TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
-  SingletonOnce::OnDestroy();
 }
 
 void SpinController::ShowPrice() {

@@ -29,7 +29,6 @@ class SpinController : public SingletonOnce<SpinController, UIPopup> {
 
   void InitEvents() override;
   void OnShow() override;
-  void OnDestroy() override;
   void OnClickBtnSpin();
   void OnClickBtnClose() override;
   void OnClickBtnOutSide() override { OnClickBtnClose(); }

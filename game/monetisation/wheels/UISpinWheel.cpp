@@ -18,7 +18,7 @@
 #include "game/social/TeamQuestManager.h"
 #include "game/ui/messages/TipText.h"
 #include "game/ui/popups/PopupManager.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(UISpinWheel);
 
@@ -58,13 +58,12 @@ void UISpinWheel::OnShow() {
   txtPrice->SetText(std::to_string(Rules(spinType).price_spin));
   txtGemRequire->SetText(std::to_string(TableManager::Instance().tableGlobal->numGemToAddSilverLoyalty));
   ShowButtons(true);
-  spinType == SpinWheelType::Gold ? TopBarManager::Instance().ShowTopBarGoldLoyalty()
-                                  : TopBarManager::Instance().ShowTopBarSilverLoyalty();
+  ShowCards();
 }
 
-void UISpinWheel::OnDestroy() {
-  if (TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
-  SingletonOnce::OnDestroy();
+void UISpinWheel::ShowCards() {
+  ShowsTopBar::On(node(), spinType == SpinWheelType::Gold ? &TopBarManager::ShowTopBarGoldLoyalty
+                                                          : &TopBarManager::ShowTopBarSilverLoyalty);
 }
 
 void UISpinWheel::ShowButtons(bool isResting) {
@@ -126,12 +125,12 @@ void UISpinWheel::Charge(SpinWheelType type, int price) {
 
 void UISpinWheel::Turn(int slot, int price) {
   Action<> stopped(this, [this] {
-    spinType == SpinWheelType::Gold ? TopBarManager::Instance().ShowTopBarSpinGold()
-                                    : TopBarManager::Instance().ShowTopBarSpinSilver();
+    ShowsTopBar::On(node(), spinType == SpinWheelType::Gold ? &TopBarManager::ShowTopBarSpinGold
+                                                            : &TopBarManager::ShowTopBarSpinSilver);
   });
   Action<> collected(this, [this] {
     ShowButtons(true);
-    TopBarManager::Instance().UpdateTopBarConfig();
+    ShowCards();
     if (std::exchange(cacheTutInfor, false)) TutorialMapManager::Instance().CheckCustomTut("spin_info");
   });
   ShowButtons(false);

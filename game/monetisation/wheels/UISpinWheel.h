@@ -32,7 +32,6 @@ class UISpinWheel : public SingletonOnce<UISpinWheel, UIPopup> {
 
   void InitEvents() override;
   void OnShow() override;
-  void OnDestroy() override;
   void OnClickBtnSpin();
   void OnClickBtnFree();
   void OnClickBtnInfo();
@@ -42,6 +41,7 @@ class UISpinWheel : public SingletonOnce<UISpinWheel, UIPopup> {
   FIELDS(UISpinWheel, spinType, prizeWheel, btnSpin, btnSpinFree, btnInfo, txtPrice, txtGemRequire, uiInfor)
 
  private:
+  void ShowCards();  // on the top bar, but for when a prize flies there
   int Draw() const;
   bool Refuse(const char* term);
   void Turn(int slot, int price);

@@ -19,7 +19,7 @@
 #include "game/progression/decoration/UIDecorateController.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIConstants.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 namespace Decorate {
 
@@ -82,7 +82,7 @@ void DecorateController::GetItemFocus() {
 // What lies above all screens comes only when the loading screen has gone.
 Routine DecorateController::Begin() {
   while (PopupManager::Instance().IsActivePopup(UIConstants::UILoading)) co_await NextFrame();
-  TopBarManager::Instance().ShowTopBarDeco();
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarDeco);
   if (!DecorateDataManager::Instance().GetItemFocusWhenStart()) co_return;
   auto& lessons = TutorialMapManager::Instance();
   if (lessons.IsTutorialTrigger(TUTORIAL_LOCATION::DECO, -1, GamePlay::GamePlayManager::currentRes))

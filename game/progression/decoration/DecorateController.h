@@ -32,7 +32,7 @@ class DecorateController : public SingletonOnce<DecorateController> {
   Routine LoadBundle();
   void ShowPicture(const Node& found);
   void GetItemFocus();
-  static Routine Begin();
+  Routine Begin();
   void LetIn();
 };
 

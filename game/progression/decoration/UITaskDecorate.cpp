@@ -15,7 +15,7 @@
 #include "game/progression/decoration/UIDecorateInfor.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/rewards/UIRewardBoxData.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 namespace Decorate {
 
@@ -31,7 +31,7 @@ void UITaskDecorate::OnEnable() {
 void UITaskDecorate::OnShow() {
   UIPopup::OnShow();
   node().Stretch();
-  TopBarManager::Instance().ShowTopBarDeco();
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarDeco);
 }
 
 void UITaskDecorate::InitEvents() {
@@ -40,7 +40,6 @@ void UITaskDecorate::InitEvents() {
 
 void UITaskDecorate::OnClickBtnClose() {
   UIPopup::OnClickBtnClose();
-  TopBarManager::Instance().UpdateTopBarConfig();
   CheckTutPlay();
 }
 

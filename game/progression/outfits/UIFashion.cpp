@@ -1,6 +1,6 @@
 #include "game/progression/outfits/UIFashion.h"
 
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 namespace Fashion {
 
@@ -16,7 +16,7 @@ void UIFashion::OnShow() {
   UIPopup::OnShow();
   node().Stretch();
   ShowTab(true);
-  TopBarManager::Instance().ShowTopBarFashion(true);
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarFashion, true);
 }
 
 void UIFashion::ShowDots() {
@@ -36,11 +36,6 @@ void UIFashion::ShowTab(bool isWaiter) {
 void UIFashion::OnClickItemOfLesson() {
   if (Node* item = waiter->scrollView->ShownRow(FashionView::kOfLesson))
     Present(item->GetComponent<FashionItem>()).OnClickItem();
-}
-
-void UIFashion::OnClickBtnClose() {
-  UIPopup::OnClickBtnClose();
-  TopBarManager::Instance().UpdateTopBarConfig();
 }
 
 }  // namespace Fashion

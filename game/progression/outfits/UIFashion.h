@@ -18,7 +18,6 @@ class UIFashion : public SingletonOnce<UIFashion, UIPopup> {
 
   void InitEvents() override;
   void OnShow() override;
-  void OnClickBtnClose() override;
   void OnClickBtnOutSide() override { OnClickBtnClose(); }
 
   // The outfit that the lesson points at.

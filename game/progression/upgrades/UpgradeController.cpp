@@ -16,7 +16,7 @@
 #include "game/progression/upgrades/UpgradeType.h"
 #include "game/progression/upgrades/UpgradeUtils.h"
 #include "game/ui/popups/Popups.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(UpgradeController);
 
@@ -30,8 +30,7 @@ void UpgradeController::InitEvents() {
 
 void UpgradeController::OnShow() {
   UIPopup::OnShow();
-  TopBarManager::Instance().ShowTopBarCoinGem(true, -1);
-  isTopBarShown_ = true;
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarCoinGem, true, -1);
 }
 
 void UpgradeController::Init(UpgradeArgs given) {
@@ -52,11 +51,6 @@ void UpgradeController::OnHideAnimation() {
   }
   UIPopup::OnHideAnimation();
   ShowBlockTouch();
-}
-
-void UpgradeController::OnDestroy() {
-  if (isTopBarShown_ && TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
-  SingletonOnce::OnDestroy();
 }
 
 // --- tabs and items

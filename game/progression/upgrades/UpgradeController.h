@@ -56,7 +56,6 @@ class UpgradeController : public SingletonOnce<UpgradeController, UIPopup> {
   void InitEvents() override;
   void OnShow() override;
   void OnHideAnimation() override;
-  void OnDestroy() override;
 
   // For tutorials and for whoever sends the player to one item.
   void AutoSelectItem(int itemId);
@@ -89,6 +88,4 @@ class UpgradeController : public SingletonOnce<UpgradeController, UIPopup> {
   void OpenTab(bool isMachine);
   void ShowRecommended();
   void OnUpgradeUpdateUi(UpgradeUpdateUiEvent event);
-
-  bool isTopBarShown_ = false;
 };

@@ -14,7 +14,7 @@
 #include "game/server/settings/UISupport.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/rewards/EffectUtil.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(UIRate);
 COMPONENT(UIRewardRate);
@@ -61,12 +61,7 @@ void UIRewardRate::InitEvents() {
 
 void UIRewardRate::OnShow() {
   UIPopup::OnShow();
-  TopBarManager::Instance().ShowTopBarGem(false);
-}
-
-void UIRewardRate::OnDestroy() {
-  TopBarManager::Instance().UpdateTopBarConfig();
-  UIPopup::OnDestroy();
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGem, false);
 }
 
 void UIRewardRate::OnClickBtnClaim() {

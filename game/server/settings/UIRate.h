@@ -31,7 +31,6 @@ class UIRewardRate : public UIPopup {
 
   void InitEvents() override;
   void OnShow() override;
-  void OnDestroy() override;
   void OnClickBtnClaim();
   void OnClickBtnOutSide() override {}
 

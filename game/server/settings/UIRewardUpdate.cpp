@@ -9,7 +9,7 @@
 #include "game/map/AutoPopup.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/rewards/Rewards.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(UIRewardUpdate);
 
@@ -31,12 +31,7 @@ void UIRewardUpdate::InitEvents() {
 
 void UIRewardUpdate::OnShow() {
   UIPopup::OnShow();
-  TopBarManager::Instance().ShowTopBarFull(false, -1, true);
-}
-
-void UIRewardUpdate::OnDestroy() {
-  TopBarManager::Instance().UpdateTopBarConfig();
-  UIPopup::OnDestroy();
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarFull, false, -1, true, false);
 }
 
 void UIRewardUpdate::OnClickBtnClaim() {

@@ -15,7 +15,6 @@ class UIRewardUpdate : public UIPopup {
 
   void InitEvents() override;
   void OnShow() override;
-  void OnDestroy() override;
   void OnClickBtnClaim();
   void OnClickBtnOutSide() override {}
 

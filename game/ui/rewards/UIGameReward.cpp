@@ -13,7 +13,7 @@
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/rewards/Rewards.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 #include "game/ui/widgets/Bounce.h"
 
 COMPONENT(UIGameReward);
@@ -61,16 +61,16 @@ void UIGameReward::SetUIData(const UIRewardBoxData& data, const AnalyticData& an
 }
 
 void UIGameReward::ShowTopBar() {
-  auto& bar = TopBarManager::Instance();
   auto* level = GamePlay::GamePlayManager::Instance();
   if (_data.customizeTopBar)
-    bar.ShowTopBarCustom(*_data.customizeTopBar, true);
+    ShowsTopBar::On(node(), &TopBarManager::ShowTopBarCustom, *_data.customizeTopBar, true);
   else if (level && level->inGame && level->currentMode == GamePlay::LevelModeType::Tulip)
-    bar.ShowTopBarGemBoost(false);
+    ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGemBoost, false);
   else if (PopupManager::Instance().IsActivePopup(UIConstants::UIAmazingOcean))
-    bar.ShowTopBarOceanIap(false, true, _data.showLoyaltyReward);
+    ShowsTopBar::On(node(), &TopBarManager::ShowTopBarOceanIap, false, true, _data.showLoyaltyReward);
   else
-    bar.ShowTopBarFull(false, _data.restId, true, _data.showLoyaltyReward);
+    ShowsTopBar::On(node(), &TopBarManager::ShowTopBarFull, false, _data.restId, true,
+                    _data.showLoyaltyReward);
 }
 
 void UIGameReward::AddCell(const GameRewardItem& reward, int index) {
@@ -141,7 +141,7 @@ void UIGameReward::Close() {
   // What is still to come must not touch the top bar that another screen has by then.
   Tween::KillAllOf(this);
   rootObject->SetActive(false);
-  TopBarManager::Instance().UpdateTopBarConfig();
+  ShowsTopBar::Off(node());
   if (UIUtils::gameReward == this) UIUtils::gameReward = nullptr;
   World::Destroy(&node());
 }

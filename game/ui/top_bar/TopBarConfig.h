@@ -1,5 +1,9 @@
 #pragma once
 
+#include "engine/object/Ref.h"
+
+class ShowsTopBar;
+
 // What the top bar shows while one screen is open.
 struct TopBarConfig {
   int regionId = 0;  // whose coins: 0 or -1 the current region's, -2 the newest one's, else that region's
@@ -13,5 +17,6 @@ struct TopBarConfig {
   bool showFishCard = false, showSeashell = false;
   bool showSilverLoyalty = false, showGoldLoyalty = false;
   bool showFreeGemRoot = false;
-  bool updateText = true;  // every number is written anew
+  bool updateText = true;    // every number is written anew
+  Ref<ShowsTopBar> shownBy;  // none: whoever showed it takes it away
 };

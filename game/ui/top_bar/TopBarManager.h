@@ -6,8 +6,8 @@
 #include "game/ui/top_bar/TopBarConfig.h"
 #include "game/ui/top_bar/TopBarController.h"
 
-// Decides what the one top bar shows. A screen that opens pushes a configuration, mostly by one of the
-// presets, and calls UpdateTopBarConfig when it closes, which brings back the one below.
+// Decides what the one top bar shows. A screen pushes a configuration, mostly by one of the presets, and
+// UpdateTopBarConfig brings back the one below. ShowsTopBar does both in a popup's place.
 class TopBarManager : public SingletonPersistent<TopBarManager> {
  public:
   Ref<TopBarController> topBarController;

@@ -59,6 +59,7 @@ TEST(Endless, ARunIsPlayedLostAndShownOnTheBoards) {
       Driver::Until("UIDailyBonus/btnClose", 30);
       Driver::Wait(1);
       Driver::Tap("UIDailyBonus/btnClose");
+      EXPECT_FALSE(GamePlayManager::IsEndless()) << "the next level would be a run too";
     }
     Driver::Until("UILeaderEndless/btnPlay", 30);
     ASSERT_TRUE(Endless::GetCurrentMeData());

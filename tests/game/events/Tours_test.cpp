@@ -229,6 +229,20 @@ TEST(WorldTour, AStopOfTheLastTourLeadsNowhereInTheNext) {
   });
 }
 
+TEST(Tulip, ALevelOfTheLastRunCountsForNothingInTheNext) {
+  DuringEvent event("tulip");
+  event.Run([&] {
+    int run = Tulip::GetRunId();
+    Driver::Tap("UIMap/btnTulip");
+    GamePlayManager& level = PlayNext("UIEventTulip", "UILevelGoalTulip");
+    event.Hold("{}");
+    Tulip::GetEventData();
+    ASSERT_TRUE(WaitFor([=] { return Tulip::GetRunId() > run; }));
+    level.HandleGameWin();
+    EXPECT_EQ(Tulip::GetCurrentLevel(), 0);
+  });
+}
+
 // The table's second stage has the levels 5 to 8.
 TEST(Tulip, ALostLevelLeadsBackToTheStagesFirst) {
   DuringEvent event("tulip");

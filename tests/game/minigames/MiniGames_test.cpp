@@ -418,6 +418,7 @@ TEST_F(MiniGames, TicketsComeBackAndAreSold) {
     Start("MemoryGrid");
     Driver::Wait(0.6);
     EXPECT_FALSE(IsPlaying());
+    EXPECT_TRUE(Driver::IsShown("UITopBar/txtGem"));
     Driver::Tap("UIBuyTicketMiniGame/btnGem");
     Driver::Wait(0.6);
     EXPECT_EQ(TicketMiniGameManager::GetHeart(), 3);

@@ -2,9 +2,14 @@
 
 #include "engine/app/Driver.h"
 #include "game/core/EventManager.h"
+#include "game/core/UIUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/HeartManager.h"
+#include "game/monetisation/shop/BuyHeartController.h"
+#include "game/monetisation/shop/SHOP_TAB.h"
+#include "game/monetisation/shop/ShopController.h"
 #include "game/monetisation/wheels/SpinWheelType.h"
+#include "game/ui/popups/Popups.h"
 #include "game/ui/rewards/RewardType.h"
 #include "game/ui/top_bar/TopBarManager.h"
 #include "tests/game/ui/OnMap.h"
@@ -24,6 +29,21 @@ TEST(TopBar, EachScreenGetsItsOwnBack) {
     bar.UpdateTopBarConfig();
     EXPECT_EQ(bar.topBarController->node().Scale().x, 0);
     EXPECT_TRUE(bar.topBarConfigs.empty());
+  });
+}
+
+TEST(TopBar, WhoGoesOutOfTurnTakesOnlyHisOwn) {
+  OnMap([] {
+    UIUtils::OpenShop({}, true, SHOP_TAB::GEM);
+    Popups::Open<BuyHeartController>();
+    Driver::Wait(0.5);
+    ShopController::Instance()->Release();
+    Driver::Wait(0.1);
+    EXPECT_TRUE(Driver::IsShown("UITopBar/heartRoot"));
+    EXPECT_FALSE(Driver::IsShown("UITopBar/goldLoyaltyRoot"));
+    PopupManager::Instance().CloseAllPopups();
+    Driver::Wait(0.1);
+    EXPECT_EQ(TopBarManager::Instance().topBarController->node().Scale().x, 0);
   });
 }
 

@@ -10,7 +10,6 @@
 #include "game/level_screens/start/HintBubble.h"
 #include "game/level_screens/start/LevelCharge.h"
 #include "game/ui/popups/Popups.h"
-#include "game/ui/top_bar/TopBarManager.h"
 
 using GamePlay::GamePlayManager;
 
@@ -59,11 +58,7 @@ void UILevelGoal::OnClickBtnInfo() {
 void UILevelGoal::OnClickBtnPlay() {
   APIManager::BeginRun();
   GamePlayDataManager::Instance().ParseLevelDataEndless(GamePlayManager::currentRes);
-  GamePlayManager::currentMode = GamePlay::LevelModeType::Endless;
-  PopupManager::Instance().CloseAllPopups();
-  TopBarManager::Instance().HideTopBar();
-  TopBarManager::Instance().ClearTopBarConfig();
-  GamePlay::APIManager::LoadToGameplay(1);
+  GamePlay::APIManager::Enter(1, GamePlay::LevelModeType::Endless);
   LevelCharge::TakeChosenBoosters();
   const auto& boosts = GamePlayManager::boostData;
   GameAnalytics::TrackEventGamePlayOld("ClickPlayEndless", {{"boost_x2_coin", int(boosts.doubleIncome)},

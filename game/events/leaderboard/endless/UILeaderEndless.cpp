@@ -18,7 +18,7 @@
 #include "game/server/account/DataLoginUtils.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/rewards/Rewards.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 namespace EventEndless {
 
@@ -182,7 +182,8 @@ void UILeader::ShowReward() {
     GameUtils::SaveListGameRewardItem(total, false, {{"change_type", "ClaimEndlessTotal"}},
                                       GATrackingItemType::REWARD);
     if (!popup) return;
-    TopBarManager::Instance().ShowTopBarFull(false, GamePlay::GamePlayManager::currentRegion, false);
+    ShowsTopBar::On(*popup->uiReward, &TopBarManager::ShowTopBarFull, false,
+                    GamePlay::GamePlayManager::currentRegion, false, false);
     popup->uiReward->SetActive(true);
   });
 }
@@ -196,11 +197,7 @@ void UILeader::OnClickBtnClaim() {
   Tween::Delay(this, 1.5f, {this, &UILeader::HideReward}).UseRealTime();
 }
 
-void UILeader::HideReward() {
-  if (!uiReward->activeSelf()) return;
-  uiReward->SetActive(false);
-  TopBarManager::Instance().UpdateTopBarConfig();
-}
+void UILeader::HideReward() { uiReward->SetActive(false); }
 
 void UILeader::OnClickBtnClose() {
   HideReward();

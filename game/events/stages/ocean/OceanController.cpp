@@ -12,7 +12,7 @@
 #include "game/events/stages/ocean/OceanShopManager.h"
 #include "game/ui/messages/TipText.h"
 #include "game/ui/popups/Popups.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 namespace EventOcean {
 
@@ -32,14 +32,13 @@ void OceanController::InitEvents() {
 
 void OceanController::OnShow() {
   UIPopup::OnShow();
-  TopBarManager::Instance().ShowTopBarEventOcean(false, true);
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarEventOcean, false, true);
 }
 
 void OceanController::ClosePopup() {
   if (!root->activeSelf()) return;  // it is closing
   OnHideAnimation();
   MapButton::RefreshAll();
-  TopBarManager::Instance().UpdateTopBarConfig();
 }
 
 static void ShowPanel(UIPiggyBankInfor& panel) {

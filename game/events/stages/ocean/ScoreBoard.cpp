@@ -11,7 +11,7 @@
 #include "game/events/stages/ocean/GameBoardController.h"
 #include "game/events/stages/ocean/GameBoardManager.h"
 #include "game/ui/rewards/Rewards.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 namespace EventOcean::GameTab {
 
@@ -26,10 +26,6 @@ void ScoreBoard::OnCreate() {
   btnContinue->AddListener({this, &ScoreBoard::OnClickBtnContinue});
   EventManager::Subscribe(this, &ScoreBoard::OnShells);
   EventManager::Subscribe(this, &ScoreBoard::OnPearl);
-}
-
-void ScoreBoard::OnDestroy() {
-  if (ownsTopBar_ && TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
 }
 
 void ScoreBoard::SetStage(int stageIndex) {
@@ -69,8 +65,7 @@ void ScoreBoard::CheckStage() {
   if (!GameBoardManager::CompleteStage(currentStageIndex)) return;
   stageUnlockPanel->SetActive(true);
   AudioManager::Instance().PlayAudio(AudioConstant::Open_Small_Gift);
-  TopBarManager::Instance().ShowTopBarOceanIap(false, false, false);
-  ownsTopBar_ = true;
+  ShowsTopBar::On(*stageUnlockPanel, &TopBarManager::ShowTopBarOceanIap, false, false, false);
   stageUnlockRewards->SetUIData(Stage(currentStageIndex).pearlReward, true);
 }
 
@@ -83,8 +78,6 @@ void ScoreBoard::OnClickBtnContinue() {
   Tween::Delay(this, 1.5f, [this] {
     stageUnlockRewards->ResetRewardUI();
     stageUnlockPanel->SetActive(false);
-    TopBarManager::Instance().UpdateTopBarConfig();
-    ownsTopBar_ = false;
     GameBoardController::Instance()->HidePreventTouch();
   }).UseRealTime();
 }

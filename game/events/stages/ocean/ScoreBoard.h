@@ -17,7 +17,6 @@ class ScoreBoard : public Component {
   Ref<Button> btnContinue;
 
   void OnCreate() override;
-  void OnDestroy() override;
   void SetStage(int stageIndex);
 
   FIELDS(ScoreBoard, numSeashell, txtStage, txtPearlToFind, txtPearlFound, stageRewards, stageUnlockRewards,
@@ -31,7 +30,6 @@ class ScoreBoard : public Component {
   void OnClickBtnContinue();
 
   int currentStageIndex = 0, shownShells_ = 0;
-  bool ownsTopBar_ = false;
   Tween counting_;
 };
 

@@ -13,7 +13,6 @@
 #include "game/monetisation/store/Purchase.h"
 #include "game/ui/messages/TipText.h"
 #include "game/ui/popups/PopupManager.h"
-#include "game/ui/top_bar/TopBarManager.h"
 
 namespace GoldenTicket {
 
@@ -89,7 +88,6 @@ void UIGoldenTicketLossAlert::OnClickBtnClose() {
   UIPopup::OnClickBtnClose();
   GamePlay::GamePlayManager::Instance()->UnPause();
   GamePlay::GamePlayManager::Instance()->HandleGameLose();
-  TopBarManager::Instance().UpdateTopBarConfig();
 }
 
 }  // namespace GoldenTicket

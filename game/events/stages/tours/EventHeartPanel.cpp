@@ -12,7 +12,7 @@
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/ui/messages/TipPopupData.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(EventHeartPanel);
 COMPONENT(UIBuyHeartWT);
@@ -64,12 +64,8 @@ void UIBuyHeartEvent::OnShow() {
   UIPopup::OnShow();
   txtCost->SetText(std::to_string(Hearts().price()));
   btnWatch->node().SetActive(AllAdsManager::Instance().IsCanShowRewardedVideo());
-  TopBarManager::Instance().ShowTopBarGem(true);
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGem, true);
   TimerExtensions::InvokeRepeatingSafe(this, {this, &UIBuyHeartEvent::ShowTime}, 0, 1);
-}
-void UIBuyHeartEvent::OnDestroy() {
-  if (TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
-  UIPopup::OnDestroy();
 }
 
 void UIBuyHeartEvent::ShowTime() {

@@ -40,7 +40,6 @@ class UIBuyHeartEvent : public UIPopup {
 
   void InitEvents() override;
   void OnShow() override;
-  void OnDestroy() override;
 
   FIELDS(UIBuyHeartEvent, btnBuy, btnWatch, txtCost, txtMessage)
 

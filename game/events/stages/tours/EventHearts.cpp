@@ -13,6 +13,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/events/stages/tours/EventTulipAPIManager.h"
 #include "game/events/stages/tours/EventWTManagers.h"
+#include "game/events/stages/tours/TourLevel.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/ui/messages/TipPopupData.h"
 #include "game/ui/popups/PopupManager.h"
@@ -61,7 +62,9 @@ const EventHearts EventTulip::kHearts{
     .changeType = "BUY_HEART_TULIP",
     .popup = UIConstants::UIBuyHeartTulip};
 
-bool EventHearts::Minus() const { return !IsOver() && GamePlayManager::currentMode == mode && grows.Take(); }
+bool EventHearts::Minus() const {
+  return !IsOver() && GamePlayManager::currentMode == mode && TourLevel::IsOfThisRun() && grows.Take();
+}
 
 void EventHearts::SetUnlimit(int seconds) const {
   grows.SetUnlimited(seconds);

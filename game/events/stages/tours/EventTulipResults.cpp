@@ -16,7 +16,6 @@
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/ui/popups/Popups.h"
-#include "game/ui/top_bar/TopBarManager.h"
 #include "game/ui/widgets/Bounce.h"
 
 namespace EventTulip {
@@ -121,7 +120,6 @@ void UIConfirmTulip::Replay() {
   APIManager::KeepLevel();
   GameAnalytics::TrackEventGamePlayOld("RetryGameLoseTulip");
   PopupManager::Instance().CloseAllPopups();
-  TopBarManager::Instance().UpdateTopBarConfig();
   GamePlayManager::boostData.Reset();
   UILevelGoalTulip::OpenNext();
 }

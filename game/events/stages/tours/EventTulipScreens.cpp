@@ -20,7 +20,7 @@
 #include "game/level_screens/start/LevelCharge.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/rewards/Rewards.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 namespace EventTulip {
 
@@ -40,11 +40,7 @@ void UIEventTulip::InitEvents() {
 
 void UIEventTulip::OnShow() {
   UIPopup::OnShow();
-  TopBarManager::Instance().ShowTopBarGemBoost(true);
-}
-void UIEventTulip::OnDestroy() {
-  if (TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
-  SingletonOnce::OnDestroy();
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGemBoost, true);
 }
 
 void UIEventTulip::OnStart() {
@@ -159,6 +155,7 @@ void UILevelGoalTulip::Init(const LevelData& level, int number) {
   using Level = GamePlay::APIManager;
   levelData = level;
   levelId = number;
+  TourLevel::NoteRun(GamePlay::LevelModeType::Tulip);
   txtTitle->SetText(LevelResult::Title(number));
   txtTask->SetText(LevelResult::GoalText(level));
   levelGoalIcon->SetSprite(UiTopbarGameplay::GoalPicture(level));
@@ -177,16 +174,12 @@ void UILevelGoalTulip::OnClickBtnPlay() {
   if (TourLevel::IsInGame()) {
     TourLevel::Again(levelId);  // which charges the boosters
   } else {
-    PopupManager::Instance().CloseAllPopups();
-    TopBarManager::Instance().HideTopBar();
-    TopBarManager::Instance().ClearTopBarConfig();
     GamePlayManager::currentRes = Restaurant();
-    GamePlayManager::currentMode = GamePlay::LevelModeType::Tulip;
     // The kitchen that the map had ready is another one's.
     if (GamePlayManager* level = GamePlayManager::Instance()) level->CleanEveryThing();
     GamePlay::ResourceManager::Instance().ClearCache();
     GamePlay::ResourceManager::Instance().LoadGamePlayResource();
-    GamePlay::APIManager::LoadToGameplay(levelId);
+    GamePlay::APIManager::Enter(levelId, GamePlay::LevelModeType::Tulip);
     LevelCharge::TakeChosenBoosters();
   }
   GameAnalytics::TrackEvent("ClickPlayTulip", told);

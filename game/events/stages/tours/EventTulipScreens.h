@@ -32,7 +32,6 @@ class UIEventTulip : public SingletonOnce<UIEventTulip, UIPopup> {
   void InitEvents() override;
   void OnShow() override;
   void OnStart() override;
-  void OnDestroy() override;
   void OnClickBtnInfor();
 
   FIELDS(UIEventTulip, btnPlay, btnGift, btnInfo, btnPlayDis, complete, task, progress, touchBlock,

@@ -18,7 +18,7 @@
 #include "game/ui/popups/Popups.h"
 #include "game/ui/rewards/EffectUtil.h"
 #include "game/ui/rewards/Rewards.h"
-#include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 
 namespace EventWT {
 
@@ -98,11 +98,7 @@ void UIWorldTour::OnShow() {
   touchBlock->SetActive(false);
   flyingMarker->SetActive(false);
   eventEnded->SetActive(false);
-  TopBarManager::Instance().ShowTopBarGemBoost(true);
-}
-void UIWorldTour::OnDestroy() {
-  if (TopBarManager::HasInstance()) TopBarManager::Instance().UpdateTopBarConfig();
-  SingletonOnce::OnDestroy();
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGemBoost, true);
 }
 
 void UIWorldTour::OnStart() {

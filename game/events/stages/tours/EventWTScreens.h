@@ -54,7 +54,6 @@ class UIWorldTour : public SingletonOnce<UIWorldTour, UIPopup> {
   void InitEvents() override;
   void OnShow() override;
   void OnStart() override;
-  void OnDestroy() override;
   Vec3 GetHeartPos() const { return hearts->heartNormal->WorldPosition(); }
   void OnClickBtnPlay();
   void OnClickBtnGetMore();

@@ -5,35 +5,38 @@
 #include "game/core/events/LevelEvents.h"
 #include "game/core/start/GameManager.h"
 #include "game/core/start/GameSceneManager.h"
+#include "game/data/DataHeartEvent.h"
+#include "game/data/DataManager.h"
 #include "game/events/stages/tours/EventTulipAPIManager.h"
 #include "game/events/stages/tours/EventTulipResults.h"
 #include "game/events/stages/tours/EventWTManagers.h"
 #include "game/events/stages/tours/EventWTResults.h"
+#include "game/events/stages/tours/TourKeeper.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/ui/popups/Popups.h"
-#include "game/ui/top_bar/TopBarManager.h"
 
 using GamePlay::GamePlayManager;
 using GamePlay::LevelModeType;
 
 bool TourLevel::IsInGame() { return GamePlayManager::Instance() && GamePlayManager::Instance()->IsInGame(); }
 
-// The event may have ended while the level was played, and the next one have begun: that starts at its
-// beginning.
-static bool IsNextOfTour() {
-  const EventWT::LevelPlayData* next = EventWT::EventManagers::GetCurrentLevelPlay();
-  return next && next->hotelId == GamePlayManager::currentRes && next->level == GamePlayManager::currentLevel;
-}
-static bool IsNextTulip() {
-  return GamePlayManager::currentLevel == EventTulip::APIManager::GetCurrentLevel() + 1;
+static int SavedRun(LevelModeType mode) {
+  DataManager& data = DataManager::Get();
+  return mode == LevelModeType::Tulip ? data.tulip.GetInt(TourKeeper::kRun)
+                                      : data.worldTour.GetInt(TourKeeper::kRun);
 }
 
+static int runOfLevel = 0;
+void TourLevel::NoteRun(LevelModeType mode) { runOfLevel = SavedRun(mode); }
+bool TourLevel::IsOfThisRun() { return runOfLevel == SavedRun(GamePlayManager::currentMode); }
+
 void TourLevel::OnWin() {
+  bool counts = IsOfThisRun();
   if (GamePlayManager::currentMode == LevelModeType::WorldTour) {
-    if (IsNextOfTour()) EventWT::EventManagers::LevelUp();
+    if (counts) EventWT::EventManagers::LevelUp();
     return Popups::Open<EventWT::UIWorldTourWin>();
   }
-  if (IsNextTulip()) EventTulip::APIManager::LevelUp();
+  if (counts) EventTulip::APIManager::LevelUp();
   Popups::Open<EventTulip::UIGameWinTulip>();
 }
 
@@ -50,7 +53,6 @@ void TourLevel::OnLose() {
 
 void TourLevel::Again(int level) {
   PopupManager::Instance().CloseAllPopups();
-  TopBarManager::Instance().UpdateTopBarConfig();
   GamePlayManager::currentLevel = level;
   GamePlayManager& game = *GamePlayManager::Instance();
   game.UnPause();

@@ -1,9 +1,14 @@
 #pragma once
 
+#include "game/gameplay/LevelModeType.h"
+
 // A level of an event, from its end on: what it counts for, and the ways on from there.
 class TourLevel {
  public:
   static bool IsInGame();
+  // Before a level: it counts for the run of the event in which it was chosen.
+  static void NoteRun(GamePlay::LevelModeType mode);
+  static bool IsOfThisRun();
   // Both open what the player sees next.
   static void OnWin();
   static void OnLose();
