@@ -96,8 +96,6 @@ void StartAnimationOnCreate::OnEnable() {
 }
 
 void LoadFoodImage::OnEnable() {
-  LevelComponent::OnEnable();
-  if (isLoadSprite) return;
   if (ResourceManager::IsLoadGameplayComplete())
     InitItemData();
   else
@@ -107,12 +105,7 @@ Routine LoadFoodImage::LoadWhenReady() {
   co_await Until([] { return ResourceManager::IsLoadGameplayComplete(); });
   InitItemData();
 }
-void LoadFoodBubble::OnEnable() {
-  LevelComponent::OnEnable();
-  if (!isLoadSprite) InitItemData();
-}
 void LoadFoodImage::InitItemData() {
-  isLoadSprite = true;
   node().Visit([&](Node& part) {
     if ((!part.GetComponent<SpriteRenderer>() && !part.GetComponent<Image>()) ||
         std::ranges::find(except, part.name) != except.end())

@@ -87,19 +87,17 @@ class StartAnimationOnCreate : public Component {
 
 // Gives each sprite below its node the picture of its upgrade level: the sprite renderer on a node named
 // "pan" shows "pan-2".
-class LoadFoodImage : public LevelComponent {
+class LoadFoodImage : public Component {
  public:
   bool loadFromAtlas = true;  // else from the atlas of upgrades
   std::string upgradeByConfigName;
   std::string look;                 // the picture's name, if it is not the node's
   std::vector<std::string> except;  // nodes that keep their pictures
   void OnEnable() override;
-  void OnResetLevel() override { isLoadSprite = false; }
   FIELDS(LoadFoodImage, loadFromAtlas, upgradeByConfigName, look, except)
 
  protected:
   void InitItemData();
-  bool isLoadSprite = false;
 
  private:
   Routine LoadWhenReady();
@@ -108,7 +106,7 @@ class LoadFoodImage : public LevelComponent {
 // The same for a dish in an order's bubble, which is only made when everything is there.
 class LoadFoodBubble : public LoadFoodImage {
  public:
-  void OnEnable() override;
+  void OnEnable() override { InitItemData(); }
 };
 
 // As LoadFoodImage, for one picture that is hidden while its upgrade is locked.

@@ -6,6 +6,7 @@
 #include "game/data/HeartManager.h"
 #include "game/data/tables/TableLevels.h"
 #include "game/gameplay/customers/CustomerManager.h"
+#include "game/gameplay/items/ItemLooks.h"
 #include "game/gameplay/items/ItemState.h"
 #include "game/gameplay/items/Kitchen.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
@@ -151,6 +152,44 @@ TEST(LevelPlay, WhatIsNewInTheKitchenShinesOnce) {
       DataManager::Get().GetDataMap(restaurant).SetInt(best.configName, 1);
       restart();
       EXPECT_EQ(shining(), std::set<std::string>{best.configName});
+    });
+  }
+}
+
+// The kitchen stays from one level to the next, and looks like one that is made anew.
+TEST(LevelPlay, ABoughtUpgradeIsSeenOnAllDishes) {
+  auto pictures = [] {
+    GamePlayManager& level = *GamePlayManager::Instance();
+    level.SetUpLevel();
+    std::vector<std::string> names;
+    for (auto* item : level.objGamePlay->GetInChildren<LoadFoodImage>()) {
+      for (Node* node = &item->node(); node != level.objGamePlay.Get(); node = node->parent())
+        node->SetActive(true);
+      item->node().Visit([&](const Node& part) {
+        auto* picture = part.GetComponent<SpriteRenderer>();
+        if (picture && picture->GetSprite()) names.push_back(picture->GetSprite()->name);
+      });
+    }
+    level.RefreshLevel();
+    return names;
+  };
+  for (int restaurant : {1, 2}) {
+    SCOPED_TRACE(restaurant);
+    Play play;
+    play.Run([=] {
+      LevelRun::Start(restaurant, 5);
+      GamePlayManager::Instance()->RefreshLevel();
+      std::vector<std::string> before = pictures();
+      for (const UpgradeData& row : UpgradeManager::GetUpgradeDatas(restaurant)->data)
+        DataManager::Get()
+            .GetDataUpgrade(restaurant)
+            .SaveModel({.id = row.id, .level = row.level, .claim_dv = 1});
+      std::vector<std::string> after = pictures();
+      EXPECT_NE(after, before);
+      GamePlayManager::Instance()->CleanEveryThing();
+      GamePlay::ResourceManager::Instance().LoadGamePlayResource();
+      GamePlayDataManager::Instance().ParseLevelData();
+      EXPECT_EQ(after, pictures());
     });
   }
 }
