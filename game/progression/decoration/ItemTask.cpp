@@ -16,7 +16,6 @@
 #include "game/progression/decoration/UITaskDecorate.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/popups/Popups.h"
-#include "game/ui/top_bar/TopBarManager.h"
 
 namespace Decorate {
 
@@ -88,45 +87,42 @@ void ItemTask::AskForCards(int missing) {
   Popups::Open<UIRequireCard>([=](auto& popup) { popup.InitUI(missing); });
 }
 
-// A card flies to the button, and what is paid rises from it. Nothing is paid yet.
+// The thing is done and paid for at once; the cards' flight only shows it.
 void ItemTask::Pay() {
-  GameAnalytics::TrackEvent("DecoClickDo", {{"card_id", std::to_string(itemInfor.item_id)}});
-  txtCardFx->SetText("-" + std::to_string(itemInfor.star_require));
-  controller->ShowPreventTouch();
-  AudioManager::Instance().PlayAudio(AudioConstant::Clean_Done);
-  Node* button = &btnDo->node();
-  controller->ShowFxSubCard(
-      button->WorldPosition(),
-      {this, [this, button] {
-         auto rise = [this, button] {
-           button->SetActive(false);
-           objFx->SetActive(true);
-           objFxCanvas->SetAlpha(1);
-           Tween::Fade(objFxCanvas.Get(), 0, 0.8f);
-           Tween::LocalMoveY(objFx.Get(), objFx->LocalPosition().y + 40, 0.8f)
-               .OnComplete({this, &ItemTask::DoIt});
-           if (auto& bar = TopBarManager::Instance().topBarController)
-             bar->SetNumCardDeco(CurrencyManager::GetCardDeco() - itemInfor.star_require);
-         };
-         Sequence(this)
-             .Append(Tween::Scale(button, 1.2f, 0.2f))
-             .Call([] { AudioManager::Instance().PlayButtonAudio(); })
-             .Append(Tween::Scale(button, 0.5f, 0.2f))
-             .AsTween()
-             .OnComplete({this, rise});
-       }});
-}
-
-void ItemTask::DoIt() {
-  objFx->SetActive(false);
-  controller->OnClickBtnClose();
   int id = itemInfor.item_id;
+  GameAnalytics::TrackEvent("DecoClickDo", {{"card_id", std::to_string(id)}});
+  controller->ShowPreventTouch();
   EventManager::Fire(DecorateSaveItemFirstTime{id});
   // Nobody pays for a thing that is missing in the picture.
   if (DataManager::Get().GetDataDeco(DecorateManager::currentId).GetModel(id).unlock == 1)
     CurrencyManager::SubCardDeco(itemInfor.star_require,
                                  {{"change_type", "DECO"}, {"item_id", std::to_string(id)}});
   if (UIDecorateController* screen = UIDecorateController::Instance()) screen->CheckShowIconNoti();
+  ShowPaid();
+}
+
+// A card flies to the button, and what was paid rises from it.
+void ItemTask::ShowPaid() {
+  txtCardFx->SetText("-" + std::to_string(itemInfor.star_require));
+  AudioManager::Instance().PlayAudio(AudioConstant::Clean_Done);
+  Node* button = &btnDo->node();
+  controller->ShowFxSubCard(button->WorldPosition(),
+                            {this, [this, button] {
+                               auto rise = [this, button] {
+                                 button->SetActive(false);
+                                 objFx->SetActive(true);
+                                 objFxCanvas->SetAlpha(1);
+                                 Tween::Fade(objFxCanvas.Get(), 0, 0.8f);
+                                 Tween::LocalMoveY(objFx.Get(), objFx->LocalPosition().y + 40, 0.8f)
+                                     .OnComplete({controller.Get(), &UITaskDecorate::OnClickBtnClose});
+                               };
+                               Sequence(this)
+                                   .Append(Tween::Scale(button, 1.2f, 0.2f))
+                                   .Call([] { AudioManager::Instance().PlayButtonAudio(); })
+                                   .Append(Tween::Scale(button, 0.5f, 0.2f))
+                                   .AsTween()
+                                   .OnComplete({this, rise});
+                             }});
 }
 
 }  // namespace Decorate

@@ -38,7 +38,7 @@ class ItemTask : public Component {
  private:
   void AskForCards(int missing);
   void Pay();
-  void DoIt();
+  void ShowPaid();
 
   Tween showing_;
 };

@@ -8,6 +8,7 @@
 #include "game/progression/decoration/DecorateDataManager.h"
 #include "game/progression/decoration/DecorateManager.h"
 #include "game/progression/decoration/UIDecorateController.h"
+#include "game/progression/decoration/UITaskDecorate.h"
 
 namespace Decorate {
 
@@ -47,6 +48,8 @@ void ResourceFile::OnSaveItemFirstTime(DecorateSaveItemFirstTime event) {
 }
 
 Routine ResourceFile::ShowUnlocked() {
+  // The list in which it was paid for lies above the picture.
+  co_await Until([] { return !UITaskDecorate::Instance(); });
   if (itemInfor.deco_type == DecorateType::ShowToHide) {
     ApplyLook();
     Celebrate();

@@ -7,6 +7,7 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataDecorate.h"
 #include "game/data/tables/RestDataManager.h"
+#include "game/events/leaderboard/chef_race/UIChefRace.h"
 #include "game/map/MapController.h"
 #include "game/progression/decoration/DecorateBtnMap.h"
 #include "game/progression/decoration/DecorateController.h"
@@ -14,6 +15,7 @@
 #include "game/progression/decoration/DecorateManager.h"
 #include "game/progression/decoration/ResourceFile.h"
 #include "game/progression/decoration/UITaskDecorate.h"
+#include "game/ui/popups/Popups.h"
 #include "tests/game/level_screens/InLevel.h"
 #include "tests/game/map/Greeted.h"
 #include "tests/play/LevelRun.h"
@@ -102,7 +104,9 @@ TEST(Decorate, WhatIsDoneStaysDoneAndIsPaidOnce) {
     Driver::Tap("UIDecorate/btnMenu");
     Driver::Wait(1);
     Driver::Tap("UITaskDecorate/btnDo");
-    while (Saved().Score() == 0) App::Step(Driver::kFrame);
+    App::onBackButton();  // the list is not left before it has shown what was paid
+    Driver::Wait(0.3);
+    EXPECT_TRUE(Driver::IsShown("UITaskDecorate"));
     Play::Kill();
   });
   play.Run([] {
@@ -125,6 +129,21 @@ TEST(Decorate, WhatIsDoneStaysDoneAndIsPaidOnce) {
     Driver::Tap("UIMsgBox/btnYes");
     Driver::Wait(6);
     EXPECT_EQ(Scenes::Active(), "GamePlay") << "more cards are won there";
+  });
+}
+
+TEST(Decorate, TheRaceLeadsFromHereIntoTheNextLevel) {
+  Play play;
+  HaveWon(play, 10, 0);
+  play.Run([] {
+    OpenMap();
+    EnterScene();
+    Popups::Open<EventChefRace::UIChefRace>();
+    Driver::Wait(1);
+    EventChefRace::UIChefRace::Instance()->btnPlay->Press();
+    Driver::Wait(1);
+    EXPECT_TRUE(Driver::IsShown("UILevelGoal/btnPlay"));
+    EXPECT_FALSE(Driver::IsShown("UIChefRace"));
   });
 }
 

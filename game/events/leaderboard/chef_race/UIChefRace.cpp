@@ -6,7 +6,7 @@
 #include "game/events/leaderboard/chef_race/ChefRaceManager.h"
 #include "game/events/leaderboard/chef_race/EventChefRaceAPIManager.h"
 #include "game/events/leaderboard/chef_race/PlayerInfo.h"
-#include "game/map/UIMap.h"
+#include "game/events/stages/PlayNewest.h"
 #include "game/social/UserResourceManager.h"
 #include "game/ui/messages/TipText.h"
 
@@ -74,10 +74,7 @@ void UIChefRace::OnClickBtnClose() {
   UIPopup::OnClickBtnClose();
 }
 
-void UIChefRace::OnClickBtnPlay() {
-  OnClickBtnClose();
-  UIMap::Instance()->OnClickBtnPlay();
-}
+void UIChefRace::OnClickBtnPlay() { PlayNewest(this); }
 
 void UIChefRace::OnClickBtnStartNew() {
   ChefRaceManager::CheckGetPlayerData();
