@@ -22,6 +22,7 @@ void TouchArea::OnPointerDown(const PointerEvent&) {
 
 void TouchArea::OnMouseDownTut() {
   if (Touch() && TutorialController::Instance()) TutorialController::Instance()->OnDoubleClickEvent();
+  tResetDoubleClick.Kill();  // whoever learns it may take their time
 }
 
 bool TouchArea::Touch() {

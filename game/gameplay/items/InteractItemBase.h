@@ -13,11 +13,12 @@ constexpr auto& EnumNames(ClickType) { return kClickTypeNames; }
 // to it.
 class TouchArea : public Graphic, public PointerHandler {
  public:
-  float timeCheckDoubleClick = 0.25f;
+  float timeCheckDoubleClick = 0.4f;
   int order = 500;  // above what stands in the kitchen
   Listeners<> actionMouseDown, actionDoubleClick;
 
   void OnPointerDown(const PointerEvent&) override;
+  void OnDisable() override { countClick = 0; }
   void OnMouseDownTut();  // as a lesson presses it, whatever else is held up
   void Draw(Painter&) override {}
   int64_t SortingOrder(int64_t inherited) const override { return inherited + order; }

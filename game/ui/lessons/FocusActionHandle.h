@@ -8,7 +8,7 @@ class FocusActionHandle : public Component, public PointerHandler {
  public:
   int focusIndex = 0;
   float firstTapTime = 0;
-  float timeBetweenTaps = 0.25f;
+  float timeBetweenTaps = 0.4f;
   bool doubleTapInitialized = false;
   bool isCheckDoubleTap = false, isCheckHold = false;
   float timeHold = 0.6f;

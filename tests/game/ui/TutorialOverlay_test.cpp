@@ -49,7 +49,7 @@ TEST(TutorialOverlay, TellsTapsApart) {
     Driver::Wait(1);
     EXPECT_EQ(overlay.Heard(), "2");
     Driver::Press(kHole);
-    Driver::Wait(0.3);
+    Driver::Wait(0.5);
     Driver::Press(kHole);
     Driver::Wait(1);
     EXPECT_EQ(overlay.Heard(), "11");

@@ -11,6 +11,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/customers/CustomerManager.h"
 #include "game/gameplay/items/Drinks.h"
+#include "game/gameplay/items/InteractToServe.h"
 #include "game/gameplay/items/ItemState.h"
 #include "game/level_screens/hud/BoostGameplayController.h"
 #include "game/level_screens/lessons/TutorialController.h"
@@ -122,6 +123,26 @@ TEST(Kitchen, BurntDishIsSavedBySecondChanceOrThrownAway) {
       EXPECT_EQ(StateOf(item), "burnt");
       TapTwice(item);
       EXPECT_EQ(StateOf(item), cleared);
+    });
+  }
+}
+
+TEST(Kitchen, TwoCalmTapsCountAsTwo) {
+  for (bool isLesson : {false, true}) {
+    SCOPED_TRACE(isLesson);
+    InKitchen(1, 1, [=] {
+      Driver::Wait(2);
+      Driver::Tap("tray_patty");
+      Driver::Wait(15);
+      ASSERT_EQ(StateOf("patty0"), "burnt");
+      auto tap = [&, area = Driver::Find("patty0")->GetComponent<InteractToTrash>()->touchArea.Get()] {
+        isLesson ? area->OnMouseDownTut() : area->OnPointerDown({});
+      };
+      tap();
+      Driver::Wait(isLesson ? 3 : 0.35);
+      EXPECT_EQ(StateOf("patty0"), "burnt");
+      tap();
+      EXPECT_EQ(StateOf("patty0"), "away");
     });
   }
 }
