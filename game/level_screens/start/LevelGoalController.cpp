@@ -6,6 +6,7 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/events/LevelEvents.h"
 #include "game/core/text/I18nExtension.h"
+#include "game/data/HeartManager.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableTutorialMap.h"
 #include "game/events/leaderboard/endless/EventEndlessAPIManager.h"
@@ -19,6 +20,7 @@
 #include "game/level_screens/start/HintBubble.h"
 #include "game/level_screens/start/LevelCharge.h"
 #include "game/map/TutorialMapManager.h"
+#include "game/monetisation/shop/BuyHeartController.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/popups/UIConstants.h"
@@ -134,6 +136,8 @@ void LevelGoalController::Recommend() {
 // --- play
 
 void LevelGoalController::OnClickBtnPlay() {
+  // The goal may have opened by itself. Tours have lives of their own.
+  if (!isTourStop_ && !HeartManager::CanPlay()) return Popups::Open<BuyHeartController>();
   OnHideAnimation();
   if (IsInGame())
     RestartInPlace();

@@ -33,13 +33,14 @@ void BuyHeartController::InitEvents() {
 void BuyHeartController::OnShow() {
   UIPopup::OnShow();
   txtCost->SetText(std::to_string(Settings().heartCost));
-  btnWatch->node().SetActive(AllAdsManager::Instance().IsCanShowRewardedVideo());
   ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGemHeart);
   TimerExtensions::InvokeRepeatingSafe(this, {this, &BuyHeartController::ShowTime}, 0, 1);
 }
 
 void BuyHeartController::ShowTime() {
   bool isFull = HeartManager::IsFull();
+  btnBuy->node().SetActive(!isFull);
+  btnWatch->node().SetActive(!isFull && AllAdsManager::Instance().IsCanShowRewardedVideo());
   std::string time = GameUtils::GetTimeString("%mm:%ss", std::max(HeartManager::GetTimeRecoverTimeLeft(), 0));
   I18nExtension::SetTextI18n(txtMessage.Get(), isFull ? "buy_heart_full" : "buy_heart_content",
                              {{"TIME", time}, {"NUM", std::to_string(Bought())}});

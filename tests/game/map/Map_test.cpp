@@ -134,6 +134,11 @@ TEST(Map, AfterAWinTheNextGoalIsShownIfThereIsOne) {
     GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
     Driver::Until("UILevelGoal/btnPlay", 10);
     EXPECT_EQ(GamePlayManager::previousState, GamePlay::GamePreviousState::None);
+    Driver::Wait(1);
+    while (HeartManager::GetHeart() > 0) HeartManager::Minus();
+    Driver::Tap("UILevelGoal/btnPlay");
+    Driver::Wait(1);
+    EXPECT_TRUE(Driver::IsShown("UIBuyHeart/btnBuy")) << "it costs a life as ever";
   });
 }
 

@@ -12,6 +12,7 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/DataUtils.h"
+#include "game/data/HeartManager.h"
 #include "game/data/tables/AdsConfig.h"
 #include "game/data/tables/TableAdRewards.h"
 #include "game/data/tables/TableManager.h"
@@ -125,13 +126,12 @@ TEST_F(AdvertRequests, VideosComeBackWithTheConnection) {
 }
 
 TEST_F(AdvertRequests, NobodyWatchesForALifeThatHasNoRoom) {
-  DataManager::Get().currency.SetTotalBuyIAP(1);  // no picture comes by itself
-  int shown = DeviceLog::Count("advert", "show");
   PopupManager::Instance().OpenPopup(UIConstants::UIBuyHeart);
   Driver::Wait(1);
-  Driver::Tap("UIBuyHeart/btnWatch");
-  Driver::Wait(3);
-  EXPECT_EQ(DeviceLog::Count("advert", "show"), shown);
+  EXPECT_FALSE(Driver::IsShown("UIBuyHeart/btnWatch") || Driver::IsShown("UIBuyHeart/btnBuy"));
+  HeartManager::Minus();
+  Driver::Wait(1.1);
+  EXPECT_TRUE(Driver::IsShown("UIBuyHeart/btnWatch") && Driver::IsShown("UIBuyHeart/btnBuy"));
 }
 
 TEST_F(AdvertRequests, AFriendlyTaskMayPayTooSomeTimesADay) {
