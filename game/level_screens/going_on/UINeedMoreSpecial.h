@@ -6,6 +6,13 @@ namespace GamePlay {
 
 // The last guest has left and hardly any time is left: more of both. No booster pays for this one.
 class UINeedMoreSpecial : public ContinueOffer {
+ public:
+  Ref<Text> txtContentReward;  // what the goal lacks
+
+  void OnStart() override;
+
+  FIELDS(UINeedMoreSpecial, txtContentReward)
+
  protected:
   Terms GetTerms() const override;
   void Grant() override;
