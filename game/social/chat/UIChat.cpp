@@ -331,7 +331,8 @@ void UIChat::SendSticker(int category, int sticker) {
 
 void UIChat::SendReadyMade(int id, const std::string& text) {
   stickerPanel->Close();
-  if (btnChat->node().IsActive()) GameSocketManager::Instance().EmitSendReadyMade(id, text);
+  if (btnChat->node().IsActive()) return GameSocketManager::Instance().EmitSendReadyMade(id, text);
+  TipText::Create(btnChatDis.Get(), TipDirection::Up, "Social/chat_wait");
 }
 
 void UIChat::OnClickAskHeart() {

@@ -19,10 +19,24 @@ void TeamTextField::OnCreate() {
   field().onFocus.Add({this, &TeamTextField::OnFocus});
 }
 
+// A description is prose.
+static bool IsPunctuation(char32_t character) {
+  return std::u32string_view(U"!()[]").find(character) != std::u32string_view::npos;
+}
+
+// As the server counts: nobody sees a space at the end.
+static int LengthOfName(std::string name) {
+  while (name.ends_with(' ')) name.pop_back();
+  return InputField::LengthOf(name);
+}
+
 void TeamTextField::OnText(const std::string& value) {
   std::vector<char32_t> letters = Unicode::Decode(value);
+  auto isUnwanted = [this](char32_t letter) {
+    return SocialManager::IsInvalidCharacter(letter) && (isName || !IsPunctuation(letter));
+  };
   // Each of these steps sets the text anew, and so comes back here with the next one.
-  if (std::erase_if(letters, SocialManager::IsInvalidCharacter)) return SetText(Unicode::Encode(letters));
+  if (std::erase_if(letters, isUnwanted)) return SetText(Unicode::Encode(letters));
   if (value.starts_with(' ')) {
     SocialManager::ShowErrorNotice("Social/create_team_typing_error_notice");
     return SetText("");
@@ -42,14 +56,14 @@ void TeamTextField::OnFocus(bool isFocused) {
 
 bool TeamTextField::IsValidName() const {
   const TableSocial& limits = *SocialManager::TableConfigs;
-  int length = InputField::LengthOf(text());
+  int length = LengthOfName(text());
   return !text().empty() && length >= limits.teamNameMinLength && length <= limits.teamNameMaxLength &&
          !SocialManager::HasSpecialChars(text());
 }
 
 void TeamTextField::TellWhatIsMissing(const char* emptyKey, const char* shortKey) const {
   if (text().empty()) return SocialManager::ShowErrorNotice(emptyKey);
-  if (InputField::LengthOf(text()) < SocialManager::TableConfigs->teamNameMinLength)
+  if (LengthOfName(text()) < SocialManager::TableConfigs->teamNameMinLength)
     SocialManager::ShowErrorNotice(shortKey);
 }
 

@@ -32,13 +32,17 @@ TEST(Teams, AreFoundedForGemsAndLeftAgain) {
     EXPECT_TRUE(Driver::IsShown("JoinTeamModule/team_item"));
     UISocial::Instance()->menuBar->Open(MenuTab::CREATE_TEAM);
     Driver::Wait(1);
+    Write("CreateTeamModule/inputTeamName", "ab ");
+    EXPECT_FALSE(Driver::IsShown("CreateTeamModule/btnCreate")) << "two letters and a space";
     // Letters that may not stand there go, and so does all but one of several spaces.
     Write("CreateTeamModule/inputTeamName", "A#b(  c😀)");
     EXPECT_EQ(FieldOf("CreateTeamModule/inputTeamName").GetComponent<InputField>()->GetText(), "Ab c");
+    Write("CreateTeamModule/inputTeamDesc", "Come in (all of you)!");
     Driver::Tap("CreateTeamModule/btnCreate");
     Driver::Wait(2);
     ASSERT_TRUE(SocialManager::IsJoinTeam());
     EXPECT_EQ(APITeamManager::myTeamData->team_info.name, "Ab c");
+    EXPECT_EQ(APITeamManager::myTeamData->team_info.description, "Come in (all of you)!");
     EXPECT_EQ(CurrencyManager::GetGem(), 10);
     EXPECT_EQ(UISocial::Instance()->menuBar->opened(), MenuTab::CHAT);
 

@@ -144,7 +144,8 @@ def other_member(call):
 def read_form(body) -> dict:
     name, description = " ".join(str(body["name"]).split()), " ".join(str(body["description"]).split())
     length = len(name.encode("utf-16-le")) // 2
-    allowed = all(letter.isalnum() or letter in " `~'<>,?-_.:;" for letter in name + description)
+    allowed = all(letter.isalnum() or letter in " `~'<>,?-_.:;" for letter in name)
+    allowed = allowed and all(letter.isalnum() or letter in " `~'<>,?-_.:;!()[]" for letter in description)
     if not NAME_LENGTH[0] <= length <= NAME_LENGTH[1] or len(description) > DESCRIPTION_LENGTH or not allowed or not is_seen(name):
         raise Refused(msg="not a name for a team")
     emblem = {key: number_of(body["avatar"][key]) for key in ("frame", "icon", "frame_color", "icon_color")}
