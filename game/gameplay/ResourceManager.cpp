@@ -58,7 +58,17 @@ std::shared_ptr<const Atlas> ResourceManager::LoadRestaurantAtlas(const std::str
   return atlas;
 }
 
-void ResourceManager::LoadGeneralBundle() { commonAtlas = Sprites::GetAtlas("general"); }
+void ResourceManager::LoadGeneralBundle() {
+  constexpr const char* kName = "general";
+  std::shared_ptr<const Bundle> newer;
+  if (APIManager::CheckHasKeyDownloadGeneralData())
+    newer = Bundle::Open(App::Settings().data + "/GamePlayData/General/" + kName);
+  commonAtlas = newer ? newer->FindAtlas(kName) : nullptr;
+  if (commonAtlas)
+    Sprites::AddAtlas(kName, commonAtlas);  // templates name its sprites
+  else
+    commonAtlas = Sprites::GetAtlas(kName);
+}
 
 void ResourceManager::LoadGamePlayResource() {
   // The player may have travelled before the first level, when nobody has cleared up yet.

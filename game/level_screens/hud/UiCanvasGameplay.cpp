@@ -1,5 +1,6 @@
 #include "game/level_screens/hud/UiCanvasGameplay.h"
 
+#include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/ScreenFile.h"
 #include "game/level_screens/hud/LevelScreenScaler.h"
 
@@ -16,6 +17,11 @@ UiCanvasGameplay& UiCanvasGameplay::Instance() {
 void UiCanvasGameplay::OnCreate() {
   SingletonPersistent::OnCreate();
   HideCanvas();
+}
+
+void UiCanvasGameplay::OnClickBtnCanvas() {
+  auto& group = Present(node().GetOrAddComponent<CanvasGroup>());
+  group.SetAlpha(group.alpha > 0 ? 0.f : 1.f);
 }
 
 void UiCanvasGameplay::Show(bool shown) {

@@ -11,7 +11,8 @@ class UiCanvasGameplay : public SingletonPersistent<UiCanvasGameplay> {
   void OnCreate() override;
   void ShowCanvas() { Show(true); }
   void HideCanvas() { Show(false); }
-  void OnClickBtnCanvas() { Show(!topBar->activeSelf()); }  // for testers' pictures
+  // For testers' pictures: the bars cannot be seen, and go on counting.
+  void OnClickBtnCanvas();
 
   FIELDS(UiCanvasGameplay, topBar, boostGamePlay)
 
