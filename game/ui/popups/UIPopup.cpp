@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/canvas/Screen.h"
 #include "game/core/GameUtils.h"
 #include "game/core/device/AudioManager.h"
 #include "game/data/tables/AdsConfig.h"
@@ -57,6 +58,9 @@ static float ScaleToFit(const Node& popup, const Node& root) {
 void UIPopup::OnShowAnimation() {
   if (!root) return;
   LockButtons();
+  Screen::onResize.Add({this, [this] {
+                          if (!mySequence.IsAlive()) root->SetScale(ScaleToFit(node(), *root));
+                        }});
   float full = ScaleToFit(node(), *root);
   root->SetScale(0.8f * full);
   mySequence = Bounce(root.Get(), {{1.03f * full, 0.15f}, {0.99f * full, 0.15f}, {full, 0.15f}})
@@ -64,6 +68,7 @@ void UIPopup::OnShowAnimation() {
 }
 
 void UIPopup::OnShown() {
+  root->SetScale(ScaleToFit(node(), *root));  // the window may have changed meanwhile
   UnLockButtons();
   SetShowCallBack();
 }

@@ -223,7 +223,9 @@ TEST(DailyQuests, ARowShowsTheNextQuestAfterAClaim) {
   play.Run([] {
     OpenQuests();
     Driver::Tap("task_item(1)/btnClaim");
-    Driver::Wait(3.5);
+    Driver::Wait(0.5);
+    App::onBackButton();  // nobody misses the gift of the bar
+    Driver::Wait(3);
     Driver::Tap("UIGiftBox/btnClaim");
     Driver::Wait(2);
     EXPECT_TRUE(Driver::IsShown("task_item(1)/btnGo"));

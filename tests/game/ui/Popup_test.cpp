@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/Driver.h"
+#include "engine/canvas/Screen.h"
 #include "game/core/UIUtils.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/popups/UIConstants.h"
@@ -96,6 +97,30 @@ TEST(Popup, TheBackButtonAnswersNoQuestion) {
     Driver::Wait(0.6);
     EXPECT_TRUE(Driver::IsShown("UIMsgBox"));
     EXPECT_TRUE(Driver::IsShown("UIReward"));
+  });
+}
+
+TEST(Popup, RulesAreLeftBeforeWhatTheyExplain) {
+  OnMap([] {
+    Open("Prefabs/UI/EventChefRace/UIChefRaceIntro");  // shows them by itself at first
+    Driver::Wait(1.5);
+    ASSERT_TRUE(Driver::IsShown("UIChefRaceIntro/row1"));
+    App::onBackButton();
+    Driver::Wait(0.5);
+    EXPECT_FALSE(Driver::IsShown("UIChefRaceIntro/row1"));
+    EXPECT_TRUE(Driver::IsShown("UIChefRaceIntro"));
+  });
+}
+
+TEST(Popup, StaysInAWindowThatBecomesNarrower) {
+  OnMap([] {
+    Open(UIConstants::UIDailyQuest);
+    Driver::Wait(1);
+    Screen::SetSize(600, 720);
+    App::onBackButton();  // works on a cross that is in sight
+    Driver::Wait(1);
+    EXPECT_FALSE(Driver::IsShown("UIDailyQuest"));
+    Screen::SetSize(1280, 720);
   });
 }
 
