@@ -7,7 +7,7 @@
 
 // A label that counts a time down, once a second of real time, whatever the game's clock does.
 //
-//   <Node base="Countdown" name="timeLeft"/>
+//   <Countdown name="timeLeft" base="Countdown" at="0 -150"/>
 //   timeLeft->Begin(&EasterDayManager::GetTimeRemaining, {this, &UIEasterDay::OnClickBtnClose});
 class Countdown : public Component {
  public:
