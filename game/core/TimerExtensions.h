@@ -9,6 +9,10 @@ class TimerExtensions {
   // Calls the action after `delay` seconds and then again `repeatRate` seconds after the end of each call.
   static RoutineHandle InvokeRepeatingSafe(Component* component, Action<> action, double delay,
                                            double repeatRate);
+  static RoutineHandle InvokeRepeatingSafe2(Component* component, Action<> action, double delay,
+                                            double repeatRate) {
+    return InvokeRepeatingSafe(component, std::move(action), delay, repeatRate);
+  }
   static RoutineHandle InvokeSafe(Component* component, Action<> action, double delayInSeconds);
 
   static Routine InvokeSafeRoutine(Action<> action, double delayInSeconds);

@@ -6,6 +6,7 @@
 #include "engine/canvas/ScrollRect.h"
 #include "engine/canvas/Text.h"
 #include "engine/data/Log.h"
+#include "engine/device/Device.h"
 #include "game/core/GameUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/tables/RestDataManager.h"
@@ -225,6 +226,10 @@ void UIUtils::Reset(Node* node) {
 
 void UIUtils::Destroy(Node* container) {
   if (container) container->DestroyChildren();
+}
+
+void UIUtils::forceOpenURL(const std::string& facebookApp, const std::string&) {
+  Device::OpenUrl(facebookApp);
 }
 
 void UIUtils::ScrollRectFocusTo(ScrollRect* scrollRect, Node* target, bool forceUpdateCanvas) {

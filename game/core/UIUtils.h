@@ -67,5 +67,6 @@ class UIUtils {
   static void SetAlpha(Graphic* graphic, float alpha);
   static void Reset(Node* node);
   static void Destroy(Node* container);  // what is in it, not itself
+  static void forceOpenURL(const std::string& facebookApp, const std::string& facebookAddress);
   static void ScrollRectFocusTo(ScrollRect* scrollRect, Node* target, bool forceUpdateCanvas = false);
 };

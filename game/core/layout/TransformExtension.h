@@ -3,6 +3,7 @@
 #include <random>
 #include <utility>
 
+#include "engine/canvas/Graphic.h"
 #include "engine/data/Random.h"
 #include "engine/object/Node.h"
 
@@ -23,6 +24,12 @@ class TransformExtension {
   static void SetY(Node& node, float y) {
     Set(node, &Node::WorldPosition, &Node::SetWorldPosition, &Vec3::y, y);
   }
+  static void SetZ(Node& node, float z) {
+    Set(node, &Node::WorldPosition, &Node::SetWorldPosition, &Vec3::z, z);
+  }
+  static void SetPosition2D(Node& node, Vec2 place) {
+    node.SetWorldPosition({place.x, place.y, node.WorldPosition().z});
+  }
   static void SetLocalX(Node& node, float x) {
     Set(node, &Node::LocalPosition, &Node::SetLocalPosition, &Vec3::x, x);
   }
@@ -32,13 +39,35 @@ class TransformExtension {
   static void SetLocalZ(Node& node, float z) {
     Set(node, &Node::LocalPosition, &Node::SetLocalPosition, &Vec3::z, z);
   }
+  static void MoveLocalX(Node& node, float x) { MoveLocalXYZ(node, x, 0, 0); }
+  static void MoveLocalY(Node& node, float y) { MoveLocalXYZ(node, 0, y, 0); }
+  static void MoveLocalZ(Node& node, float z) { MoveLocalXYZ(node, 0, 0, z); }
+  static void MoveLocalXYZ(Node& node, float x, float y, float z) {
+    node.SetLocalPosition(node.LocalPosition() + Vec3{x, y, z});
+  }
+  static void SetLocalScaleX(Node& node, float x) { node.SetScale({x, node.Scale().y, node.Scale().z}); }
+  static void SetLocalScaleY(Node& node, float y) { node.SetScale({node.Scale().x, y, node.Scale().z}); }
+  static void SetLocalScaleZ(Node& node, float z) { node.SetScale({node.Scale().x, node.Scale().y, z}); }
+  static void SetColorAlpha(Graphic& graphic, float alpha) { graphic.SetAlpha(alpha); }
 
   // Turns something drawn pointing up towards a place in the world.
   static void LookAt2D(Node& node, Vec2 target, float angle = 0);
+  static void LookAt2D(Node& node, const Node& target, float angle = 0) {
+    LookAt2D(node, Vec2(target.WorldPosition()), angle);
+  }
+
+  template <class Do>
+  static void Times(int count, const Do& act) {
+    for (int i = 0; i < count; ++i) act();
+  }
 
   static float Delta(float number, float delta) { return number + Random::Range(-delta, delta); }
   static float DeltaPercent(float number, float percent) { return Delta(number, number * percent); }
 
+  template <class List>
+  static void Shuffle(List& list) {
+    Random::Shuffle(list);
+  }
   // The same seed and list always give the same order.
   template <class List>
   static void Shuffle(List& list, int seed) {

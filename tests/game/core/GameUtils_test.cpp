@@ -6,6 +6,7 @@
 #include "engine/time/Time.h"
 #include "game/core/DateTimeUtils.h"
 #include "game/core/GameUtility.h"
+#include "game/core/JsonUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
@@ -29,6 +30,19 @@ TEST(GameUtils, DurationsAsText) {
   EXPECT_EQ(GameUtils::GetTimeStringFormat3(5), "05");
   EXPECT_EQ(GameUtils::GetTimeStringByTimeSpan(86400), "24h:00m");
   EXPECT_EQ(GameUtils::GetTimeStringByTimeSpan(0.5), "");
+}
+
+TEST(JsonUtils, IndentsForReadersAndNothingElse) {
+  std::map<std::string, std::vector<std::string>> value{{"a", {"{\"x\": [1]}", "\\"}}, {"b", {}}};
+  std::string text = JsonUtils::SerializeObject(value, JsonUtils::Formatting::Indented);
+  EXPECT_EQ(text, R"({
+  "a": [
+    "{\"x\": [1]}",
+    "\\"
+  ],
+  "b": []
+})");
+  EXPECT_EQ((JsonUtils::DeserializeObject<std::map<std::string, std::vector<std::string>>>(text)), value);
 }
 
 TEST(GameUtils, VersionsCompareAsNumbers) {
