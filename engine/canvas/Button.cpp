@@ -1,7 +1,9 @@
 #include "engine/canvas/Button.h"
 
 #include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/Screen.h"
 #include "engine/object/World.h"
+#include "engine/time/Time.h"
 
 COMPONENT(Button);
 
@@ -26,10 +28,21 @@ void Button::OnPointerDown(const PointerEvent&) {
   if (animate && IsInteractable()) Sink(1);
 }
 
-void Button::OnPointerClick(const PointerEvent&) {
+void Button::OnPointerClick(const PointerEvent& event) {
+  constexpr float kNear = 40;  // pixels at a height of 720
   if (!IsInteractable()) return;
+  float distance = (event.position - restsAt_).Length() * 720 / static_cast<float>(Screen::height);
+  if (Time::RealNow() < restsUntil_ && distance < kNear) return;
+  tapped_ = event.position;
   onAnyTap();
   Press();
+  tapped_.reset();
+}
+
+void Button::RestAfterTap() {
+  if (!tapped_) return;
+  restsAt_ = *tapped_;
+  restsUntil_ = Time::RealNow() + 0.5;
 }
 
 void Button::OnDisable() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/canvas/Input.h"
 #include "engine/object/Listeners.h"
 #include "engine/time/Tween.h"
@@ -19,6 +21,9 @@ class Button : public Component, public PointerHandler {
   void RemoveAllListeners() { listeners_.Clear(); }
   // Does what a tap would do.
   void Press();
+  // Called while a tap is answered that costs something: until half a second has passed, no other counts at
+  // that place, so that a double tap pays once, whatever button has come there by then.
+  static void RestAfterTap();
 
   void OnPointerDown(const PointerEvent&) override;
   void OnPointerUp(const PointerEvent&) override { Sink(0); }
@@ -36,6 +41,10 @@ class Button : public Component, public PointerHandler {
 
  private:
   void Sink(float depth);
+
+  static inline std::optional<Vec2> tapped_;  // while the tap is answered
+  static inline Vec2 restsAt_;
+  static inline double restsUntil_ = 0;
 
   Listeners<> listeners_;
   float sunk_ = 0;  // 1: pressed down

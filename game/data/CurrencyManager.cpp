@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/canvas/Button.h"
 #include "engine/time/DateTime.h"
 #include "game/core/GameUtils.h"
 #include "game/core/events/BalanceEvents.h"
@@ -47,6 +48,7 @@ void CurrencyManager::AddCoin(int regionId, int num, bool raiseEvent, AnalyticDa
   Tell(CoinChangeEvent{}, raiseEvent);
 }
 void CurrencyManager::CostCoin(int regionId, int num, AnalyticData analyticDatas, std::string_view) {
+  Button::RestAfterTap();
   BalanceReport report = ChangeCoin(regionId, num, Difference(GetCoin(regionId), num));
   Tell(CoinChangeEvent{});
   Send(report, "CoinChange", regionId, analyticDatas);
@@ -75,6 +77,7 @@ void CurrencyManager::AddGem(int num, bool raiseEvent, AnalyticData analyticData
   report.Send("GemChange", analyticDatas, {BalanceReport::Step()});
 }
 void CurrencyManager::CostGem(int num, AnalyticData analyticDatas, std::string_view) {
+  Button::RestAfterTap();
   BalanceReport report = ChangeGem(num, Difference(GetGem(), num));
   Saved().AddInt("pg_spent", num);
   Tell(GemChangeEvent{});
@@ -211,6 +214,7 @@ void CurrencyManager::AddLoyaltyCard(RewardType type, int num, bool raiseEvent, 
 }
 void CurrencyManager::MinusLoyaltyCard(RewardType type, int num, AnalyticData analyticDatas, bool fireEvent,
                                        std::string_view) {
+  Button::RestAfterTap();
   ChangeLoyaltyCard("LoyaltySpent", type, num, Difference(GetLoyaltyCard(type), num), fireEvent,
                     analyticDatas);
 }
@@ -229,6 +233,7 @@ void CurrencyManager::AddFashionCard(int num, AnalyticData analyticDatas) {
   ChangeFashionCard("FashionCardAdd", num, Sum(GetFashionCard(), num), analyticDatas);
 }
 void CurrencyManager::MinusFashionCard(int num, AnalyticData analyticDatas) {
+  Button::RestAfterTap();
   ChangeFashionCard("FashionCardSpent", num, Difference(GetFashionCard(), num), analyticDatas);
 }
 void CurrencyManager::SetFashionCard(int num, AnalyticData analyticDatas) {

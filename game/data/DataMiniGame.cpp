@@ -1,5 +1,6 @@
 #include "game/data/DataMiniGame.h"
 
+#include "engine/canvas/Button.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/data/BalanceReport.h"
 #include "game/data/DataManager.h"
@@ -48,12 +49,15 @@ void DataMiniGame::AddTicket(int num, bool raiseEvent, AnalyticData analyticData
   ChangeTicket(num, Sum(GetTicket(), num), raiseEvent, analyticDatas);
 }
 void DataMiniGame::CostRuby(int num, AnalyticData analyticDatas) {
+  Button::RestAfterTap();
   ChangeRuby(num, Difference(GetNumRuby(), num), true, analyticDatas);
 }
 void DataMiniGame::CostStone(int num, AnalyticData analyticDatas) {
+  Button::RestAfterTap();
   ChangeStone(num, Difference(GetNumStone(), num), true, analyticDatas);
 }
 void DataMiniGame::CostTicket(int num, AnalyticData analyticDatas) {
+  Button::RestAfterTap();
   ChangeTicket(num, Difference(GetTicket(), num), true, analyticDatas);
 }
 

@@ -1,5 +1,6 @@
 #include "game/data/DataOcean.h"
 
+#include "engine/canvas/Button.h"
 #include "game/core/EventManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/events/OceanEvents.h"
@@ -40,7 +41,10 @@ void DataOcean::AddSeashell(int numSeashell, bool raiseEvent, AnalyticData data)
   if (raiseEvent) EventManager::Fire(EventOcean::SeashellChangeEvent{});
 }
 void DataOcean::SubtractFishCard(int numFishCard) { SetFishCard(Difference(FishCard(), numFishCard)); }
-void DataOcean::SubtractSeashell(int numSeashell) { SetSeashell(Difference(Seashell(), numSeashell)); }
+void DataOcean::SubtractSeashell(int numSeashell) {
+  Button::RestAfterTap();
+  SetSeashell(Difference(Seashell(), numSeashell));
+}
 
 // --- the board
 

@@ -439,7 +439,7 @@ TEST_F(MiniGames, TicketsComeBackAndAreSold) {
     EXPECT_EQ(Driver::TextOf("inputStone"), "0");
     EXPECT_FALSE(Driver::IsShown("btnOk"));
     PopupManager::Instance().ClosePopups(UIConvertStoneMiniGame::Path);
-    Driver::Wait(0.2);
+    Driver::Wait(0.5);
     Driver::Tap("UIBuyTicketMiniGame/btnStone");
     EXPECT_EQ(TicketMiniGameManager::GetHeart(), 4);
     EXPECT_EQ(DataMiniGame::GetNumStone(), 1);
@@ -463,6 +463,7 @@ TEST_F(MiniGames, MissingRubiesAreMadeUpWithGems) {
     Driver::Wait(0.2);
     Driver::Tap("hint/btnBuy");
     EXPECT_EQ(DataMiniGame::GetNumRuby(), 5);
+    Driver::Wait(0.6);
     Driver::Tap("hint/btnBuy");
     Driver::Wait(0.6);
     EXPECT_EQ(Driver::TextOf("UIConvertRuby/txtGem"), "3");
@@ -495,6 +496,18 @@ TEST_F(MiniGames, TheListOfCoinsSaysWhatIsLeft) {
       if (Driver::IsShown("btnOk")) Driver::Tap("btnOk");
     }
     Driver::Tap("UIConvertStoneMiniGame/btnClose");
+  });
+}
+
+TEST_F(MiniGames, ADoubleTapTurnsNoMoreCoinsIntoStones) {
+  OnTheMap([] {
+    CurrencyManager::SetCoin(1, 250);
+    int stones = DataMiniGame::GetNumStone();
+    Popups::Open<UIConvertStoneMiniGame>();
+    Driver::Wait(0.6);
+    Driver::Tap("UIConvertStoneMiniGame/btnMinus");
+    for (int tap = 0; tap < 2; ++tap) Driver::Tap("btnOk");
+    EXPECT_EQ(DataMiniGame::GetNumStone(), stones + 1);
   });
 }
 

@@ -79,3 +79,17 @@ TEST(Shop, SaysWhyNothingIsSold) {
     EXPECT_TRUE(Driver::IsShown("UIMsgBox"));
   });
 }
+
+TEST(Shop, ADoubleTapBuysOnce) {
+  OnMap([] {
+    DataManager::Get().SetGem(1000);
+    UIUtils::OpenShop({}, false, SHOP_TAB::BOOST);
+    Driver::Wait(1.5);
+    int before = CurrencyManager::GetBoosterQuantity(BoostType::NMT);
+    for (auto [wait, packs] : {std::pair{0.0, 1}, {0.2, 1}, {0.5, 2}}) {
+      Driver::Wait(wait);
+      Driver::Tap("NMT/root/unlockRoot/btnBuy");
+      EXPECT_EQ(CurrencyManager::GetBoosterQuantity(BoostType::NMT), before + 10 * packs);
+    }
+  });
+}
