@@ -126,6 +126,8 @@ void UserSegmentManager::SetFirstTimeOpen() {
   Common().SetString("first_open_version", Device::Info().appVersion);
 }
 
+std::string UserSegmentManager::GetFirstTimeOpen() { return Common().GetString("first_open_time"); }
+
 void UserSegmentManager::SetLastTimeOpen() {
   Common().SetString("last_open_time", DateTime::Now().ToString());
   Common().SetString("last_open_version", Device::Info().appVersion);

@@ -18,7 +18,9 @@ class UserSegmentManager : public SingletonPersistent<UserSegmentManager> {
   std::string GetCurrentUserSegment();
   bool CheckChangeSegment();
   void CheckResetNewDay();
-  void SetFirstTimeOpen();
+  // When this saved game was begun, which tells it from others.
+  static void SetFirstTimeOpen();
+  static std::string GetFirstTimeOpen();
   void SetLastTimeOpen();
   std::string GetTierByCountry(const std::string& countryCode);
 };

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "engine/canvas/Button.h"
 #include "engine/data/Log.h"
 #include "engine/device/AnalyticsService.h"
 #include "engine/device/Device.h"
@@ -24,6 +25,8 @@
 #include "game/events/OwedGoods.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/monetisation/store/PurchaseArrival.h"
+#include "game/server/account/DataLoginUtils.h"
+#include "game/server/account/DataSyncUtils.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/server/requests/APIPlayer.h"
 #include "game/tester/CheatManager.h"
@@ -39,10 +42,16 @@ constexpr const char* kKey = "iap_requests";
 struct SavedRequests {
   std::vector<PurchaseData> open;
   std::vector<std::string> delivered;
-  FIELDS(SavedRequests, open, delivered)
+  std::vector<PaidPurchase> paid;
+  FIELDS(SavedRequests, open, delivered, paid)
 };
 // Sheets that were left open when the game ended are never answered, so the oldest go at some time.
-constexpr size_t kMostOpen = 30, kMostDelivered = 100;
+constexpr size_t kMostOpen = 30, kMostPaid = 30, kMostDelivered = 100;
+
+std::string CurrentGame() { return UserSegmentManager::GetFirstTimeOpen(); }
+
+// Beside the balances, so that no copy of the saved game has one without the other.
+std::string NoteOf(const PaidPurchase& paid) { return "paid_" + paid.transaction; }
 
 template <class T>
 void KeepLatest(std::vector<T>& list, size_t most) {
@@ -182,6 +191,7 @@ void IAPManager::IntializeNewProduct(const std::string& productId, Action<> succ
 void IAPManager::Load() {
   auto saved = ReadSaved<SavedRequests>(kKey, "load purchases : ");
   delivered_ = std::move(saved.delivered);
+  paid_ = std::move(saved.paid);
   listIAPQueue.clear();
   for (PurchaseData& product : saved.open) listIAPQueue.push_back({std::move(product), {}, false});
 }
@@ -189,33 +199,39 @@ void IAPManager::Load() {
 void IAPManager::Save() {
   KeepLatest(listIAPQueue, kMostOpen);
   KeepLatest(delivered_, kMostDelivered);
-  SavedRequests saved{{}, delivered_};
+  KeepLatest(paid_, kMostPaid);
+  SavedRequests saved{{}, delivered_, paid_};
   for (const IAPQueueItemData& request : listIAPQueue) saved.open.push_back(request.product);
   StoredSettingsManager::SetString(kKey, ToJson(saved).Write());
 }
 
-void IAPManager::BuyProduct(PurchaseData product, PurchaseThen then) {
+bool IAPManager::BuyProduct(PurchaseData product, PurchaseThen then) {
   GameAnalytics::TrackEvent("BUY_IAP_CLICK", {{"product_id", product.productId},
                                               {"product_code", product.code},
                                               {"product_name", product.name},
                                               {"price", product.price}});
-  if (product.productId.empty()) return;
+  if (product.productId.empty()) return false;
   if (!isStarted_) {
     UIUtils::FailedToPurchase();
-    return TellFailure(product, PurchaseFailure::Unknown);
+    TellFailure(product, PurchaseFailure::Unknown);
+    return false;
   }
   GameAnalytics::SetFireBaseProperty("LAST_IAP_BUYING", product.name);
   const StoreProduct* sold = Device::Store().Find(product.productId);
   if (!sold || !sold->isAvailable) {
     UIUtils::FailedToPurchase();
     Guarded("purchase failed", [&] { then.onFail(PurchaseFailure::ProductUnavailable); });
-    return TellFailure(product, PurchaseFailure::ProductUnavailable);
+    TellFailure(product, PurchaseFailure::ProductUnavailable);
+    return false;
   }
+  Button::RestAfterTap();
   UIUtils::ShowLoadIndicator(5, {}, kIndicator);
   std::string id = product.productId;
+  product.game = CurrentGame();
   listIAPQueue.push_back({std::move(product), std::move(then)});
   Save();
   Device::Store().Buy(id);
+  return true;
 }
 
 // The first that waits in this run. Of those from earlier runs the last: the ones before it were left.
@@ -255,15 +271,6 @@ void IAPManager::OnPurchased(const StoreProduct& sold) {
 }
 
 void IAPManager::Deliver(IAPQueueItemData& found, const StoreProduct& sold) {
-  UIRewardBoxData box;
-  box.rewards = found.product.rewards;
-  if (!box.rewards.empty()) {
-    box.GetBonusBuyIAP(sold.id);
-    GameUtils::SaveListGameRewardItem(OwedGoods::KeepBack(box.rewards), false,
-                                      ToAnalytic(found.product.analytic), GATrackingItemType::IAP);
-  }
-  PurchaseArrival::Note(found.product);
-
   IAPQueueItemData request = std::move(found);
   listIAPQueue.erase(listIAPQueue.begin() + (&found - listIAPQueue.data()));
   // The store sells nothing twice at a time: what earlier runs asked of this product was never paid.
@@ -272,16 +279,65 @@ void IAPManager::Deliver(IAPQueueItemData& found, const StoreProduct& sold) {
       return !old.isOfThisRun && old.product.productId == sold.id;
     });
   delivered_.push_back(sold.transactionId);
+  if (request.product.game.empty()) request.product.game = CurrentGame();
+  paid_.push_back({sold.transactionId, request.product});
+
+  bool isHere = request.product.game == CurrentGame();
+  UIRewardBoxData box;
+  box.rewards = request.product.rewards;
+  if (isHere) {
+    if (!box.rewards.empty()) box.GetBonusBuyIAP(sold.id);
+    Grant(paid_.back(), box.rewards);
+  }
   Save();
 
-  Guarded("purchase", [&] { request.then.onSucess(); });
-  Guarded("purchase rewards", [&] {
-    if (box.rewards.empty()) return EventManager::Fire(BuyIAPSuccessEvent{sold.id});
-    RewardLook look = request.then.look;
-    look.showLoyaltyReward = box.showLoyaltyReward;
-    PurchaseArrival::Show(box.rewards, std::move(look), request.isOfThisRun);
-  });
+  if (isHere) {
+    Guarded("purchase", [&] { request.then.onSucess(); });
+    Guarded("purchase rewards", [&] {
+      if (box.rewards.empty()) return EventManager::Fire(BuyIAPSuccessEvent{sold.id});
+      RewardLook look = request.then.look;
+      look.showLoyaltyReward = box.showLoyaltyReward;
+      PurchaseArrival::Show(box.rewards, std::move(look), request.isOfThisRun);
+    });
+  }
   Guarded("purchase report", [&] { Report(request.product, sold); });
+  if (isHere) Count(request.product);
+}
+
+// --- the saved game that it is for
+
+// Goods are no progress: after a purchase nobody is asked which of two devices' saved games to keep, as all
+// of them get it.
+void IAPManager::Grant(const PaidPurchase& paid, const std::vector<GameRewardItem>& rewards) {
+  bool isPlayed = DataLoginUtils::SyncStanding() != DataSyncUtils::GetStanding();
+  DataManager::Get().currency.SetInt(NoteOf(paid), 1);
+  if (!rewards.empty())
+    GameUtils::SaveListGameRewardItem(OwedGoods::KeepBack(rewards), false, ToAnalytic(paid.product.analytic),
+                                      GATrackingItemType::IAP);
+  PurchaseArrival::Note(paid.product);
+  if (!isPlayed) DataLoginUtils::SetSyncStanding(DataSyncUtils::GetStanding());
+}
+
+void IAPManager::Count(const PurchaseData& product) {
+  UserSegmentManager::Instance().CountIAPBuy(product.price);
+  AchievementManager::CountPurchase();
+}
+
+void IAPManager::OnAnotherGame(const std::string& before, bool isSamePlayer) {
+  std::string game = CurrentGame();
+  for (IAPQueueItemData& request : listIAPQueue)
+    if (request.product.game == before) request.product.game = game;
+  for (PaidPurchase& paid : paid_) {
+    if (isSamePlayer && paid.product.game == before) paid.product.game = game;
+    if (paid.product.game != game || DataManager::Get().currency.GetInt(NoteOf(paid)) == 1) continue;
+    UIRewardBoxData box;
+    box.rewards = paid.product.rewards;
+    box.GetBonusBuyIAP(paid.product.productId);
+    Grant(paid, box.rewards);
+    Count(paid.product);
+    PurchaseArrival::Keep(box.rewards);
+  }
+  Save();
 }
 
 void IAPManager::Report(const PurchaseData& product, const StoreProduct& sold) {
@@ -318,6 +374,4 @@ void IAPManager::Report(const PurchaseData& product, const StoreProduct& sold) {
                                  {"local_price", localPrice},
                                  {"currency", sold.currency}});
   }
-  UserSegmentManager::Instance().CountIAPBuy(product.price);
-  AchievementManager::CountPurchase();
 }

@@ -30,6 +30,13 @@ struct IAPQueueItemData {
   bool isOfThisRun = true;  // else nobody waits for the answer
 };
 
+// One that was paid on this device.
+struct PaidPurchase {
+  std::string transaction;
+  PurchaseData product;
+  FIELDS(PaidPurchase, transaction, product)
+};
+
 // The way to the store: prices, requests, and what becomes of the answers. Features buy through Purchase.
 class IAPManager : public SingletonPersistent<IAPManager> {
  public:
@@ -50,7 +57,12 @@ class IAPManager : public SingletonPersistent<IAPManager> {
   void IntializeNewProduct(const std::string& productId, Action<> successCallBack = {},
                            Action<PurchaseFailure> failedCallBack = {});
 
-  void BuyProduct(PurchaseData product, PurchaseThen then = {});
+  // Answers whether the store was asked.
+  bool BuyProduct(PurchaseData product, PurchaseThen then = {});
+
+  // Another saved game has taken the place of the one from `before`. It is handed what was paid for it here
+  // and isn't in it. What is still to come goes to whoever plays on; what was granted stays with its player.
+  void OnAnotherGame(const std::string& before, bool isSamePlayer);
 
  private:
   void StartStore();
@@ -61,12 +73,15 @@ class IAPManager : public SingletonPersistent<IAPManager> {
   void KeepPrice(const StoreProduct& product);
   IAPQueueItemData* FindRequest(const std::string& productId);
   void Deliver(IAPQueueItemData& request, const StoreProduct& sold);
+  void Grant(const PaidPurchase& paid, const std::vector<GameRewardItem>& rewards);
+  void Count(const PurchaseData& product);
   void Report(const PurchaseData& product, const StoreProduct& sold);
   void Load();
   void Save();
 
   std::vector<IAPQueueItemData> listIAPQueue;
-  std::vector<std::string> delivered_;  // the latest transactions whose rewards are granted
+  std::vector<std::string> delivered_;  // the latest transactions that the store need not tell again
+  std::vector<PaidPurchase> paid_;      // the latest of them, with what they gave
   OrderedMap<std::string, IAPData> dictIAPDatas;
   std::vector<std::string> listProductNeedInit;
   bool isStarting_ = false, isStarted_ = false, isInited_ = false, isApplying_ = false;

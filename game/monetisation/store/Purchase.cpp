@@ -13,9 +13,11 @@
 #include "game/monetisation/store/PurchaseArrival.h"
 #include "game/ui/popups/PopupManager.h"
 
-void Purchase(PurchaseData product, PurchaseThen then) {
-  if (then.needInternet && !GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
-  IAPManager::Instance().BuyProduct(std::move(product), std::move(then));
+bool Purchase(PurchaseData product, PurchaseThen then) {
+  if (!then.needInternet || GameUtils::HasInternet())
+    return IAPManager::Instance().BuyProduct(std::move(product), std::move(then));
+  UIUtils::NoInternetConnection();
+  return false;
 }
 
 using Notes = std::map<std::string, void (*)(const PurchaseData&)>;
@@ -46,11 +48,15 @@ static Action<> ShowArrived() {
 }
 MAP_ARRIVAL(AutoPopup::Purchase, ShowArrived);
 
+void PurchaseArrival::Keep(const std::vector<GameRewardItem>& rewards) {
+  for (const auto& goods : {rewards, IAPSale::TakeFreePacks()})
+    arrived.insert(arrived.end(), goods.begin(), goods.end());
+}
+
 void PurchaseArrival::Show(const std::vector<GameRewardItem>& rewards, RewardLook look, bool isAwaited) {
   bool hasScreen = GameUtils::InSceneMap() || !PopupManager::Instance().IsNoActivePopup();
   if (isAwaited && hasScreen) return Rewards::Show(rewards, std::move(look));
-  for (const auto& goods : {rewards, IAPSale::TakeFreePacks()})
-    arrived.insert(arrived.end(), goods.begin(), goods.end());
+  Keep(rewards);
   if (!MapController::Instance() || !MapController::Instance()->isInitAutoPopup) return;
   MapController::Instance()->AddAutoPopup(ShowArrived(), AutoPopup::Purchase);
   PopupManager::Instance().CheckShowMapAutoPopup();

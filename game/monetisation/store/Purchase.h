@@ -17,10 +17,11 @@ struct PurchaseData {
   std::string code;       // what kind of offer; see PURCHASED
   std::string name;       // which one, for the analytics
   std::vector<GameRewardItem> rewards;
-  Json analytic;  // goes with the rewards: Json::Map{{"change_type", "BUY_PACK"}}
-  int id = 0;     // which of several, for the offer's own notes
-  int sale = -1;  // of three for two, as it was at the tap
-  FIELDS(PurchaseData, productId, price, code, name, rewards, analytic, id, sale)
+  Json analytic;          // goes with the rewards: Json::Map{{"change_type", "BUY_PACK"}}
+  int id = 0;             // which of several, for the offer's own notes
+  int sale = -1;          // of three for two, as it was at the tap
+  std::string game = {};  // the saved game that it is for, by when that was begun
+  FIELDS(PurchaseData, productId, price, code, name, rewards, analytic, id, sale, game)
 };
 
 // What the screen does that asked, as long as it is there. Nothing that was paid for hangs on it.
@@ -39,7 +40,8 @@ struct PurchaseThen {
 //            {.look = {.onClaim = {this, &UISpecialOffer::OnClickBtnClose}}});
 //
 // The gold loyalty cards of the product come by themselves: in the box, or alone if there are no rewards.
-void Purchase(PurchaseData product, PurchaseThen then = {});
+// Answers whether the store was asked.
+bool Purchase(PurchaseData product, PurchaseThen then = {});
 
 // What an offer notes in the saved game when something of its code was bought, in the same frame as the
 // rewards are granted. Stands once in the offer's source file:

@@ -3,12 +3,14 @@
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
+#include "game/core/device/UserSegmentManager.h"
 #include "game/core/start/GameManager.h"
 #include "game/core/start/GameSceneManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/lessons/TutorialController.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/minigames/hub/MiniGameController.h"
+#include "game/monetisation/store/IAPManager.h"
 #include "game/server/account/APIServerManager.h"
 #include "game/server/account/APISync.h"
 #include "game/server/account/DataLoginUtils.h"
@@ -121,7 +123,10 @@ bool APIServerManager::DoChooseDataServer(const Json& playerData, const APILogin
   TopBarManager::Instance().HideTopBar();
   TopBarManager::Instance().ClearTopBarConfig();
   // After all of the above, which still writes into the old saved game.
-  DataSyncUtils::SaveData(std::move(copy), DataLoginUtils::SaveOwner() != login.userId);
+  bool isSamePlayer = DataLoginUtils::SaveOwner() == login.userId;
+  std::string before = UserSegmentManager::GetFirstTimeOpen();
+  DataSyncUtils::SaveData(std::move(copy), !isSamePlayer);
+  IAPManager::Instance().OnAnotherGame(before, isSamePlayer);
   KeepLocal(login, true);
   DataLoginUtils::SetSyncStanding(DataSyncUtils::GetStanding());
   EventManager::Fire(ServerChooseDataEvent{false});

@@ -6,6 +6,7 @@
 #include "engine/data/Log.h"
 #include "engine/data/SettingsStore.h"
 #include "game/core/device/AudioConstant.h"
+#include "game/core/device/UserSegmentManager.h"
 #include "game/data/DataChapter.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataDecorate.h"
@@ -341,6 +342,7 @@ void DataSyncUtils::SaveData(SavedTexts texts, bool isOthers) {
 void DataSyncUtils::ReloadGameData() {
   ++numberOfSavedGame;
   DataManager::Get().ReloadAll();
+  UserSegmentManager::SetFirstTimeOpen();  // a new player's
   OfPlayer::BeginAnew();
 }
 

@@ -154,7 +154,7 @@ void PayForAll(const GameServer& server) {
 
 struct Arrival {
   const char* name;
-  bool isBeforeAnswer, areNextEventsOn;
+  bool isBeforeAnswer, areNextEventsOn, isPlayedElsewhere = false;
 };
 class LatePurchase : public testing::TestWithParam<Arrival> {};
 
@@ -164,9 +164,19 @@ TEST_P(LatePurchase, BringsWhatWasShown) {
   DuringEvent game("ocean");
   game.server.Steer(kBeginEvents);
   game.Run([&] {
+    if (GetParam().isPlayedElsewhere) SignIn();
     PayForAll(game.server);
+    if (GetParam().isPlayedElsewhere) Driver::Wait(8);  // until all is sent
     Play::Kill();
   });
+  if (GetParam().isPlayedElsewhere)
+    Phone(game.server).Run([] {
+      Arrive();
+      SignIn();
+      ASSERT_TRUE(WaitFor([] { return Saved().GetLevel(2) == 24; }));
+      Saved().SetLevel(2, 25);
+      Driver::Wait(8);
+    });
 
   game.server.Steer(R"({"clock": 1728000, "event_popups": []})");  // twenty days
   if (GetParam().areNextEventsOn) game.server.Steer(kBeginEvents);
@@ -184,6 +194,9 @@ TEST_P(LatePurchase, BringsWhatWasShown) {
     ASSERT_TRUE(WaitFor([] { return Undelivered() == 0; }));
     ASSERT_EQ(IsLoggedIn(), !GetParam().isBeforeAnswer);
     Arrive();
+    if (GetParam().isPlayedElsewhere) {
+      EXPECT_EQ(Saved().GetLevel(2), 25);
+    }
   });
 
   if (!GetParam().areNextEventsOn) game.server.Steer(kBeginEvents);
@@ -202,5 +215,38 @@ INSTANTIATE_TEST_SUITE_P(EveryProduct, LatePurchase,
                          testing::Values(Arrival{"BeforeTheServerSaysThatAllIsOver", true, false},
                                          Arrival{"AfterTheServerSaidThatAllIsOver", false, false},
                                          Arrival{"BeforeTheServerTellsOfNewEvents", true, true},
-                                         Arrival{"AfterTheServerToldOfNewEvents", false, true}),
+                                         Arrival{"AfterTheServerToldOfNewEvents", false, true},
+                                         Arrival{"BeforeWhatAnotherPhonePlayed", true, false, true},
+                                         Arrival{"AfterWhatAnotherPhonePlayed", false, false, true}),
                          [](const auto& arrival) { return arrival.param.name; });
+
+TEST(PurchaseOfAnAccount, StaysWithItWhoeverPlaysMeanwhile) {
+  GameServer server;
+  Phone phone(server);
+  phone.Run([] {
+    Arrive();
+    SignIn();
+    Device::Steer("store", "defer");
+    UIUtils::OpenSmallIAP(10);
+    Driver::Wait(1.5);
+    Press("UISmallIAP/item/btnBuy");
+    PopupManager::Instance().CloseAllPopups();
+    Driver::Wait(1);
+    ASSERT_EQ(Undelivered(), 1);
+    int gems = CurrencyManager::GetGem();
+
+    APIServerManager::Instance().DoLogOut();
+    ASSERT_TRUE(WaitFor([] { return !IsSocial(); }));
+    Arrive();
+    int guests = CurrencyManager::GetGem();
+    Device::Steer("store", "agree");
+    ASSERT_TRUE(WaitFor([] { return Undelivered() == 0; }));
+    Driver::Wait(3);
+    EXPECT_EQ(CurrencyManager::GetGem(), guests);
+    EXPECT_FALSE(Driver::IsShown("UIGiftBox"));
+
+    SignIn();
+    ASSERT_TRUE(WaitFor([&] { return CurrencyManager::GetGem() == gems + 100; }));
+    EXPECT_TRUE(WaitFor([] { return Driver::IsShown("UIGiftBox"); }));
+  });
+}

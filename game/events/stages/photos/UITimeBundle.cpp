@@ -46,19 +46,19 @@ void UITimeBundle::UpdatePrice() {
 
 void UITimeBundle::OnClickBtnBuy() {
   int photoId = Saved().ActivePhotoId();
-  isAsking_ = true;
-  Purchase({.productId = Table().productId,
-            .price = Table().price,
-            .code = kCode,
-            .name = std::string(kCode) + "_" + std::to_string(photoId),
-            .id = photoId},
-           {.onSucess = {this, &UITimeBundle::ShowBought},
-            .onFail = {this, [this, photoId](PurchaseFailure reason) {
-                         isAsking_ = false;
-                         GameAnalytics::TrackEvent(
-                             "PUZZLE_BUY_TIME_BUNDLE_FAILED",
-                             {{"detail", Table().price}, {"des", NameOf(reason)}, {"photoId", photoId}});
-                       }}});
+  isAsking_ =
+      Purchase({.productId = Table().productId,
+                .price = Table().price,
+                .code = kCode,
+                .name = std::string(kCode) + "_" + std::to_string(photoId),
+                .id = photoId},
+               {.onSucess = {this, &UITimeBundle::ShowBought},
+                .onFail = {this, [this, photoId](PurchaseFailure reason) {
+                             isAsking_ = false;
+                             GameAnalytics::TrackEvent(
+                                 "PUZZLE_BUY_TIME_BUNDLE_FAILED",
+                                 {{"detail", Table().price}, {"des", NameOf(reason)}, {"photoId", photoId}});
+                           }}});
   AudioManager::Instance().PlayButtonAudio();
 }
 
