@@ -72,10 +72,6 @@ const RewardRow& RowOf(RewardType type) {
   return kNone;
 }
 
-int CoinRegion(const GameRewardItem& reward) {
-  return reward.region_id == -1 ? GameUtils::GetNewestRegionId() : reward.region_id;
-}
-
 // What comes from outside may be of a kind that there is not, or take something away.
 bool IsBogus(const GameRewardItem& reward) {
   return reward.number < 0 || reward.type < RewardType::Coin || reward.type > RewardType::SilverLoyaltyCard;
@@ -109,7 +105,7 @@ void GameUtils::SaveGameRewardItem(const GameRewardItem& reward, bool raiseEvent
   }
   switch (reward.type) {
     case RewardType::Coin:
-      return CurrencyManager::AddCoin(CoinRegion(reward), number, raiseEvent, analytic, trackingItemType);
+      return CurrencyManager::AddCoin(reward.CoinRegion(), number, raiseEvent, analytic, trackingItemType);
     case RewardType::Gem:
       return CurrencyManager::AddGem(number, raiseEvent, analytic, trackingItemType);
     case RewardType::InfiniteLives:
@@ -155,7 +151,7 @@ void GameUtils::MinusGameRewardItem(const GameRewardItem& reward, bool raiseEven
   if (row.kind == Kind::Booster || row.kind == Kind::Card)
     CurrencyManager::MinusBooster(row.boost, reward.number, analytic, raiseEvent, trackingItemType);
   else if (reward.type == RewardType::Coin)
-    CurrencyManager::CostCoin(CoinRegion(reward), reward.number, analytic, trackingItemType);
+    CurrencyManager::CostCoin(reward.CoinRegion(), reward.number, analytic, trackingItemType);
   else if (reward.type == RewardType::Gem)
     CurrencyManager::CostGem(reward.number, analytic, trackingItemType);
 }
@@ -191,7 +187,7 @@ std::string GameUtils::GetRewardIcon(const GameRewardItem& reward) {
   if (const RewardRow& row = RowOf(reward.type); row.kind != Kind::Other) return row.icon;
   switch (reward.type) {
     case RewardType::Coin:
-      return "coin" + std::to_string(CoinRegion(reward));
+      return "coin" + std::to_string(reward.CoinRegion());
     case RewardType::Gem:
       return "gem";
     case RewardType::InfiniteLives:

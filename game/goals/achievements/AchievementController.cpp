@@ -13,7 +13,7 @@ COMPONENT(AchievementController);
 void AchievementController::OnShow() {
   UIPopup::OnShow();
   node().Stretch();
-  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarCoinGem, false, -1);
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarCoinGem, false, -2);
   listAchievementData = AchievementManager::database;
   scrollView->Init(static_cast<int>(listAchievementData.size()), this,
                    &AchievementController::OnGetItemByIndex);

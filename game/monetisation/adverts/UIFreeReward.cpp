@@ -40,7 +40,8 @@ void UIFreeReward::OnWatched() {
 
 UIFreeReward::Trade UIFreeCoin::GetTrade() const {
   int coins = TableManager::Instance().tableGlobal->numCoinWatchAdsFree;
-  return {GameRewardItem(RewardType::Coin, coins, 0, 0, GamePlay::GamePlayManager::currentRes),
+  return {GameRewardItem(RewardType::Coin, coins, 0, 0, GamePlay::GamePlayManager::currentRes,
+                         GamePlay::GamePlayManager::currentRegion),
           "FreeCoinTopbar",
           "AdsFreeCoinOpen",
           "ClickWatchAdsFreeCoin",

@@ -14,6 +14,8 @@ static constexpr const char* kNames[] = {"NONE", "WELCOME", "SUPER", "MEGA"};
 
 void UIStarterPack::Init(const StarterPackData& data, STARTER_PACK type) {
   packData = data;
+  for (GameRewardItem& reward : packData.rewards)
+    if (reward.region_id == -1) reward.region_id = data.region;
   packType = type;
   const char* title = type == STARTER_PACK::WELCOME ? "StarterPack/welcome_pack"
                       : type == STARTER_PACK::SUPER ? "StarterPack/super_pack"
@@ -22,7 +24,7 @@ void UIStarterPack::Init(const StarterPackData& data, STARTER_PACK type) {
                              {{"REGION_NAME", RestaurantUtils::GetRegionNameI18N(data.region)}});
   imgPack->SetSprite("shop/bundle_" + std::to_string(static_cast<int>(type)));
   ShowProduct(data.productId, data.sale);
-  ShowRewards(data.rewards);
+  ShowRewards(packData.rewards);
   ShowTime([type, region = data.region] { return StarterPackManager::GetTimeLeft(type, region); });
 }
 

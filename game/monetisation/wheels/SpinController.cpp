@@ -46,11 +46,12 @@ void SpinManager::Charge(int price, int restId) {
   if (price > 0)
     CurrencyManager::CostCoin(restId, price,
                               {{"change_type", "SpinWheel"}, {"level", 1}, {"location", "Map"}});
-  SaveDataSpin(price);
+  // One that was cut off and is settled later is none of the new day's.
+  if (!DailyStamp::IsNewDay(kLastTime)) SaveDataSpin(price);
 }
 
 void SpinManager::CheckResetNewDay() {
-  if (Saved().GetString(kLastTime).empty() || !DailyStamp::IsNewDay(kLastTime)) return;
+  if (!DailyStamp::IsNewDay(kLastTime)) return;
   DailyStamp::Set(kLastTime);
   Saved().SetInt(kLastPrice, 0);
   Saved().SetInt(kCount, 0);
@@ -68,7 +69,10 @@ void SpinController::InitEvents() {
 void SpinController::OnShow() {
   UIPopup::OnShow();
   std::vector<std::vector<GameRewardItem>> prizes;
-  for (const ModelSpinWheel& slot : SpinManager::Table().spinData) prizes.push_back(slot.rewards);
+  for (const ModelSpinWheel& slot : SpinManager::Table().spinData) {
+    prizes.push_back(slot.rewards);
+    for (GameRewardItem& prize : prizes.back()) prize.region_id = Region();  // what is paid comes back there
+  }
   prizeWheel->SetPrizes(std::move(prizes));
   imgCoin->SetSprite(CommonResources::LoadIconCoin(Region()));
   ShowPrice();

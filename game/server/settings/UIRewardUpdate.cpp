@@ -31,7 +31,7 @@ void UIRewardUpdate::InitEvents() {
 
 void UIRewardUpdate::OnShow() {
   UIPopup::OnShow();
-  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarFull, false, -1, true, false);
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarFull, false, -2, true, false);
 }
 
 void UIRewardUpdate::OnClickBtnClaim() {

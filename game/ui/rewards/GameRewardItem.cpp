@@ -67,6 +67,9 @@ static std::string OutfitAvatar(int fashion_id) {
   return "waiter_1_blue";
 }
 
+static int RegionOf(int id) { return id == -1 ? GameUtils::GetNewestRegionId() : id; }
+int GameRewardItem::CoinRegion() const { return RegionOf(region_id); }
+
 std::string GameRewardItem::GetIconName() const {
   return type == RewardType::FASHION ? OutfitAvatar(fashion_id) : GetIconName2(type, region_id);
 }
@@ -75,7 +78,6 @@ std::string GameRewardItem::GetIconName2(RewardType type, int region_id) {
   int number = static_cast<int>(type);
   if (number < 0 || number >= static_cast<int>(std::size(kIcons))) return "";
   std::string icon = kIcons[number];
-  if (type == RewardType::Coin)
-    icon += std::to_string(region_id == -1 ? GameUtils::GetNewestRegionId() : region_id);
+  if (type == RewardType::Coin) icon += std::to_string(RegionOf(region_id));
   return icon;
 }

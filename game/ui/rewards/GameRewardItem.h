@@ -24,6 +24,7 @@ struct GameRewardItem {
       : type(type), number(number), percent(percent), time(time), region_id(region_id), rest_id(rest_id) {}
 
   GameRewardItem Clone() const { return *this; }
+  int CoinRegion() const;  // the region that gets the coins
 
   // The name of its sprite in the common atlas, or in the outfit atlas for an outfit. Empty for kinds without
   // one.

@@ -60,6 +60,12 @@ void UIGameReward::SetUIData(const UIRewardBoxData& data, const AnalyticData& an
   Tween::Delay(this, allShown, {this, &UIGameReward::BecomeClaimable}).UseRealTime();
 }
 
+// That of the coins in the box, if there are some.
+int UIGameReward::RegionShown() const {
+  auto coins = std::ranges::find(_data.rewards, RewardType::Coin, &GameRewardItem::type);
+  return coins == _data.rewards.end() ? _data.restId : coins->CoinRegion();
+}
+
 void UIGameReward::ShowTopBar() {
   auto* level = GamePlay::GamePlayManager::Instance();
   if (_data.customizeTopBar)
@@ -69,7 +75,7 @@ void UIGameReward::ShowTopBar() {
   else if (PopupManager::Instance().IsActivePopup(UIConstants::UIAmazingOcean))
     ShowsTopBar::On(node(), &TopBarManager::ShowTopBarOceanIap, false, true, _data.showLoyaltyReward);
   else
-    ShowsTopBar::On(node(), &TopBarManager::ShowTopBarFull, false, _data.restId, true,
+    ShowsTopBar::On(node(), &TopBarManager::ShowTopBarFull, false, RegionShown(), true,
                     _data.showLoyaltyReward);
 }
 

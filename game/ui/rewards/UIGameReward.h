@@ -41,6 +41,7 @@ class UIGameReward : public Component {
          txtText1, txtText2, btnClaim, txtTap, canvas, delayShowPerItem, timeWaitBoxOpen)
 
  private:
+  int RegionShown() const;
   void ShowTopBar();
   void AddCell(const GameRewardItem& reward, int index);
   void ShowHeader();

@@ -177,6 +177,7 @@ void TopBarController::SetGemOnTopBar(int gemNum) { WriteNumber(txtGem, gemNum);
 
 void TopBarController::HoldBack(const GameRewardItem& reward) {
   if (reward.type != RewardType::Coin && reward.type != RewardType::Gem) return;
+  if (reward.type == RewardType::Coin && reward.CoinRegion() != GetRegionId()) return;
   const Ref<Text>& label = reward.type == RewardType::Coin ? txtCoin : txtGem;
   WriteNumber(label, std::max(0, std::atoi(label->Shown().c_str()) - reward.number));
 }

@@ -5,7 +5,6 @@
 #include "game/core/GameUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
-#include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/minigames/hub/MiniGameController.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
@@ -137,12 +136,8 @@ void TopBarManager::ShowTopBarMiniGame(bool showAddBtn, int, bool updateText) {
 void TopBarManager::ShowTopBarGemBoost(bool showAddBtn) {
   ShowTopBarCustom({.showGem = true, .showAddGem = showAddBtn, .showAllBoost = true}, true);
 }
-void TopBarManager::ShowTopBarSpinSilver() {
-  ShowTopBarFull(false, GamePlay::GamePlayManager::currentRegion, true);
-}
-void TopBarManager::ShowTopBarSpinGold() {
-  ShowTopBarFull(false, GamePlay::GamePlayManager::currentRegion, true);
-}
+void TopBarManager::ShowTopBarSpinSilver() { ShowTopBarFull(false, -2, true); }
+void TopBarManager::ShowTopBarSpinGold() { ShowTopBarFull(false, -2, true); }
 
 void TopBarManager::ShowTopBarFashion(bool showAddBtn) {
   ShowTopBarCustom({.regionId = -1, .showGem = true, .showAddGem = showAddBtn, .showCard = true}, true);

@@ -7,6 +7,7 @@
 #include "engine/time/Time.h"
 #include "game/core/DateTimeUtils.h"
 #include "game/core/start/GameSceneManager.h"
+#include "game/data/CurrencyManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
@@ -15,6 +16,7 @@
 #include "game/data/HeartManager.h"
 #include "game/data/tables/AdsConfig.h"
 #include "game/data/tables/TableAdRewards.h"
+#include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/HappinessManager.h"
@@ -297,4 +299,16 @@ TEST(AdvertInLevel, AVideoMultipliesTheCoinsOfAWonLevelOnce) {
     EXPECT_GT(CurrencyManager::GetCoin(1), coins);
     EXPECT_FALSE(Driver::IsShown("UIGameWin/btnWatchAd"));
   });
+}
+
+TEST_F(AdvertRequests, TheCoinsBesideThePlusGoToTheRegionWhereThePlayerIs) {
+  DataManager::Get().currency.SetTotalBuyIAP(1);  // no picture comes by itself
+  DataManager::Get().GetDataMap(4).SetUnLock(1);  // in the second region
+  int coins = CurrencyManager::GetCoin(1);
+  PopupManager::Instance().OpenPopup(UIConstants::UIFreeCoin);
+  Driver::Wait(1);
+  Driver::Tap("UIFreeCoin/btnWatch");
+  Driver::Wait(6);
+  EXPECT_EQ(CurrencyManager::GetCoin(1), coins + TableManager::Instance().tableGlobal->numCoinWatchAdsFree);
+  EXPECT_EQ(CurrencyManager::GetCoin(2), 0);
 }

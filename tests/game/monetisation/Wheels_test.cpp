@@ -90,6 +90,19 @@ TEST_F(Wheels, TheCoinWheelCostsMoreWithEachTurnOfADay) {
   EXPECT_EQ(SpinManager::GetPriceToSpin(), 0);
 }
 
+TEST_F(Wheels, ATurnThatIsSettledTheNextDayIsNoneOfThatDay) {
+  DataManager::Get().SetCoin(1, 5000);
+  for (int turnsBefore : {0, 3}) {
+    for (int i = 0; i < turnsBefore; ++i) SpinManager::SaveDataSpin(SpinManager::GetPriceToSpin());
+    int coins = CurrencyManager::GetCoin(1), price = SpinManager::GetPriceToSpin();
+    OwedTurn{PaidWheel::Coins, price, 1, {}}.Save();
+    Time::ShiftDeviceClock(86'400'000);
+    OwedTurn::Settle();
+    EXPECT_EQ(CurrencyManager::GetCoin(1), coins - price);
+    EXPECT_EQ(SpinManager::GetPriceToSpin(), 0);
+  }
+}
+
 TEST_F(Wheels, GemsSpentAddUpToSilverCards) {
   DataManager::Get().SetGem(1000);
   for (auto [spent, cards] : {std::pair{60, 0}, {60, 1}, {0, 1}, {80, 2}, {250, 4}}) {

@@ -11,7 +11,6 @@
 #include "game/events/leaderboard/boards/RankBand.h"
 #include "game/events/leaderboard/endless/EndlessLevelGoal.h"
 #include "game/events/leaderboard/endless/UIEndlessIntro.h"
-#include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
 #include "game/map/AutoPopup.h"
 #include "game/map/Travel.h"
@@ -182,8 +181,7 @@ void UILeader::ShowReward() {
     GameUtils::SaveListGameRewardItem(total, false, {{"change_type", "ClaimEndlessTotal"}},
                                       GATrackingItemType::REWARD);
     if (!popup) return;
-    ShowsTopBar::On(*popup->uiReward, &TopBarManager::ShowTopBarFull, false,
-                    GamePlay::GamePlayManager::currentRegion, false, false);
+    ShowsTopBar::On(*popup->uiReward, &TopBarManager::ShowTopBarFull, false, -2, false, false);
     popup->uiReward->SetActive(true);
   });
 }
