@@ -22,13 +22,21 @@ static constexpr const char* kQuantity = "pg_qty";
 static constexpr const char* kEnd = "pg_time";
 static constexpr const char* kShown = "pg_show";  // the full one has shown itself
 static constexpr const char* kPack = "pg_id";
+static constexpr const char* kNumber = "pg_no";           // how many there were before
 static constexpr const char* kLastRestaurant = "pg_mid";  // the newest when the last one ended
 static constexpr const char* kLastDay = "pg_cktime";      // on which it ended
 
 static DataCommon& Saved() { return DataManager::Get().common; }
 
 MAP_ARRIVAL(AutoPopup::PiggyBank, PiggyBankManager::CanAutoPiggyBankPopup);
-PURCHASED("PIGGY_BANK", [](const PurchaseData&) { PiggyBankManager::OnBuy(); });
+// One that is paid late may be gone, and another be filling: that one stays, with all that is in it.
+PURCHASED("PIGGY_BANK", [](const PurchaseData& paid) {
+  if (paid.id != PiggyBankManager::GetNumber()) return;
+  int paidFor = paid.rewards.empty() ? 0 : paid.rewards.front().number;
+  int left = std::max(0, PiggyBankManager::GetCurrentAmount() - paidFor);
+  PiggyBankManager::OnBuy();
+  Saved().SetInt(kQuantity, left);  // for the next
+});
 
 const PiggyBankData* PiggyBankManager::GetCurrentPackData() {
   const auto& packs = TableManager::Instance().tablePiggyBank->datas;
@@ -50,6 +58,8 @@ bool PiggyBankManager::IsFull() {
 
 int PiggyBankManager::GetCurrentAmount() { return Saved().GetInt(kQuantity, 0); }
 
+int PiggyBankManager::GetNumber() { return Saved().GetInt(kNumber, 0); }
+
 int PiggyBankManager::GetSale() {
   const PiggyBankData* pack = GetCurrentPackData();
   int amount = GetCurrentAmount();
@@ -64,6 +74,7 @@ int PiggyBankManager::GetTimeRemaining() {
 // --- coming and going
 
 static void NoteEnd() {
+  Saved().SetInt(kNumber, Saved().GetInt(kNumber, 0) + 1);
   Saved().SetInt(kQuantity, 0);
   Saved().SetInt(kShown, 0);
   Saved().SetString(kEnd, "");

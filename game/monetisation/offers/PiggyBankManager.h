@@ -17,6 +17,7 @@ class PiggyBankManager {
   static bool IsUnLock();
   static bool IsFull();
   static int GetCurrentAmount();
+  static int GetNumber();  // of this one, which tells it from those before
   // By how much the gems in it are cheaper now, in percent: the full one by what its table says.
   static int GetSale();
   static int GetTimeRemaining();  // seconds until the full one goes; -1 before it is full

@@ -72,7 +72,8 @@ void UIPiggyBank::OnClickBtnBuy() {
             .code = "PIGGY_BANK",
             .name = "PIGGY_BANK",
             .rewards = {{RewardType::Gem, PiggyBankManager::GetCurrentAmount()}},
-            .analytic = Json::Map{{"change_type", "BUY_PIGGY_BANK"}, {"detail", pack->product_id}}},
+            .analytic = Json::Map{{"change_type", "BUY_PIGGY_BANK"}, {"detail", pack->product_id}},
+            .id = PiggyBankManager::GetNumber()},
            {.look = {.onClaim = {this, &UIPiggyBank::OnClickBtnClose}, .restId = -1}});
 }
 

@@ -3,6 +3,7 @@
 #include "engine/device/Device.h"
 #include "engine/time/DateTime.h"
 #include "engine/time/Time.h"
+#include "game/core/GameUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
@@ -218,6 +219,51 @@ TEST(Offers, ThePiggyBankSavesMoreTheFullerItIs) {
       DataManager::Get().common.SetInt("pg_qty", gems);
       EXPECT_EQ(PiggyBankManager::GetSale(), sale) << gems;
     }
+  });
+}
+
+TEST(Offers, APiggyBankThatIsPaidLateTakesOutWhatWasPaid) {
+  enum { Grown, FollowedByAnother };
+  for (int now : {Grown, FollowedByAnother})
+    AtLevel25([=] {
+      DataCommon& saved = DataManager::Get().common;
+      saved.SetInt("pg_qty", 400);
+      Device::Steer("store", "defer");
+      PopupManager::Instance().OpenPopup(UIConstants::UIPiggyBank);
+      Driver::Wait(1);
+      Driver::Tap("UIPiggyBank/btnBuy");
+      PopupManager::Instance().CloseAllPopups();
+      Driver::Wait(1);
+      if (now == FollowedByAnother) {
+        saved.SetString("pg_time", DateTime::Now().AddDays(-1).ToString());
+        EXPECT_FALSE(PiggyBankManager::CanShowPiggyBankButton());
+        saved.SetInt("pg_mid", 0);  // a new restaurant brings the next one
+      }
+      saved.SetInt("pg_qty", 430);
+      int gems = CurrencyManager::GetGem();
+      Device::Steer("store", "agree");
+      Driver::Wait(1);
+      EXPECT_EQ(CurrencyManager::GetGem(), gems + 400);
+      EXPECT_EQ(PiggyBankManager::GetCurrentAmount(), now == Grown ? 30 : 430);
+      EXPECT_EQ(PiggyBankManager::CanShowPiggyBankButton(), now == FollowedByAnother);
+    });
+}
+
+TEST(Offers, ARegionsPackPaysItsCoinsThere) {
+  AtLevel25([] {
+    DataManager::Get().GetDataMap(4).SetUnLock(1);  // in the second region
+    ASSERT_EQ(GameUtils::GetNewestRegionId(), 2);
+    int coins = CurrencyManager::GetCoin(1);
+    StarterPackManager::Open(STARTER_PACK::WELCOME, 1);
+    Driver::Wait(1);
+    Driver::Tap("UIStarterPack/root/btnBuy");
+    Driver::Until("UIGiftBox/txtTap", 5);
+    EXPECT_EQ(Driver::TextOf("UITopBar/txtCoin"), std::to_string(coins));
+    Driver::Tap("UIGiftBox/btnClaim");
+    Driver::Wait(3);
+    EXPECT_EQ(CurrencyManager::GetCoin(1), coins + 1000);
+    EXPECT_EQ(CurrencyManager::GetCoin(2), 0);
+    EXPECT_EQ(Driver::TextOf("UITopBar/txtCoin"), std::to_string(coins + 1000));
   });
 }
 
