@@ -7,6 +7,7 @@
 #include "game/data/DataEventPopup.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUtils.h"
+#include "game/server/requests/ServerGift.h"
 
 static constexpr const char* kShown = "event_show_times_key";
 static constexpr const char* kNever = "ignored_evt";
@@ -94,6 +95,12 @@ bool EventPopupChoices::SameDayShown(int eventId) {
 }
 
 // --- bought
+
+static std::string TakenKey(int eventId) { return "taken_" + std::to_string(eventId); }
+bool EventPopupChoices::IsTaken(int eventId) {
+  return Saved().GetInt(TakenKey(eventId)) == 1 || ServerGift::Has(ServerGift::OfEvent(eventId));
+}
+void EventPopupChoices::SetTaken(int eventId) { Saved().SetInt(TakenKey(eventId), 1); }
 
 static std::string KeyOf(int eventId, int packId) {
   return "buy_" + std::to_string(eventId) + "_" + std::to_string(packId);

@@ -25,6 +25,9 @@ class EventPopupChoices {
   static bool IsDontShowEventId(int eventId);
   static bool SameDayShown(int eventId);
 
+  // The player has what it offers. Noted with the goods, as what tells the server of it may be lost.
+  static bool IsTaken(int eventId);
+  static void SetTaken(int eventId);
   // Single packs of a popup that has several.
   static bool IsBuyPackItem(int eventId, int packId);
   static void SetKeyBuyPackItem(int eventId, int packId);

@@ -79,7 +79,12 @@ void EventPopupController::SendEventPopupCallBack(const std::string& json) const
 
 void EventPopupController::NoteSuccess(int eventId, const std::string& key) {
   if (!key.empty()) DataManager::Get().evtPopup.SetInt(key, 1);
+  EventPopupChoices::SetTaken(eventId);
   EventPopupManager::Instance().NoteBought(eventId);
+  TellTaken(eventId);
+}
+
+void EventPopupController::TellTaken(int eventId) {
   APIHandler::Instance().Send(APIEventPopupCallback(eventId, kTaken));
 }
 

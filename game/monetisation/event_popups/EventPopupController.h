@@ -30,6 +30,8 @@ class EventPopupController : public SingletonOnce<EventPopupController, UIPopup>
   void SendEventPopupCallBack(const std::string& json) const;
   // The player has taken the offer: it is noted for popups that follow from it.
   static void NoteSuccess(int eventId, const std::string& key);
+  // So that the server sends it no more.
+  static void TellTaken(int eventId);
 
   FIELDS(EventPopupController, setting, btnSetting, imgCheckMark, timeLeft)
 

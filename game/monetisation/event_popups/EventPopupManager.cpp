@@ -70,6 +70,11 @@ void EventPopupManager::FetchEventPopupData() {
 
 void EventPopupManager::TakeList(const std::vector<EventPopupData>& list) {
   listEventPopupDatas = list;
+  std::erase_if(listEventPopupDatas, [](const EventPopupData& popup) {
+    if (!EventPopupChoices::IsTaken(popup.id)) return false;
+    EventPopupController::TellTaken(popup.id);  // it hasn't heard
+    return true;
+  });
   for (const EventPopupData& popup : listEventPopupDatas) {
     if (popup.type != EVENT_POPUP_TYPE::DOWNLOAD) continue;
     Fetch(popup.asset_url);

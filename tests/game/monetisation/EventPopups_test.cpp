@@ -101,6 +101,25 @@ TEST_F(EventPopups, AGiftOutlivesTheGameThatAskedForIt) {
   }
 }
 
+TEST_F(EventPopups, WhatWasBoughtComesNoMoreThoughTheServerDidNotHearOfIt) {
+  const char* event = R"({"id":8,"bundle":"UIEventFeast","condition":{"show_limit_per_day":9}})";
+  Play([&] {
+    Fetch(server, event);
+    ASSERT_TRUE(Arrives());
+    Device::Steer("store", "ok");
+    server.Steer(R"({"faults":[{"path":"/event-popup/callback","status":500}]})");
+    Driver::Tap("UIEventFeast/btnBuy");
+    Driver::Wait(2);
+  });
+  Play([&] {
+    Fetch(server, event);
+    EXPECT_FALSE(Arrives());
+    DataManager::Get().evtPopup.SetInt("taken_8", 0);
+    Fetch(server, event);
+    EXPECT_FALSE(Arrives()) << "the server has been told again";
+  });
+}
+
 TEST_F(EventPopups, ItsRulesSayWhenOneComes) {
   struct Case {
     const char *what, *rules;
