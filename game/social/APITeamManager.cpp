@@ -95,6 +95,10 @@ static void LookInstead(const Ending& ending, const IsDone& isDone) {
 
 void APITeamManager::CreateTeam(const CreateTeamData& team, Action<> onSuccess, Action<> onFailed) {
   Ending ending = Into(onSuccess, onFailed, OnCreateTeamEvent{});
+  // Who has a team already would pay for it once more.
+  if (!isMyTeamKnown)
+    return GetMyTeam([=] { ending(true); },
+                     [=] { isMyTeamKnown ? CreateTeam(team, onSuccess, onFailed) : ending(false); });
   auto onReply = [=](const APIResultBase& reply) {
     bool isFounded = reply.IsSucessRequest();
     TeamFounding::End(isFounded);
@@ -138,14 +142,15 @@ void APITeamManager::GetTeamInfo(int teamId, Action<> onSuccess, Action<> onFail
 void APITeamManager::GetMyTeam(Action<> onSuccess, Action<> onFailed, bool isChangeMember) {
   Ending ending = Into(onSuccess, onFailed, OnGetMyTeamEvent{false, isChangeMember});
   auto onReply = [=](const APITeamInfoResult& reply) {
-    bool isSuccess = reply.IsSucessRequest() && KeepTeam(&myTeamData)(reply);
-    if (reply.IsSucessRequest()) TeamFounding::Settle();
+    isMyTeamKnown = reply.IsSucessRequest();
+    bool isSuccess = isMyTeamKnown && KeepTeam(&myTeamData)(reply);
+    if (isMyTeamKnown) TeamFounding::Settle();
     ending(isSuccess);
     getMyTeamDataSuccess = isSuccess;
   };
   auto onLost = [=] {
+    isMyTeamKnown = getMyTeamDataSuccess = false;
     Into({}, onFailed, OnGetMyTeamEvent{})(false);
-    getMyTeamDataSuccess = false;
   };
   APIHandler::Instance().Send(APIGetMyTeam(), onReply, {.onFailed = Failed("GetMyTeam", onLost)});
 }
@@ -266,7 +271,7 @@ void APITeamManager::ResetListSuggestTeam() {
 
 void APITeamManager::ResetMyTeamData() {
   myTeamData = nullptr;
-  getMyTeamDataSuccess = false;
+  isMyTeamKnown = getMyTeamDataSuccess = false;
   listMemberRequest.clear();
   APITeamQuestManager::ResetDictOurTeamData();
   APITeamQuestManager::ResetDictLeagueLeaderboard();

@@ -16,6 +16,7 @@ class APITeamManager {
   // The player's own team; none while the player is in no team, which may become so at any moment.
   static inline std::shared_ptr<TeamInfoData> myTeamData;
   static inline bool getMyTeamDataSuccess = false;
+  static inline bool isMyTeamKnown = false;                  // also if there is none
   static inline std::shared_ptr<TeamInfoData> teamInfoData;  // the team looked at last
   static inline std::vector<TeamData> listSearchTeamData, listSuggestTeam, listTopTeamGlobal,
       listTopTeamLocal;

@@ -1,6 +1,8 @@
 #include "game/social/team/TeamFounding.h"
 
+#include "game/core/EventManager.h"
 #include "game/core/device/GameAnalytics.h"
+#include "game/core/events/BalanceEvents.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
@@ -12,21 +14,31 @@
 
 namespace Social {
 
-static constexpr const char* kOwed = "team_owed";
+static constexpr const char* kHeld = "team_held";
 static bool isAsking = false;  // then the answer to the request itself decides
 OF_PLAYER(isAsking);
 
 static DataCommon& Saved() { return DataManager::Get().common; }
 
 void TeamFounding::Begin() {
-  Saved().SetInt(kOwed, SocialManager::TableConfigs->coinToCreateTeam);
   isAsking = true;
+  if (Saved().GetInt(kHeld) > 0) return;  // for an earlier request, whose answer is still to come
+  int price = SocialManager::TableConfigs->coinToCreateTeam;
+  Saved().SetInt(kHeld, price);
+  DataManager::Get().CostGem(price);
 }
 
+static int GiveBack() {
+  int price = Saved().GetInt(kHeld);
+  Saved().SetInt(kHeld, 0);
+  DataManager::Get().AddGem(price);
+  return price;
+}
+
+// Only now is it spent, for all that counts and shows it.
 static void Pay() {
-  int price = Saved().GetInt(kOwed);
+  int price = GiveBack();
   if (price <= 0) return;
-  Saved().SetInt(kOwed, 0);
   CurrencyManager::CostGem(price, {{GameAnalytics::track_change_type, "CREATE_TEAM"},
                                    {GameAnalytics::track_location, GameAnalytics::GetTrackingLocation()},
                                    {GameAnalytics::track_detail, "CREATE_TEAM_COST_GEM"}});
@@ -43,8 +55,10 @@ bool TeamFounding::IsMyTeam() {
 }
 
 void TeamFounding::Settle() {
-  if (isAsking || Saved().GetInt(kOwed) == 0) return;
-  IsMyTeam() ? Pay() : Saved().SetInt(kOwed, 0);
+  if (isAsking || Saved().GetInt(kHeld) == 0) return;
+  if (IsMyTeam()) return Pay();
+  GiveBack();
+  EventManager::Fire(GemChangeEvent{});
 }
 
 }  // namespace Social

@@ -2,8 +2,8 @@
 
 namespace Social {
 
-// The price of a new team. It is owed from the moment in which the server is asked, so that a team whose
-// answer was lost is neither free nor paid for twice.
+// The price of a new team. It is put aside when the server is asked, so that a team whose answer was lost is
+// neither free nor paid for twice, and nobody can spend those gems meanwhile.
 class TeamFounding {
  public:
   static void Begin();              // before the request

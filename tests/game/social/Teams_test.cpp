@@ -79,7 +79,7 @@ TEST(Teams, AreFoundedLeftAndJoinedThoughTheAnswerIsLost) {
       APITeamManager::CreateTeam(team, [&] { isFounded = true; });
       Driver::Wait(0.1);
       if (isKilled) {
-        EXPECT_EQ(CurrencyManager::GetGem(), 50);
+        EXPECT_EQ(CurrencyManager::GetGem(), 10) << "nobody can spend the price meanwhile";
         Play::Kill();
       }
       EXPECT_TRUE(WaitFor([&] { return isFounded; }));
@@ -100,6 +100,35 @@ TEST(Teams, AreFoundedLeftAndJoinedThoughTheAnswerIsLost) {
         EXPECT_EQ(CurrencyManager::GetGem(), 10);
       });
   }
+}
+
+TEST(Teams, NobodyPaysForASecondOneWhenTheServerDidNotTellOfTheFirst) {
+  GameServer server;
+  Phone phone(server, 25);
+  CreateTeamData team;
+  team.name = "The only one";
+  team.avatar = {1, 2, ColorName(3), ColorName(4)};
+  phone.Run([&] {
+    DataManager::Get().SetGem(100);
+    ArriveForTeams();
+    APITeamManager::CreateTeam(team, [] { APITeamManager::GetMyTeam(); });
+    ASSERT_TRUE(WaitFor(&SocialManager::IsJoinTeam));
+    Driver::Wait(8);
+  });
+  server.Steer(R"({"faults": [{"path": "/team/get_my_team", "status": 500, "times": 99}]})");
+  phone.Run([&] {
+    Arrive();
+    ASSERT_FALSE(SocialManager::IsJoinTeam());
+    int ended = 0;
+    for (bool isAnswered : {false, true}) {
+      if (isAnswered) server.Steer(R"({"faults": []})");
+      APITeamManager::CreateTeam(
+          team, [&] { ended += 10; }, [&] { ++ended; });
+      EXPECT_TRUE(WaitFor([&] { return ended == (isAnswered ? 11 : 1); }));
+      EXPECT_EQ(CurrencyManager::GetGem(), 60);
+    }
+    EXPECT_TRUE(SocialManager::IsJoinTeam());
+  });
 }
 
 TEST(Teams, AQuickSecondTapRemovesNobody) {
