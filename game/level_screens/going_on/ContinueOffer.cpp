@@ -75,9 +75,7 @@ void ContinueOffer::OnClickBtnUse() {
   Grant();
 }
 
-void ContinueOffer::CountUse() const {
-  for (BoostType booster : GetTerms().boosters) LevelCharge::CountUse(booster);
-}
+void ContinueOffer::CountUse() const { LevelCharge::CountUse(GetTerms().boosters); }
 
 void ContinueOffer::OnClickBtnAds() {
   if (isPaid_) return;

@@ -43,9 +43,12 @@ void LevelCharge::TakeChosenBoosters() {
   take(boosts.NeedMinusInstantServe(), BoostType::InstantServe);
 }
 
-void LevelCharge::CountUse(BoostType type) {
-  AchievementManager::CountUsingBoost(1);
-  AchievementManager::CountUseSpecificBoost(type, 1);
-  DailyQuestManager::CountBoostUse(1, ToString(type));
-  EventOcean::MissionTab::MissionManager::CountBoostUse(1);
+void LevelCharge::CountUse(const std::vector<BoostType>& types) {
+  int count = static_cast<int>(types.size());
+  AchievementManager::CountUsingBoost(count);
+  for (BoostType type : types) {
+    AchievementManager::CountUseSpecificBoost(type, 1);
+    DailyQuestManager::CountBoostUse(1, ToString(type));
+  }
+  EventOcean::MissionTab::MissionManager::CountBoostUse(count);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 enum class BoostType;
 
 // Takes boosters from the stock, and tells the goals that count their use.
@@ -10,5 +12,5 @@ class LevelCharge {
   // What was chosen before the level, each once, unless its free time runs.
   static void TakeChosenBoosters();
   // For boosters whose effect was bought with gems or an advert instead.
-  static void CountUse(BoostType type);
+  static void CountUse(const std::vector<BoostType>& types);
 };
