@@ -40,11 +40,11 @@ void DataOcean::AddSeashell(int numSeashell, bool raiseEvent, AnalyticData data)
   GameAnalytics::TrackEvent("SEASHELL_CHANGE", data);
   if (raiseEvent) EventManager::Fire(EventOcean::SeashellChangeEvent{});
 }
-void DataOcean::SubtractFishCard(int numFishCard) { SetFishCard(Difference(FishCard(), numFishCard)); }
-void DataOcean::SubtractSeashell(int numSeashell) {
+void DataOcean::SubtractFishCard(int numFishCard) {
   Button::RestAfterTap();
-  SetSeashell(Difference(Seashell(), numSeashell));
+  SetFishCard(Difference(FishCard(), numFishCard));
 }
+void DataOcean::SubtractSeashell(int numSeashell) { SetSeashell(Difference(Seashell(), numSeashell)); }
 
 // --- the board
 

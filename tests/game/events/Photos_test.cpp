@@ -116,6 +116,12 @@ TEST_F(Photos, FollowEachOtherWhateverTheDevicesClockSays) {
   Album::CanAutoShowTimeBundle()();
   Driver::Wait(1);
   EXPECT_FALSE(Album::CanAutoShowTimeBundle()) << "once for each photo";
+  Device::isOnline = false;
+  Driver::Tap("UITimeBundle/btnBuy");  // says so, and asks no store
+  Driver::Wait(1);
+  Driver::Tap("UIMsgBox/btnYes");
+  Driver::Wait(1);
+  Device::isOnline = true;
   Driver::Tap("UITimeBundle/btnClose");
   Driver::Wait(1);
   EXPECT_EQ(CurrencyManager::GetClover(), 0);
