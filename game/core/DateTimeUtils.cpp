@@ -12,6 +12,11 @@ std::string DateTimeUtils::ToLocalTime(DateTime utc) {
   return GetStringFormatExact(utc.AddSeconds(Time::UtcOffsetMinutes() * 60));
 }
 
+std::string DateTimeUtils::ToLocalTime(const std::string& utc) {
+  std::optional<DateTime> time = DateTime::Parse(utc);
+  return time ? ToLocalTime(*time) : utc;
+}
+
 bool DateTimeUtils::TryParseExact(std::string_view time, DateTime& returnValue) {
   return Take(DateTime::Parse(time), returnValue);
 }

@@ -12,6 +12,7 @@ class DateTimeUtils {
   static std::string GetStringFormatExact(DateTime time) { return time.ToString(); }  // 2024/03/09 17:05:00
   static std::string ToShortDateStringExact(DateTime time) { return time.ToDateString(); }  // 2024/03/09
   static std::string ToLocalTime(DateTime utc);
+  static std::string ToLocalTime(const std::string& utc);  // as it is if it is no time
 
   // False leaves the value as it was.
   static bool TryParseExact(std::string_view time, DateTime& returnValue);

@@ -4,6 +4,7 @@
 #include "game/core/DateTimeUtils.h"
 #include "game/core/GameUtils.h"
 #include "game/core/TimeUtils.h"
+#include "game/core/UIUtils.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataCommon.h"
@@ -60,6 +61,9 @@ Action<> EasterDayManager::CanAutoPopup() {
 
 bool EasterDayButton::CanShow() { return EasterDayManager::CanShowButton(); }
 int EasterDayButton::SecondsLeft() { return EasterDayManager::GetTimeRemaining(); }
+void EasterDayButton::Open() {
+  GameUtils::HasInternet() ? MapButton::Open() : UIUtils::NoInternetConnection();
+}
 
 // --- the screen
 

@@ -33,4 +33,5 @@ class EasterDayButton : public MapButton {
  protected:
   bool CanShow() override;
   int SecondsLeft() override;
+  void Open() override;
 };

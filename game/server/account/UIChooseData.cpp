@@ -1,6 +1,7 @@
 #include "game/server/account/UIChooseData.h"
 
 #include "engine/draw/Atlas.h"
+#include "game/core/DateTimeUtils.h"
 #include "game/core/download/CommonResources.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/gameplay/HoldsLevel.h"
@@ -18,7 +19,7 @@ void ChooseDataItem::SetData(const ChooseDataModel& data, Action<> close) {
                             choose();
                           }});
   txtDevice->SetText(data.device);
-  txtTime->SetText(data.time);
+  txtTime->SetText(DateTimeUtils::ToLocalTime(data.time));
   txtHotel->SetText(data.hotelName);
   txtGem->SetText(std::to_string(data.gem));
   txtCoin->SetText(std::to_string(data.coin));
@@ -40,7 +41,7 @@ void UIChooseData::Init(const ChooseDataModel& server, const ChooseDataModel& lo
   serverData->SetData(server, close);
   localData->SetData(local, close);
   txtUserId->SetText("UserId: " + std::to_string(userId));
-  txtLastSyncTime->SetText(lastSyncTime);
+  txtLastSyncTime->SetText(DateTimeUtils::ToLocalTime(lastSyncTime));
 }
 
 void UIChooseData::OnShow() {

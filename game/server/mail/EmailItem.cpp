@@ -1,6 +1,7 @@
 #include "game/server/mail/EmailItem.h"
 
 #include "engine/time/Tween.h"
+#include "game/core/DateTimeUtils.h"
 #include "game/server/mail/EmailController.h"
 
 COMPONENT(EmailItem);
@@ -26,7 +27,7 @@ void EmailItem::Init(const EmailData& mail) {
   id_ = mail.id;
   imgIcon->SetSprite(IconOf(mail.email_type));
   txtSender->SetText(mail.sent_by);
-  txtTime->SetText(mail.createdAt);
+  txtTime->SetText(DateTimeUtils::ToLocalTime(mail.createdAt));
   txtTitle->SetText(mail.title);
   iconTick->SetActive(mail.is_read == 1);
   iconNew->SetActive(mail.is_read != 1);

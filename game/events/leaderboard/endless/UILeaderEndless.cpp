@@ -108,7 +108,7 @@ void UILeader::SetDataRewardMe() {
     btnBoxMe->SetInteractable(!isDone);
     I18nExtension::SetTextI18n(txtInforBox.Get(), "Endless/txt_require_goal",
                                {{"GOAL", std::to_string(goal->goal)}});
-    txtScoreMe->SetText(std::to_string(me.total_score) + "/" + std::to_string(goal->goal));
+    txtScoreMe->SetText(std::to_string(me.total_score) + (isDone ? "" : "/" + std::to_string(goal->goal)));
     float part = static_cast<float>(me.total_score) / static_cast<float>(std::max(goal->goal, 1));
     Tween::Fill(imgProcess.Get(), std::min(part, 1.f), 0.5f).UseRealTime();
     if (!isDone && isReached) return ShowRewardMe(*goal);
