@@ -30,6 +30,7 @@
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/level_screens/hud/UnlockAnimController.h"
 #include "game/level_screens/lessons/TutorialController.h"
+#include "game/level_screens/start/LevelCharge.h"
 #include "game/level_screens/start/UIGoal.h"
 #include "game/map/LevelManager.h"
 #include "game/tester/CheatManager.h"
@@ -123,6 +124,7 @@ Routine GamePlayManager::WaitToCreatCus() {
   if (!objGamePlay || !hasLevel_) {
     co_await NextFrame();
     GameSceneManager::Instance().ActiveScene();
+    LevelCharge::ReturnChosenBoosters();
     RefreshLevel();
     GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
     UIUtils::ShowMsgBox({.message = "level_missing", .title = "notice", .yesText = "OK"});

@@ -30,17 +30,25 @@ void LevelCharge::TakeBooster(BoostType type, const char* detail) {
   CurrencyManager::MinusBooster(type, 1, data, true);
 }
 
-void LevelCharge::TakeChosenBoosters() {
+static std::vector<BoostType> ChosenBoosters() {
   const auto& boosts = GamePlayManager::boostData;
+  std::vector<BoostType> chosen;
+  if (boosts.NeedMinusDoubleIncome()) chosen.push_back(BoostType::DoubleCoin);
+  if (boosts.NeedMinusInstantCook()) chosen.push_back(BoostType::InstantCook);
+  if (boosts.NeedMinusNoBurnt()) chosen.push_back(BoostType::NoBurnt);
+  if (boosts.NeedMinusFreezeCombo()) chosen.push_back(BoostType::FreezeCombo);
+  if (boosts.NeedMinusInstantServe()) chosen.push_back(BoostType::InstantServe);
+  return chosen;
+}
+
+void LevelCharge::TakeChosenBoosters() {
   bool isTulip = GamePlayManager::currentMode == GamePlay::LevelModeType::Tulip;
-  auto take = [=](bool isDue, BoostType type) {
-    if (isDue) TakeBooster(type, isTulip ? "LEVEL_GOAL_TULIP" : "LEVEL_GOAL");
-  };
-  take(boosts.NeedMinusDoubleIncome(), BoostType::DoubleCoin);
-  take(boosts.NeedMinusInstantCook(), BoostType::InstantCook);
-  take(boosts.NeedMinusNoBurnt(), BoostType::NoBurnt);
-  take(boosts.NeedMinusFreezeCombo(), BoostType::FreezeCombo);
-  take(boosts.NeedMinusInstantServe(), BoostType::InstantServe);
+  for (BoostType type : ChosenBoosters()) TakeBooster(type, isTulip ? "LEVEL_GOAL_TULIP" : "LEVEL_GOAL");
+}
+
+void LevelCharge::ReturnChosenBoosters() {
+  for (BoostType type : ChosenBoosters())
+    CurrencyManager::AddBooster(type, 1, true, {{"change_type", "LEVEL_MISSING"}});
 }
 
 void LevelCharge::CountUse(const std::vector<BoostType>& types) {

@@ -4,10 +4,13 @@
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableLevels.h"
 #include "game/data/tables/TableManager.h"
+#include "game/gameplay/APIManager.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/level_screens/results/LevelResult.h"
+#include "game/level_screens/start/LevelCharge.h"
 #include "game/ui/popups/UIConstants.h"
 #include "tests/game/level_screens/InLevel.h"
+#include "tests/game/ui/OnMap.h"
 
 using GamePlay::GamePlayManager;
 using GamePlay::GamePreviousState;
@@ -176,6 +179,20 @@ TEST(LevelEnd, WhoHasTooFewGemsIsOfferedTheRest) {
     Driver::Wait(1);
     Driver::Tap("UISecondChance/btnBuy");
     EXPECT_EQ(Driver::TextOf("UISmallIAP/root/content/txtMissing"), "Gems missing: 62");
+  });
+}
+
+TEST(LevelEnd, ALevelThatIsMissingCostsNoBooster) {
+  OnMap([] {
+    CurrencyManager::SetBooster(BoostType::InstantCook, 2);
+    GamePlayManager::boostData.instantCook = true;
+    GamePlay::APIManager::Enter(9999, GamePlay::LevelModeType::Normal);
+    LevelCharge::TakeChosenBoosters();
+    EXPECT_EQ(InstantCooks(), 1);
+    for (int i = 0; i < 60 * 20 && !IsOpen(UIConstants::UIMsgBox); ++i) App::Step(Driver::kFrame);
+    EXPECT_TRUE(IsOpen(UIConstants::UIMsgBox));
+    EXPECT_EQ(InstantCooks(), 2);
+    EXPECT_FALSE(GamePlayManager::boostData.instantCook);
   });
 }
 
