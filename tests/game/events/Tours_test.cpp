@@ -172,6 +172,21 @@ TEST(WorldTour, APassThatArrivesTooLateIsForTheNextTour) {
   });
 }
 
+TEST(WorldTour, SaysWhyItsPassCannotBeBought) {
+  DuringEvent event("world_tour");
+  event.Run([] {
+    Driver::Tap("UIMap/btnWorldTour");
+    Driver::Until("UIWorldTour/btnGetMore", 20);
+    Driver::Wait(1);
+    Driver::Tap("UIWorldTour/btnGetMore");
+    Driver::Wait(1);
+    Device::isOnline = false;
+    Driver::Tap("uiOffer/btnBuy");
+    Driver::Wait(1);
+    Driver::Tap("UIMsgBox/btnYes");  // lies above the offer
+  });
+}
+
 TEST(WorldTour, IsClimbedByTapsAndLeavesTheRestaurantsAlone) {
   DuringEvent event("world_tour");
   event.Run([] {
