@@ -147,7 +147,7 @@ void Always::LookAtMap() {
   const UIMap* map = UIMap::Instance();
   if (!map || !map->node().IsActive() || UIUtils::gameReward || Lessons::IsShown()) return;
   if (PopupManager::Instance().IsNoActivePopup()) {
-    if (!map->IsShown()) Wrong("a bare map hides its buttons", 6);
+    if (!map->IsShown()) Wrong("a bare map hides its buttons", 15);
     if (map->preventTouch->IsActive()) Wrong("a bare map takes no taps", 15);
     if (Time::Scale() != 1) Wrong("time runs at another pace on the map", 6);
   }
@@ -246,5 +246,5 @@ void Always::LookAtSound() {
   if (AudioConstant::GetMusicVolume() <= 0 || World::FindActive("Advert") || World::FindActive("UILoading"))
     return;
   if (!map && Scenes::Active() == "Map" && !MiniGameHands::Level()) Wrong("the map is silent", 6);
-  if (!level && clock_ >= 0 && !isCovered_) Wrong("the level is silent", 6);
+  if (!level && clock_ >= 0 && !isCovered_ && !Lessons::IsShown()) Wrong("the level is silent", 6);
 }

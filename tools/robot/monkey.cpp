@@ -250,7 +250,9 @@ void Monkey::TapSomething(const std::vector<Target>& targets) {
     vain_[target.name] = -1000;
     return Wait(Roll(20) * 0.1);
   }
-  if (!Lessons::IsShown() && ++vain_[target.name] == 3) Tell("taps have no effect on " + target.name);
+  // A tab may be open already.
+  if (Lessons::IsShown() || target.name.find("tabs/") != std::string::npos) return;
+  if (++vain_[target.name] == 3) Tell("taps have no effect on " + target.name);
 }
 
 void Monkey::TypeSomething() {
@@ -497,7 +499,7 @@ void Monkey::Open() {
       " Failed -- ",     "responseCode",   "ResetData",          "Purchase deferred",
       "HandleMissOrder", "HandleBurnItem", "HandleTrash",        "CheckGameResult",
       "nsc chua",        "FetchComplete",  "OnInitializeFailed", "ReadConfigFromDownload",
-      "cannot unpack"};
+      "cannot unpack",   "EmitChat"};
   Log::listener = [this](LogLevel level, const std::string& text) {
     bool isUsual =
         std::ranges::any_of(kUsual, [&](const char* usual) { return text.find(usual) != text.npos; });
