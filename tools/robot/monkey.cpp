@@ -496,10 +496,11 @@ void Monkey::Open() {
   KeepServerClock(server_, true);
   // What the game calls errors though they belong to play, or to a bad connection.
   static constexpr const char* kUsual[] = {
-      " Failed -- ",     "responseCode",   "ResetData",          "Purchase deferred",
-      "HandleMissOrder", "HandleBurnItem", "HandleTrash",        "CheckGameResult",
-      "nsc chua",        "FetchComplete",  "OnInitializeFailed", "ReadConfigFromDownload",
-      "cannot unpack",   "EmitChat"};
+      " Failed -- ",       "responseCode",       "ResetData",
+      "Purchase deferred", "HandleMissOrder",    "HandleBurnItem",
+      "HandleTrash",       "CheckGameResult",    "nsc chua",
+      "FetchComplete",     "OnInitializeFailed", "ReadConfigFromDownload",
+      "cannot unpack",     "Extract file",       "EmitChat"};
   Log::listener = [this](LogLevel level, const std::string& text) {
     bool isUsual =
         std::ranges::any_of(kUsual, [&](const char* usual) { return text.find(usual) != text.npos; });

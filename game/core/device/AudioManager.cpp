@@ -123,9 +123,7 @@ void AudioManager::PlayMusicMap() {
     previousHotel = current;
   }
   bool isDefault = !dicClipGamePlay.contains(AudioConstant::Bg_Map);
-  // The loading screen may have ended it.
-  bool isPlaying = dicAudioPlay[AudioConstant::Bg_Map].IsAlive();
-  if (!isDefault || !isPlayMusicMapDefault || firstTimePlay || !isPlaying) {
+  if (!isDefault || !isPlayMusicMapDefault || firstTimePlay) {
     StopAll();
     PlayAudio(AudioConstant::Bg_Map);
     firstTimePlay = false;
