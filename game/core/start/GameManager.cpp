@@ -50,10 +50,17 @@ void GameManager::Init() {
   TimerExtensions::InvokeRepeatingSafe(this, {this, &GameManager::UpdateInterval}, 0, 0.5);
 }
 
-// A player who learns of it can make room before anything is lost; the store tries again by itself.
+bool GameManager::IsCooking() {
+  return GameUtils::InSceneGamePlay() && GamePlayManager::Instance() && GamePlayManager::Instance()->inGame &&
+         !GamePlayManager::hasGameResult;
+}
+
+// A player who learns of it can make room before anything is lost; the store tries again by itself. In a
+// level the notice would lie over the ingredients, and nothing is won yet.
 static void TellWhetherSaved() {
   static Ref<Node> notice;
-  if (SettingsStore::IsFailing() == static_cast<bool>(notice)) return;
+  bool isWanted = SettingsStore::IsFailing() && !GameManager::IsCooking();
+  if (isWanted == static_cast<bool>(notice)) return;
   if (notice)
     World::Destroy(notice);
   else
@@ -84,8 +91,7 @@ void GameManager::OnApplicationPause(bool isPaused) {
 
 void GameManager::OnApplicationQuit() {
   // Leaving a level that is being played counts as losing it; one that is won or lost has been counted.
-  if (GameUtils::InSceneGamePlay() && GamePlayManager::Instance() && GamePlayManager::Instance()->inGame &&
-      !GamePlayManager::hasGameResult) {
+  if (IsCooking()) {
     switch (GamePlayManager::currentMode) {
       case LevelModeType::Normal:
         HeartManager::Minus();

@@ -14,6 +14,7 @@ class GameManager : public SingletonPersistent<GameManager> {
   void UpdateInterval();
   void ResetOpenNewestMap() { needOpenNewestMap = false; }
   void ScheduleNotification();
+  static bool IsCooking();  // in a level that is neither won nor lost yet
 
  private:
   void OnSceneLoaded();
