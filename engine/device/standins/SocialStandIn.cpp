@@ -32,10 +32,14 @@ void SocialStandIn::Start(Action<> onEnd) {
   });
 }
 void SocialStandIn::ActivateApp() { DeviceLog::Add("social", "activate"); }
-// The one used last on this device.
-static std::string AccountName() {
+// The one used last on this device, if any.
+static std::string NameBefore() {
   const Json* name = DeviceMemory::Of("social").Find("name");
-  return name && name->IsText() && !name->Text().empty() ? name->Text() : Device::Info().name;
+  return name && name->IsText() ? name->Text() : "";
+}
+static std::string AccountName() {
+  std::string name = NameBefore();
+  return name.empty() ? Device::Info().name : name;
 }
 bool SocialStandIn::IsLoggedIn() const { return DeviceMemory::Of("social").Find(kLoggedIn) != nullptr; }
 
@@ -59,7 +63,7 @@ void SocialStandIn::OpenCard() {
   card_ = Card("Social", {});
   if (!card_.IsOpen()) return;
   InputField &name = Field(card_, "inputName"), &password = Field(card_, "inputPassword");
-  name.SetText(AccountName());
+  name.SetText(NameBefore());
   name.onChange.Add([this](const std::string&) { AskToRepeat(false); });
   name.onSubmit.Add([&password](const std::string&) { password.Activate(); });
   password.onSubmit.Add([this](const std::string&) { OnSubmit(); });

@@ -288,6 +288,8 @@ TEST(Social, LogsInOnce) {
     logIn();
     Driver::Tap("Social/card/btnCancel");
     logIn();
+    Driver::Tap("Social/card/inputName");  // empty: nobody is called like the phone
+    Driver::Type("Sam");
     Driver::Tap("Social/card/inputPassword");
     Driver::Type("sesame");
     Driver::Tap("Social/card/btnLogin");
@@ -295,7 +297,7 @@ TEST(Social, LogsInOnce) {
       heard.push_back(me.at("name") + error);
     });
     Driver::Wait(1);
-    EXPECT_EQ(heard, (Lines{"1", "0", "Test phone"}));
+    EXPECT_EQ(heard, (Lines{"1", "0", "Sam"}));
   });
   play.RunEngine([] { EXPECT_TRUE(Device::Social().IsLoggedIn()); });
 }

@@ -22,9 +22,10 @@ static void Submit(const std::string& password, const std::string& button = "btn
   Driver::Wait(1);
 }
 static void OpenCard(const std::string& name) {
-  Device::Info().name = name;
   APIServerManager::Instance().LoginFaceBook();
   Driver::Wait(0.5);
+  Driver::Tap("Social/card/inputName");
+  Driver::Type(name);
 }
 
 // Whose game a device gets that says it has this account; 0 for none.
