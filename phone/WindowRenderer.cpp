@@ -11,6 +11,7 @@
 
 #include "engine/draw/Pixels.h"
 #include "engine/draw/Renderer.h"
+#include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/time/Calm.h"
 
@@ -19,6 +20,8 @@ void BrowserPicture(GLuint texture, const char* path, double offset, int width, 
 int BrowserPictureIsHere(GLuint texture);
 void BrowserPictureStop(GLuint texture);
 void BrowserPictureStep(double seconds);
+int BrowserPicturesLeft();
+void BrowserShown();
 }
 
 namespace {
@@ -26,6 +29,7 @@ namespace {
 constexpr size_t kMostPixels = 24'000'000;  // of pictures on the GPU, about 100 MB, while some can be spared
 constexpr int kUnused = 300;                // frames
 constexpr int kMostQuads = 16'000;          // by one list of their corners
+constexpr double kPatience = 10'000;        // milliseconds
 
 // One for the whole run: the window's own ears hang on the canvas, and go with its context.
 void MakeContext() {
@@ -122,6 +126,7 @@ class PageRenderer : public Renderer {
     corners_.clear();
     runs_.clear();
     for (const DrawQuad& quad : painter.quads()) Add(quad);
+    if (MustWait()) return;
 
     glViewport(0, 0, painter.width(), painter.height());
     glUniform2f(screen_, static_cast<float>(painter.width()), static_cast<float>(painter.height()));
@@ -162,6 +167,20 @@ class PageRenderer : public Renderer {
       if (renderer) renderer->Drop(*this);
     }
   };
+  // Nobody should see a restaurant without its furniture: what was there stays until a new scene has all its
+  // pictures.
+  bool MustWait() {
+    if (Scenes::Active() == shownScene_) return false;
+    if (Scenes::Active() != newScene_) {
+      newScene_ = Scenes::Active();
+      newSince_ = emscripten_get_now();
+    }
+    bool isWhole = !isWaiting_ && !BrowserPicturesLeft();
+    if (!isWhole && emscripten_get_now() < newSince_ + kPatience) return isWaiting_ = true;
+    shownScene_ = newScene_;
+    BrowserShown();
+    return false;
+  }
   // Neighbours of one texture go out together.
   struct Run {
     GLuint texture;
@@ -271,6 +290,8 @@ class PageRenderer : public Renderer {
   size_t pixels_ = 0;
   int frame_ = 0;
   bool isWaiting_ = false;
+  std::string shownScene_, newScene_;
+  double newSince_ = 0;
 };
 
 }  // namespace

@@ -84,7 +84,6 @@ mergeInto(LibraryManager.library, {
   BrowserPicture__deps: ['$Pictures', '$AfterFrame'],
   BrowserPicture: function (texture, path, offset, width, height) {
     path = UTF8ToString(path);
-    Module.pictures = Pictures;
     var picture = Pictures[texture] = { width: width, height: height, at: 0 };
     new Promise(AfterFrame).then(function () {
       return Module.pictureOf(path, offset);
@@ -102,6 +101,11 @@ mergeInto(LibraryManager.library, {
     delete Pictures[texture];
     return 1;
   },
+  BrowserPicturesLeft__deps: ['$Pictures'],
+  BrowserPicturesLeft: function () {
+    return Object.keys(Pictures).filter(function (texture) { return Pictures[texture].at < Pictures[texture].height; }).length;
+  },
+  BrowserShown: function () { Module.onShown(); },
   BrowserPictureStop__deps: ['$Pictures'],
   BrowserPictureStop: function (texture) { delete Pictures[texture]; },
   BrowserPictureStep__deps: ['$Pictures', '$GL', '$AfterFrame'],
@@ -130,11 +134,11 @@ mergeInto(LibraryManager.library, {
 
   // A phone shows its keyboard for a field of the page. It lies above the game: the keyboard hides the game's own.
   BrowserKeyboard__deps: ['$Answer'],
-  BrowserKeyboard: function (isOpen, text, limit, isNumeric, isSecret) {
-    var field = document.getElementById('typed');
+  BrowserKeyboard: function (isOpen, text, hint, limit, isNumeric, isSecret) {
+    var field = document.getElementById('typed'), bar = document.getElementById('typing');
     if (!field.oninput) {
       field.oninput = function () { Answer(new TextEncoder().encode(field.value), function (at, length) { _BrowserTyped(at, length); }); };
-      field.onblur = function () { if (!field.hidden) _BrowserTyped(0, 0); };
+      field.onblur = function () { if (!bar.hidden) _BrowserTyped(0, 0); };
       ['keydown', 'keypress', 'keyup'].forEach(function (kind) {
         field.addEventListener(kind, function (event) {
           event.stopPropagation();
@@ -142,13 +146,32 @@ mergeInto(LibraryManager.library, {
         });
       });
     }
-    field.hidden = !isOpen;
+    bar.hidden = !isOpen;
+    document.getElementById('typedFor').textContent = UTF8ToString(hint);
     field.value = UTF8ToString(text);
     if (!isOpen) return field.blur();
     field.type = isSecret ? 'password' : 'text';
     field.maxLength = limit > 0 ? limit : 100000;
     field.inputMode = isNumeric ? 'numeric' : 'text';
     field.focus();
+  },
+
+  // Both only work while a finger is lifted. A page without encryption has no other way to copy.
+  BrowserCopy: function (text) {
+    var line = document.createElement('span');
+    line.textContent = UTF8ToString(text);
+    line.style.userSelect = line.style.webkitUserSelect = 'text';
+    document.body.append(line);
+    getSelection().selectAllChildren(line);
+    document.execCommand('copy');
+    line.remove();
+  },
+  BrowserOpen: function (url) {
+    var link = document.createElement('a');
+    link.href = UTF8ToString(url);
+    link.target = '_blank';
+    link.rel = 'noopener';
+    link.click();
   },
 
   // Several saves go together, unless the page may end at any moment.

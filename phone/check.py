@@ -1,6 +1,6 @@
 """Plays the first lesson in a browser with a phone's size and touch, closes the page, and sees that the game goes on.
 
-Then it fills the browser's store, opens two pages at once, and downloads a restaurant.
+Then it fills the browser's store, opens two pages at once, downloads a restaurant, and goes on as a player who has come further.
 
 Uses the content and the page that are in build/; needs chromium. Others can drive the page by Phone as well.
 """
@@ -13,15 +13,18 @@ import json
 import os
 import pathlib
 import shutil
+import sqlite3
 import sys
 import tempfile
 import zipfile
+import zlib
 
 import aiohttp
 
 HERE = pathlib.Path(__file__).resolve().parent
 SIZE = (844, 390)
 STORE = 20_000_000  # bytes that the browser keeps for the page
+WHOLE = 300_000  # bytes of a picture in which nothing is missing
 QUIET = ("--disable-gpu", "--disable-quic", "--no-first-run", "--disable-background-networking", "--disable-component-update",
          "--disable-sync", "--mute-audio")
 
@@ -33,6 +36,7 @@ class Phone:
         self.session, self.socket = session, socket
         self.last, self.waiting, self.errors, self.said = 0, {}, [], []
         self.listeners = {}  # by the browser's event
+        self.asked = 0  # so often, whether the page may be left
         self.reader = asyncio.create_task(self.read())
 
     async def read(self):
@@ -40,6 +44,9 @@ class Phone:
             said = json.loads(message.data)
             if "id" in said:
                 self.waiting.pop(said["id"]).set_result(said)
+            elif said["method"] == "Page.javascriptDialogOpening":
+                self.asked += 1
+                asyncio.create_task(self.ask("Page.handleJavaScriptDialog", accept=True))
             elif said["method"] in self.listeners:
                 self.listeners[said["method"]](said["params"])
             elif said["method"] == "Runtime.exceptionThrown":
@@ -79,9 +86,25 @@ class Phone:
 
     async def go(self, address: str):
         await self.ask("Page.navigate", url=address)
+        await self.until("location.href == %s" % json.dumps(address), 10)  # once the page before lets go
+
+    async def look(self, *place) -> bytes:
+        """A picture of the page, or of a place in it (x, y, width, height). It is longer the more is seen there."""
+        clip = {"clip": {**dict(zip(("x", "y", "width", "height"), place)), "scale": 1}} if place else {}
+        return base64.b64decode((await self.ask("Page.captureScreenshot", **clip))["data"])
+
+    async def until_colour(self, x: float, y: float, wanted: tuple, seconds: float):
+        for _ in range(int(seconds * 5)):
+            picture = await self.look(x, y, 1, 1)
+            # A picture's first pixel stands there as it is.
+            found = zlib.decompressobj().decompress(picture[picture.index(b"IDAT") + 4:], 4)[1:]
+            if all(abs(a - b) < 20 for a, b in zip(found, wanted)):
+                return
+            await asyncio.sleep(0.2)
+        raise TimeoutError("at %g, %g is %s, not %s" % (x, y, tuple(found), wanted))
 
     async def picture(self, file: str):
-        pathlib.Path(file).write_bytes(base64.b64decode((await self.ask("Page.captureScreenshot"))["data"]))
+        pathlib.Path(file).write_bytes(await self.look())
 
 
 @contextlib.asynccontextmanager
@@ -121,6 +144,9 @@ PLAYS = "typeof isRunning != 'undefined' && isRunning && $('loading').hidden"
 TAUGHT = """['', '-wal'].some(end => new TextDecoder('latin1').decode(
   Module.FS.readFile('/save/save.db' + end)).includes('"gp_1_1":1'))"""
 CHOICE, MINCE, BUN, PAN, PLATE = (334, 275), (114, 362), (185, 362), (165, 287), (500, 315)
+CLOSE, OVEN, OVEN_TIME = (607, 68), (37, 149), (285, 98, 75, 16)
+# Places with the colours that show what is there.
+CHOICE_SHOWN, PRESENT_SHOWN, OVEN_SHOWN = (260, 274, (232, 235, 240)), (323, 171, (241, 96, 77)), (200, 150, (255, 249, 226))
 
 
 @contextlib.asynccontextmanager
@@ -171,22 +197,81 @@ async def download(phone: Phone, server: str) -> None:
     assert size < 15e6, "a restaurant takes %d MB of a phone's memory" % (size / 1e6)
 
 
+async def lack_one(phone: Phone, server: str) -> None:
+    """Whoever can't play is told why."""
+    hidden = await phone.ask("Page.addScriptToEvaluateOnNewDocument", source="delete window.BroadcastChannel")
+    await phone.go(server + "/play")
+    await phone.until("window.stopped?.hidden === false", 10)
+    assert await phone.value("stoppedText.textContent") == "Your phone's software is too old for the game. Please update it!"
+    await phone.ask("Page.removeScriptToEvaluateOnNewDocument", **hidden)
+
+
+# Who has come to the second restaurant, has used the oven, and gets a present from the server.
+FURTHER = {"cr_i": {"lv1": 9, "u1": 1, "lv2": 5, "u2": 1}, "common_i": {"cce_first": 1}, "map2_i": {"reward_unlock": 1}}
+PUT = """new Promise((done, failed) => {
+  const open = indexedDB.open('/save');
+  open.onerror = () => failed(open.error);
+  open.onsuccess = () => {
+    const change = open.result.transaction('FILE_DATA', 'readwrite'), files = change.objectStore('FILE_DATA');
+    files.clear();
+    files.put({ timestamp: new Date, mode: 0o100644, contents: Uint8Array.from(atob('%s'), byte => byte.charCodeAt(0)) }, '/save/save.db');
+    change.oncomplete = () => { open.result.close(); done(); };
+  };
+})"""
+
+
+async def go_further(phone: Phone, server: str) -> None:
+    lessons = json.loads((HERE.parent / "content/tables/table_tutorial_map.json").read_text())
+    saved = {**FURTHER, "tutorial": {lesson["save_key"]: 1 for lesson in lessons}}
+    game = sqlite3.connect(":memory:")
+    game.execute("CREATE TABLE value (key TEXT PRIMARY KEY, value) WITHOUT ROWID")
+    game.executemany("INSERT INTO value VALUES (?, ?)", [(key, json.dumps(value)) for key, value in saved.items()])
+    game.commit()
+    await phone.go(server + "/ping")
+    await phone.value(PUT % base64.b64encode(game.serialize()).decode())
+    await phone.go(server + "/play")
+    await phone.until(PLAYS, 60)
+
+
+async def see_present_and_oven(phone: Phone) -> None:
+    """The popup that the server sends has its picture, and the oven behind it goes on."""
+    await phone.until_colour(*PRESENT_SHOWN, 40)
+    await phone.tap(*CLOSE)
+    await asyncio.sleep(1.5)
+    await phone.tap(*OVEN)
+    await phone.until_colour(*OVEN_SHOWN, 10)
+    await asyncio.sleep(1)
+    before = await phone.look(*OVEN_TIME)
+    await asyncio.sleep(1.5)
+    assert before != await phone.look(*OVEN_TIME), "the oven's time stands still"
+
+
 async def main() -> None:
     with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as folder:
         async with game_server() as server, browser(folder) as open_page:
             phone = await open_page()
             try:
+                await lack_one(phone, server)
                 # From the start: the browser remembers for a while how much room there was.
                 await phone.ask("Storage.overrideQuotaForOrigin", origin=server, quotaSize=STORE)
                 await phone.go(server + "/play")
                 await phone.until(PLAYS, 60)
+                assert len(await phone.look()) > WHOLE, "the first sight is half drawn"
                 await cook(phone)
                 await phone.until("!Module.keepSoon && !keeping", 30)  # the browser's store has it
                 await phone.go("about:blank")
+                assert phone.asked, "a level is left without a question"
                 await phone.go(server + "/play")
                 await phone.until(PLAYS, 60)
                 assert await phone.value(TAUGHT), "what was learnt is forgotten"
                 await fill_store(phone)
+                await go_further(phone, server)
+                await phone.until_colour(*CHOICE_SHOWN, 20)
+                await phone.tap(*CHOICE)
+                await see_present_and_oven(phone)
+                await phone.go("about:blank")
+                await phone.go(server + "/play")
+                await see_present_and_oven(phone)
                 await phone.go("about:blank")
                 await open_two(open_page, server)
                 await download(phone, server)

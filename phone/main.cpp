@@ -17,19 +17,22 @@
 #include "engine/data/Log.h"
 #include "engine/data/SettingsStore.h"
 #include "engine/device/Device.h"
+#include "engine/draw/Atlas.h"
 #include "engine/effects/Puppet.h"
 #include "engine/object/Guarded.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/sound/Sound.h"
 #include "game/Game.h"
+#include "game/core/start/GameManager.h"
 #include "game/core/start/LoadingController.h"
 #include "game/core/start/SceneName.h"
+#include "game/minigames/common/MiniGameRun.h"
 
 extern "C" {
 void BrowserKeepFiles();
 void BrowserEnded();
-void BrowserKeyboard(int isOpen, const char* text, int limit, int isNumeric, int isSecret);
+void BrowserKeyboard(int isOpen, const char* text, const char* hint, int limit, int isNumeric, int isSecret);
 }
 
 namespace {
@@ -45,9 +48,10 @@ void ShowKeyboard() {
   isShown = static_cast<bool>(shownFor);
   auto* field = dynamic_cast<InputField*>(TextTarget::Focused());
   if (field)
-    BrowserKeyboard(1, field->value.c_str(), field->limit, field->numeric, field->secret);
+    BrowserKeyboard(1, field->value.c_str(), field->placeholder ? field->placeholder->Shown().c_str() : "",
+                    field->limit, field->numeric, field->secret);
   else
-    BrowserKeyboard(0, "", 0, 0, 0);
+    BrowserKeyboard(0, "", "", 0, 0, 0);
 }
 
 // What was saved goes on into the browser's own store.
@@ -116,6 +120,8 @@ __attribute__((used)) void BrowserAway(int away) {
 }
 __attribute__((used)) void BrowserKept(int isKept) { SettingsStore::isCopyFailing = !isKept; }
 __attribute__((used)) void BrowserBack() { App::onBackButton(); }
+// Whether leaving would cost something.
+__attribute__((used)) int BrowserIsPlaying() { return GameManager::IsCooking() || MiniGameRun::Instance(); }
 __attribute__((used)) void BrowserTouched() { RunFrame(); }
 __attribute__((used)) void BrowserRedraw() {
   SDL_Event event{};
@@ -136,6 +142,8 @@ int main(int count, char** arguments) {
   Sound::blockSize = 2048;         // the page mixes between its frames
   Log::shown = LogLevel::Warning;  // nobody reads the rest, and the browser is slow to take it
   Game::Open(settings);
+  // The first question comes while the first scene does, and would be words without a box.
+  if (auto device = Sprites::GetAtlas("device")) device->ReadAhead();
   // A browser does not tell the phone's name, which is what the social account is called at first: only one
   // player can have each.
   Device::Info().name = "Phone " + Device::Info().id.substr(0, 5);

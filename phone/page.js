@@ -1,16 +1,8 @@
 // Loads the game into the page, keeps what it saves, and sees to the phone around it.
 const $ = id => document.getElementById(id);
-const words = navigator.language.startsWith('vi') ? {
-  loading: 'Đang mở nhà hàng…', upright: 'Xoay ngang điện thoại nhé!', elsewhere: 'Bạn đang chơi ở một trang khác', here: 'Chơi ở đây',
-  ended: 'Hẹn gặp lại!', play: 'Chơi', failed: 'Không tải được trò chơi. Máy tính còn bật không?', retry: 'Thử lại',
-  old: 'Trình duyệt này quá cũ để chơi. Hãy cập nhật nó nhé!'
-} : {
-  loading: 'Opening the restaurant…', upright: 'Turn your phone sideways!', elsewhere: "You're playing on another page", here: 'Play here',
-  ended: 'See you soon!', play: 'Play', failed: "The game didn't load. Is the computer still on?", retry: 'Try again',
-  old: 'This browser is too old for the game. Please update it!'
-};
 $('loadingText').textContent = words.loading;
 $('uprightText').textContent = words.upright;
+$('uprightHint').textContent = screen.orientation?.lock && document.documentElement.requestFullscreen ? words.turn : words.locked;
 $('again').onclick = () => location.reload();
 
 let isRunning = false, isStopped = false;
@@ -21,10 +13,10 @@ function stop(text, button) {
   $('again').textContent = button;
   $('stopped').hidden = false;
 }
-const fail = error => {
+function fail(error, text = words.failed) {
   console.error(error);
-  if (!isStopped) stop(error instanceof WebAssembly.CompileError ? words.old : words.failed, words.retry);
-};
+  if (!isStopped) stop(error instanceof WebAssembly.CompileError ? words.old : text, words.retry);
+}
 
 // ---- Only the page that was opened last plays and saves: an older one would write its own game over the newer one's.
 const me = Math.random().toString(36).slice(2);
@@ -141,7 +133,9 @@ async function pictureOf(name, offset) {
   for (let tries = 0; file && !file.isHere && !file.packed; ++tries)
     await fetchFile(file).catch(() => new Promise(done => setTimeout(done, Math.min(1000 * 2 ** tries, 30000))));
   if (file?.packed) return { packed: file.packed };
-  const node = Module.FS.lookupPath(path).node, bytes = node.contents.subarray(offset, node.usedBytes);
+  // What the game wrote itself is held as signed bytes, which the GPU refuses.
+  const { contents, usedBytes } = Module.FS.lookupPath(path).node;
+  const bytes = new Uint8Array(contents.buffer, contents.byteOffset, usedBytes).subarray(offset);
   // A packed one begins with a mark, which no pixel can be, and its length.
   if (String.fromCharCode(...bytes.subarray(0, 4)) !== 'RIFF') return { bytes };
   return { packed: bytes.slice(0, 8 + new DataView(bytes.buffer, bytes.byteOffset).getUint32(4, true)) };
@@ -192,18 +186,23 @@ upright.onchange = document.onvisibilitychange = tellAway;
 tellAway();
 
 // ---- Only while a finger is lifted may a page fill the screen, show the keyboard and begin to sound.
-function touched(event) {
-  if (!isRunning || wasAway || event.target !== $('canvas')) return;
+// A full screen turns the game sideways, whether or not the phone turns by itself.
+function fillScreen() {
+  document.documentElement.requestFullscreen?.({ navigationUI: 'hide' }).then(() => screen.orientation.lock('landscape')).catch(() => {});
+}
+function touched({ target }) {
+  if ($('upright').contains(target)) return fillScreen();
+  if (!isRunning || wasAway || target !== $('canvas')) return;
   hear();
   Module._BrowserTouched();
-  if (!document.fullscreenElement && $('typed').hidden)
-    document.documentElement.requestFullscreen?.({ navigationUI: 'hide' }).then(() => screen.orientation.lock('landscape')).catch(() => {});
+  if (!document.fullscreenElement && $('typing').hidden) fillScreen();
 }
 addEventListener('touchend', touched);
 
-// The phone's way back is the game's.
+// The phone's way back is the game's. A browser goes only once back to what was not touched, and then leaves.
 function catchBack() { history.pushState('game', ''); }
 addEventListener('popstate', () => { if (isRunning && !wasAway) { catchBack(); Module._BrowserBack(); } });
+addEventListener('beforeunload', event => { if (isRunning && !isStopped && Module._BrowserIsPlaying()) event.returnValue = 'ask'; });
 
 $('canvas').addEventListener('webglcontextlost', event => event.preventDefault());
 $('canvas').addEventListener('webglcontextrestored', () => Module._BrowserRedraw());
@@ -215,9 +214,13 @@ var Module = {
   pictureOf,
   unpack,
   letGo,
-  pictures: {},  // that are on their way to the GPU
+  onShown() {
+    if ($('loading').hidden) return;
+    $('loading').hidden = true;
+    loadRest();
+  },
   onQuit: () => keepFiles().then(() => stop(words.ended, words.play)),
-  onAbort: fail,
+  onAbort: why => fail(why, words.broken),
 };
 async function begin() {
   const { program, code, small, first, rest } = PARTS;
@@ -234,7 +237,7 @@ async function begin() {
   // What fails first is told; the others must not count as forgotten.
   const all = await Promise.all([compiled, texts, mine, ...files]);
   Module.instantiateWasm = (imports, done) => {
-    WebAssembly.instantiate(all[0], imports).then(made => done(made, all[0])).catch(fail);
+    WebAssembly.instantiate(all[0], imports).then(made => done(made, all[0])).catch(error => fail(error, words.broken));
     return {};
   };
   Module.preRun = [() => {
@@ -248,30 +251,23 @@ async function begin() {
     Module.FS.mkdir('/save');
     Module.FS.mount(Module.FS.filesystems.IDBFS, {}, '/save');
     Module.addRunDependency('save');
-    Module.FS.syncfs(true, error => error ? fail(error) : Module.removeRunDependency('save'));
+    Module.FS.syncfs(true, error => error ? fail(error, words.store) : Module.removeRunDependency('save'));
   }];
   Module.onRuntimeInitialized = () => {
     if (isStopped) return;
     try {
       Module.callMain(['--width', '' + innerWidth, '--height', '' + innerHeight, '--server', location.origin]);
     } catch (error) {
-      if (error !== 'unwind') return fail(error);
+      if (error !== 'unwind') return fail(error, words.broken);
     }
     isRunning = true;
     tellAway();
     if (history.state !== 'game') catchBack();
-    let frames = 0;
-    requestAnimationFrame(function show() {
-      // Nobody should see a restaurant without its furniture.
-      if (++frames < 3 || (frames < 300 && Object.keys(Module.pictures).length)) return requestAnimationFrame(show);
-      $('loading').hidden = true;
-      loadRest();
-    });
     navigator.storage?.persist?.();  // asks the browser not to throw the saved game away
   };
   const script = document.createElement('script');
   script.src = url(code.name);
-  script.onerror = fail;
+  script.onerror = error => fail(error);
   document.body.append(script);
 }
-begin().catch(fail);
+begin().catch(error => fail(error));

@@ -47,7 +47,9 @@ def main(content: pathlib.Path, program: pathlib.Path, www: pathlib.Path) -> Non
         "rest": rest,
     }
     page = (HERE / "index.html").read_text()
-    page = page.replace("PARTS = {}", "PARTS = " + json.dumps(parts)).replace("/* page.js */", (HERE / "page.js").read_text())
+    page = page.replace("PARTS = {}", "PARTS = " + json.dumps(parts))
+    for script in ("page.js", "needs.js"):
+        page = page.replace("/* %s */" % script, (HERE / script).read_text())
     (www / "index.new").write_text(page)
     (www / "index.new").rename(www / "index.html")
     for file in www.iterdir():

@@ -7,6 +7,7 @@
 
 #include "engine/app/App.h"
 #include "engine/device/DeviceLog.h"
+#include "engine/device/Machine.h"
 #include "engine/device/standins/DeviceClock.h"
 #include "engine/device/standins/StandIns.h"
 
@@ -38,7 +39,7 @@ void Device::SetFreeMemory(int megabytes) { freeMemory = megabytes; }
 void Device::TrustTime(int64_t utcMillis) { DeviceClock::Trust(utcMillis); }
 
 void Device::SetClipboard(const std::string& text) {
-  if (App::Settings().window) SDL_SetClipboardText(text.c_str());
+  if (App::Settings().window) Machine::Copy(text);
   DeviceLog::Add("clipboard", "copy", Json(Json::Map{{"text", text}}));
 }
 
@@ -47,7 +48,7 @@ bool Device::OpenUrl(const std::string& url) {
   for (const char* scheme : {"https://", "http://", "mailto:", "app-settings:", "market:"})
     isKnown |= url.starts_with(scheme);
   DeviceLog::Add("url", url);
-  if (isKnown) Card::Banner("The phone opens", url.substr(0, 120));
+  if (isKnown && !Machine::OpenPage(url)) Card::Banner("The phone opens", url.substr(0, 120));
   return isKnown;
 }
 
