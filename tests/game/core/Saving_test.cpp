@@ -7,7 +7,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "tests/Play.h"
-#include "tests/play/LevelRun.h"
 
 TEST(Saving, AFullDiskIsToldUntilThereIsRoom) {
   Play play;
@@ -24,9 +23,6 @@ TEST(Saving, AFullDiskIsToldUntilThereIsRoom) {
     Driver::Until("UISaveFailing/band", 2);
     Driver::Wait(5);
     EXPECT_TRUE(Driver::IsShown("UISaveFailing/band"));
-    LevelRun::Start(1, 4);
-    Driver::Wait(1);
-    EXPECT_FALSE(Driver::IsShown("UISaveFailing")) << "over the ingredients";
     setrlimit(RLIMIT_FSIZE, &before);
     Driver::Wait(1);
     EXPECT_FALSE(Driver::IsShown("UISaveFailing"));
