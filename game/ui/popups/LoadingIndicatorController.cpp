@@ -3,6 +3,7 @@
 #include "engine/time/Time.h"
 #include "game/core/GameUtils.h"
 #include "game/core/device/AudioManager.h"
+#include "game/gameplay/HoldsLevel.h"
 #include "game/map/UIMap.h"
 #include "game/ui/popups/PopupManager.h"
 
@@ -27,7 +28,10 @@ void LoadingIndicatorController::Init(float time, Action<> onHide) {
           }).UseRealTime();
   bool isForAdvert = suffixName == "Ads";
   imgProgress->SetAlpha(isForAdvert ? kDim : 0);
-  if (!isForAdvert) imgBg->SetAlpha(0);
+  if (!isForAdvert) {
+    imgBg->SetAlpha(0);
+    node().AddComponent<HoldsLevel>();
+  }
   // A short wait is not worth a sign.
   tweenAlpha = Tween::Delay(this, 1.5f, [this] {
                  imgBg->SetAlpha(kDim);

@@ -2,6 +2,7 @@
 #include "game/data/CurrencyManager.h"
 #include "game/events/stages/ocean/GameBoardController.h"
 #include "game/events/stages/ocean/GameBoardManager.h"
+#include "game/ui/popups/UIConstants.h"
 #include "tests/game/events/InOcean.h"
 
 using namespace EventOcean::GameTab;
@@ -28,7 +29,7 @@ TEST(OceanBalances, FollowATileThoughItsScreenIsClosedEarly) {
 
     int coins = CurrencyManager::GetCoin(1);
     TurnTileWith(RewardType::Coin, 200);
-    Driver::Tap("UIAmazingOcean/btnClose");
+    PopupManager::Instance().ClosePopups(UIConstants::UIAmazingOcean);
     Driver::Wait(2);
     EXPECT_EQ(Driver::TextOf("UIMap/txtCoin"), std::to_string(coins + 200));
   });

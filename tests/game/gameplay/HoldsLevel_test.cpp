@@ -6,6 +6,7 @@
 #include "game/level_screens/lessons/TutorialController.h"
 #include "game/server/mail/EmailManager.h"
 #include "tests/game/goals/QuietMap.h"
+#include "tests/game/level_screens/InLevel.h"
 #include "tests/game/server/Account.h"
 
 namespace {
@@ -45,18 +46,31 @@ TEST(HoldsLevel, ALevelWaitsUntilItIsSettledWhichDevicePlays) {
     Driver::Wait(20);
     EXPECT_EQ(Guests(), 0) << "the level began below the box";
 
-    // Without an answer the player plays on, and may pause.
-    server.Steer(R"({"faults":[{"path":"/auth/*","cut":0,"times":1}]})");
+    // Without an answer the player plays on.
+    server.Steer(R"({"faults":[{"path":"/auth/*","cut":0}]})");
     Driver::Tap("UIMsgBox/btnYes");
     ASSERT_TRUE(WaitFor([] { return Guests() > 0; }, 4));
-    UiTopbarGameplay::Instance()->OnClickBtnPause();
-    ASSERT_TRUE(IsIn("UIGamePause/btnContinue", 1));
 
-    TapWhenThere("UIChooseData/localData/btnChoose");
+    server.Steer(R"({"faults":[{"path":"/player/get_client_data","delay":4,"status":500}]})");
+    TapWhenThere("UIChooseData/serverData/btnChoose");
     int guests = Guests();
-    Driver::Wait(20);
-    EXPECT_EQ(Guests(), guests) << "it went on below the pause menu";
-    Driver::Tap("UIGamePause/btnContinue");
+    ASSERT_TRUE(IsIn("UIMsgBox/btnYes"));
+    EXPECT_EQ(Guests(), guests) << "it went on while the copy was awaited";
+    TapWhenThere("UIMsgBox/btnYes");
+    TapWhenThere("UIChooseData/localData/btnChoose");
     EXPECT_TRUE(WaitFor([=] { return Guests() > guests; }));
+  });
+}
+
+TEST(HoldsLevel, APausedLevelStaysSo) {
+  InLevel(8, [](GamePlayManager& level) {
+    UiTopbarGameplay::Instance()->OnClickBtnPause();
+    APIServerManager::Instance().ShowChoicePopupMultipleLogin({});
+    TapWhenThere("UIChooseData/localData/btnChoose");
+    Driver::Wait(1);
+    EXPECT_TRUE(level.isPaused);
+    Driver::Tap("UIGamePause/btnContinue");
+    Driver::Wait(1);
+    EXPECT_FALSE(level.isPaused);
   });
 }

@@ -186,7 +186,7 @@ TEST(LevelEnd, ALevelThatIsMissingCostsNoBooster) {
   OnMap([] {
     CurrencyManager::SetBooster(BoostType::InstantCook, 2);
     GamePlayManager::boostData.instantCook = true;
-    GamePlay::APIManager::Enter(9999, GamePlay::LevelModeType::Normal);
+    GamePlay::APIManager::Enter(0, GamePlay::LevelModeType::Normal);
     LevelCharge::TakeChosenBoosters();
     EXPECT_EQ(InstantCooks(), 1);
     for (int i = 0; i < 60 * 20 && !IsOpen(UIConstants::UIMsgBox); ++i) App::Step(Driver::kFrame);

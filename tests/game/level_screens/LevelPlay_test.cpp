@@ -166,7 +166,7 @@ TEST(LevelPlay, ABoughtUpgradeIsSeenOnAllDishes) {
       for (Node* node = &item->node(); node != level.objGamePlay.Get(); node = node->parent())
         node->SetActive(true);
       item->node().Visit([&](const Node& part) {
-        auto* picture = part.GetComponent<SpriteRenderer>();
+        auto* picture = part.GetComponent<Image>();
         if (picture && picture->GetSprite()) names.push_back(picture->GetSprite()->name);
       });
     }
