@@ -12,9 +12,21 @@ void DailyQuestController::OnShow() {
   UIPopup::OnShow();
   node().Stretch();
   ShowsTopBar::On(node(), &TopBarManager::ShowTopBarFull, false, GameUtils::GetNewestRegionId(), true, false);
-  scrollView->Fill("task_item", DailyQuestManager::GetAvailableTaskList(), &DailyQuestItem::Init);
+  for (const TaskItem& task : DailyQuestManager::GetAvailableTaskList()) quests_.push_back(task.id);
+  scrollView->Init(static_cast<int>(quests_.size()), this, &DailyQuestController::MakeRow);
   if (Node* first = scrollView->ShownRow(0))
     TutorialGetPosition::Mark(Present(first->GetComponent<DailyQuestItem>()).btnGo->node(), "quest_go");
+}
+
+Node* DailyQuestController::MakeRow(int index) {
+  auto* row = scrollView->NewRow<DailyQuestItem>("task_item");
+  row->Show(quests_[static_cast<size_t>(index)]);
+  return &row->node();
+}
+
+void DailyQuestController::SetQuest(const Node& row, int taskId) {
+  int index = scrollView->IndexOf(row);
+  if (index >= 0) quests_[static_cast<size_t>(index)] = taskId;
 }
 
 void DailyQuestController::OnClickBtnGo() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/canvas/ListView.h"
 #include "engine/object/Singleton.h"
 #include "game/ui/popups/UIConstants.h"
@@ -20,7 +22,13 @@ class DailyQuestController : public SingletonOnce<DailyQuestController, UIPopup>
   void ShowPreventTouch() { preventTouch->SetActive(true); }
   void HidePreventTouch() { preventTouch->SetActive(false); }
 
-  void OnClickBtnGo();  // of the first row, for the lesson
+  void OnClickBtnGo();                         // of the first row, for the lesson
+  void SetQuest(const Node& row, int taskId);  // what the row shows from now on
 
   FIELDS(DailyQuestController, scrollView, preventTouch)
+
+ private:
+  Node* MakeRow(int index);
+
+  std::vector<int> quests_;  // by row; -1 where none is left
 };

@@ -83,6 +83,11 @@ void DailyQuestItem::OnClickBtnGo() {
 // --- the next quest
 
 void DailyQuestItem::ShowNext(int taskId) {
+  DailyQuestController::Instance()->SetQuest(node(), taskId);
+  Show(taskId);
+}
+
+void DailyQuestItem::Show(int taskId) {
   if (const TaskItem* task = DailyQuestManager::FindTask(taskId)) return Init(*task);
   taskConfig = {};
   quest->SetActive(false);

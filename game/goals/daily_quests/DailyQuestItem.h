@@ -21,6 +21,7 @@ class DailyQuestItem : public Component {
   void OnStart() override;
   void OnDestroy() override;
   void Init(const TaskItem& task);
+  void Show(int taskId);  // -1 when none is left
   void OnClickBtnGo();
 
   FIELDS(DailyQuestItem, txtContent, txtTaskScore, txtAmount, txtGemToRefresh, txtTaskCompleted, txtNewQuest,
@@ -28,7 +29,7 @@ class DailyQuestItem : public Component {
          txtNoQuest)
 
  private:
-  void ShowNext(int taskId);  // -1 when none is left
+  void ShowNext(int taskId);
   void ShowProgress();
   void Replace();
   void OnTimerOffCooldown();

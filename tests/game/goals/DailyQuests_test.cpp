@@ -14,6 +14,7 @@
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/goals/daily_quests/DailyQuestController.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
 #include "tests/game/goals/QuietMap.h"
 
@@ -228,6 +229,8 @@ TEST(DailyQuests, ARowShowsTheNextQuestAfterAClaim) {
     Driver::Wait(3);
     Driver::Tap("UIGiftBox/btnClaim");
     Driver::Wait(2);
+    EXPECT_TRUE(Driver::IsShown("task_item(1)/btnGo"));
+    DailyQuestController::Instance()->scrollView->RefreshAllShown();  // as when it is scrolled
     EXPECT_TRUE(Driver::IsShown("task_item(1)/btnGo"));
     EXPECT_TRUE(Driver::IsShown("task_item(0)/btnClaim"));
     DataManager::Get().SetGem(5);
