@@ -181,6 +181,10 @@ void GameManager::OfferTime() {
   ShowNeedMoreTime();
 }
 
+int GameManager::MoreSeconds() const {
+  return BallSortGameData::levelConfig->time_added_percent * difficulty_.time / 100;
+}
+
 void GameManager::OnMoreTime() {
   StartClock(static_cast<float>(BallSortGameData::levelConfig->time_added_percent) * 0.01f);
 }

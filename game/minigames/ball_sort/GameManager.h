@@ -32,6 +32,7 @@ class GameManager : public SingletonOnce<GameManager, MiniGameRun> {
   void PrepareLevel() override;
   void OnTimeOver() override;
   void OnMoreTime() override;
+  int MoreSeconds() const override;
   void OnSecondChance() override;
   void OnNewRun() override;
   int LevelReported() const override { return currentLevelPlay; }

@@ -100,8 +100,12 @@ void GamePlayController::HandleClickFalse() {
 
 // --- more time, and boosters
 
+int GamePlayController::MoreSeconds() const {
+  return std::max(1, GameData::genralData->time_add_nmt * level_.time / 100);
+}
+
 void GamePlayController::OnMoreTime() {
-  int added = std::max(1, GameData::genralData->time_add_nmt * level_.time / 100);
+  int added = MoreSeconds();
   StartTimer(static_cast<float>(added) / static_cast<float>(level_.time), static_cast<float>(added));
 }
 

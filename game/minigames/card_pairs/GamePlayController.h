@@ -61,6 +61,7 @@ class GamePlayController : public SingletonOnce<GamePlayController, MiniGameRun>
   bool LoadData() override;
   void PrepareLevel() override;
   void OnMoreTime() override;
+  int MoreSeconds() const override;
   bool UseBooster(BoostType type, Button& button) override;
   void SkipLevel() override { FinishLevel(level_.score_add); }
   void FitScreen() override { LayOut(*myGrid, level_.num_row, level_.num_card, level_.img_size); }

@@ -2,6 +2,7 @@
 
 #include "game/core/UIUtils.h"
 #include "game/core/device/AudioManager.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMiniGame.h"
@@ -95,6 +96,9 @@ void MiniGameOffer::OnEnable() {
   MiniGamePanel::OnEnable();
   ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGem, false);
   txtPrice->SetText(std::to_string(Price()));
+  if (kind == OfferKind::MoreTime)
+    I18nExtension::SetTextI18n(txtWhy.Get(), "MiniGame/more_time",
+                               {{"TIME", std::to_string(Run().MoreSeconds())}});
   btnAds->node().SetActive(Run().TakenOf(kind).watched < Terms().adverts &&
                            AllAdsManager::Instance().IsCanShowRewardedVideo());
 }

@@ -61,12 +61,12 @@ class MiniGameOffer : public MiniGamePanel {
  public:
   OfferKind kind{};
   Ref<Button> btnAds, btnGem, btnClose;
-  Ref<Text> txtPrice;
+  Ref<Text> txtPrice, txtWhy;
 
   void OnStart() override;
   void OnEnable() override;
 
-  FIELDS(MiniGameOffer, kind, btnAds, btnGem, btnClose, txtPrice)
+  FIELDS(MiniGameOffer, kind, btnAds, btnGem, btnClose, txtPrice, txtWhy)
 
  private:
   const OfferNames& Names() const;

@@ -49,6 +49,7 @@ class MiniGameRun : public SingletonOnce<MiniGameRun> {
   // --- what a game does; all have a usual answer
   virtual void OnTimeOver();    // offers more time, or a second chance if the game has no such offer
   virtual void OnMoreTime() {}  // more time was paid for
+  virtual int MoreSeconds() const { return 0; }    // that it adds
   virtual void OnSecondChance() { StartLevel(); }  // so was a second chance
   virtual void OnNewRun() {}                       // before its first level
   virtual void OnFirstHelpClosed() {}              // whoever plays for the first time can begin
