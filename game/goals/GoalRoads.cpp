@@ -14,6 +14,7 @@
 #include "game/map/UIMap.h"
 #include "game/minigames/hub/UIMiniGame.h"
 #include "game/progression/decoration/DecorateBtnMap.h"
+#include "game/progression/decoration/UIDecorateController.h"
 #include "game/progression/upgrades/UpgradeController.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/popups/Popups.h"
@@ -27,9 +28,15 @@ void GoalRoads::To(int restId, const Action<>& arrive) {
   });
 }
 
-void GoalRoads::Play(int restId) {
-  To(restId, [] { UIMap::Instance()->OnClickBtnPlay(); });
+// Lists of goals open beside the decorations too, where there is no map.
+static void PlayHere() {
+  if (UIMap* map = UIMap::Instance())
+    map->OnClickBtnPlay();
+  else if (UIDecorateController* decoration = UIDecorateController::Instance())
+    decoration->OnClickBtnPlay();
 }
+
+void GoalRoads::Play(int restId) { To(restId, &PlayHere); }
 void GoalRoads::PlayThere(int restId) {
   if (restId == GamePlay::GamePlayManager::currentRes) return Play();
   To(restId, [] {
@@ -39,7 +46,7 @@ void GoalRoads::PlayThere(int restId) {
 }
 void GoalRoads::Upgrade(int restId, int itemId) {
   To(restId, [itemId] {
-    UIMap::Instance()->OnClickBtnUpgrade();
+    UIUtils::OpenUpgrade(GamePlay::GamePlayManager::currentRes);
     auto* kitchen = World::FindComponent<UpgradeController>();
     if (kitchen && itemId != -1) kitchen->AutoSelectItem(itemId);
   });

@@ -24,7 +24,7 @@ static void OfferDownload(int restId) {
 }
 
 void Travel::To(int restId, const Action<>& arrive, const Action<>& onMissing) {
-  if (restId == GamePlay::GamePlayManager::currentRes) return arrive();
+  if (restId == GamePlay::GamePlayManager::currentRes || !MapController::Instance()) return arrive();
   if (!Decorate::DecorateManager::IsOnDevice(restId)) return onMissing ? onMissing() : OfferDownload(restId);
   UIUtils::ShowLoadIndicator(5, {}, kIndicator);
   MapController::Instance()->OnChooseRestaurant(restId, 1, [arrive] {

@@ -8,6 +8,7 @@
 #include "game/data/DataDecorate.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/events/leaderboard/chef_race/UIChefRace.h"
+#include "game/goals/GoalRoads.h"
 #include "game/map/MapController.h"
 #include "game/progression/decoration/DecorateBtnMap.h"
 #include "game/progression/decoration/DecorateController.h"
@@ -132,7 +133,7 @@ TEST(Decorate, WhatIsDoneStaysDoneAndIsPaidOnce) {
   });
 }
 
-TEST(Decorate, TheRaceLeadsFromHereIntoTheNextLevel) {
+TEST(Decorate, TheRaceAndAGoalLeadFromHereIntoTheNextLevel) {
   Play play;
   HaveWon(play, 10, 0);
   play.Run([] {
@@ -144,6 +145,10 @@ TEST(Decorate, TheRaceLeadsFromHereIntoTheNextLevel) {
     Driver::Wait(1);
     EXPECT_TRUE(Driver::IsShown("UILevelGoal/btnPlay"));
     EXPECT_FALSE(Driver::IsShown("UIChefRace"));
+    PopupManager::Instance().CloseAllPopups();
+    GoalRoads::Play(2);
+    Driver::Wait(1);
+    EXPECT_TRUE(Driver::IsShown("UILevelGoal/btnPlay"));
   });
 }
 

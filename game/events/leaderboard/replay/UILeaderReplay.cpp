@@ -11,9 +11,9 @@
 #include "game/data/tables/TableManager.h"
 #include "game/events/leaderboard/boards/RankBand.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/goals/GoalRoads.h"
 #include "game/map/AutoPopup.h"
 #include "game/map/Travel.h"
-#include "game/map/UIMap.h"
 #include "game/server/account/DataLoginUtils.h"
 #include "game/server/settings/UIUserProfile.h"
 #include "game/ui/popups/Popups.h"
@@ -123,7 +123,7 @@ void UILeader::GoAndPlay() {
   ShowPreventTouchAutoHide();
   Travel::To(FindReplayRestaurant(), {this, [this] {
                                         OnHideAnimation();
-                                        UIMap::Instance()->OnClickBtnPlay();
+                                        GoalRoads::Play();
                                       }});
 }
 

@@ -5,8 +5,8 @@
 #include "game/events/leaderboard/boards/RankBand.h"
 #include "game/events/leaderboard/tournament/UIQuestHT.h"
 #include "game/gameplay/ResourceManager.h"
+#include "game/goals/GoalRoads.h"
 #include "game/map/AutoPopup.h"
-#include "game/map/UIMap.h"
 #include "game/server/account/DataLoginUtils.h"
 #include "game/social/UserResourceManager.h"
 #include "game/ui/popups/Popups.h"
@@ -97,7 +97,7 @@ void UILeader::ShowMine(int eventId) {
 
 void UILeader::OnClickBtnPlay() {
   OnHideAnimation();
-  UIMap::Instance()->OnClickBtnPlay();
+  GoalRoads::Play();
 }
 
 // What the place is worth is the player's with the server's yes, even if the popup has been closed by then.

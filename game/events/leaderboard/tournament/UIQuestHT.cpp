@@ -7,9 +7,9 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/events/leaderboard/tournament/UILeaderHT.h"
 #include "game/gameplay/ResourceManager.h"
+#include "game/goals/GoalRoads.h"
 #include "game/map/AutoPopup.h"
 #include "game/map/MapController.h"
-#include "game/map/UIMap.h"
 #include "game/server/settings/UIUserProfile.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/rewards/Rewards.h"
@@ -81,7 +81,7 @@ void UIQuest::OnClickBtnPlay() {
   if (UIUserProfile::AskForName({this, [this] { OnHideAnimation(); }})) return;
   hideCallBack = {};
   OnHideAnimation();
-  UIMap::Instance()->OnClickBtnPlay();
+  GoalRoads::Play();
 }
 
 void UIQuest::ShowGiftUnlock() {
