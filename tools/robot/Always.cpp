@@ -20,6 +20,8 @@
 #include "game/core/UIUtils.h"
 #include "game/core/device/AudioConstant.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/DataCommon.h"
+#include "game/data/DataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/customers/CustomerManager.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
@@ -170,7 +172,9 @@ void Always::LookAtMap() {
 
 // None is negative, and none changes but by an event that the analytics hear of.
 void Always::LookAtBalances() {
-  std::map<std::string, int64_t> now{{"gems", CurrencyManager::GetGem()},
+  // A team's price is set aside until the server has answered.
+  int held = DataManager::Get().common.GetInt("team_held");
+  std::map<std::string, int64_t> now{{"gems", CurrencyManager::GetGem() + held},
                                      {"coins 1", CurrencyManager::GetCoin(1)},
                                      {"coins 2", CurrencyManager::GetCoin(2)}};
   const auto& log = DeviceLog::Entries();
