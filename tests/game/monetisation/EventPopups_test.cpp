@@ -306,4 +306,6 @@ TEST(VipPack, ADailyGiftIsNotOpenTwiceInTheLastSecondOfADay) {
   EXPECT_TRUE(VipPackManager::HasClaims(pack));
   VipPackManager::OnClaim(pack);
   EXPECT_FALSE(VipPackManager::HasClaims(pack)) << "the day on which it ends";
+  VipPackManager::OnBuy(pack);
+  EXPECT_TRUE(VipPackManager::HasClaims(pack)) << "a second one begins anew";
 }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 #include <sys/time.h>
+#include <unistd.h>
 
 #include <csignal>
 #include <random>
@@ -46,9 +47,10 @@ void BuyGems(int number, PurchaseThen then = {}) {
 int Gems() { return DataManager::Get().GetGem(); }
 int Unconfirmed() { return static_cast<int>(DeviceMemory::Of("purchases").Size()); }
 
-// The phone pulls the plug at some instant within the frames to come.
+// The phone pulls the plug at some instant within the frames to come. Nothing is flushed: a file may just be
+// in use.
 void DieWithin(int microseconds) {
-  std::signal(SIGALRM, [](int) { Play::Kill(); });
+  std::signal(SIGALRM, [](int) { _exit(0); });
   itimerval timer{{}, {0, std::max(1, microseconds)}};
   setitimer(ITIMER_REAL, &timer, nullptr);
 }
