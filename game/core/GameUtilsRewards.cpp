@@ -24,49 +24,47 @@ struct RewardRow {
   RewardType type;
   Kind kind;
   BoostType boost;
-  const char* icon;
 };
 
 constexpr RewardRow kBoosts[] = {
-    {RewardType::NoBurnt, Kind::Booster, BoostType::NoBurnt, "boost_noburnt"},
-    {RewardType::Pudding, Kind::Booster, BoostType::Pudding, "boost_pudding"},
-    {RewardType::Cupcake, Kind::Booster, BoostType::Cupcake, "boost_cupcake"},
-    {RewardType::InstantCook, Kind::Booster, BoostType::InstantCook, "boost_instant_cook"},
-    {RewardType::DoubleCoin, Kind::Booster, BoostType::DoubleCoin, "boost_doubleprofit"},
-    {RewardType::NMC, Kind::Booster, BoostType::NMC, "boost_nmc"},
-    {RewardType::NMT, Kind::Booster, BoostType::NMT, "boost_nmt"},
-    {RewardType::NSC, Kind::Booster, BoostType::NSC, "boost_nsc"},
-    {RewardType::FreezeCombo, Kind::Booster, BoostType::FreezeCombo, "boost_freeze_combo"},
-    {RewardType::InstantServe, Kind::Booster, BoostType::InstantServe, "boost_instant_serve"},
-    {RewardType::Groceries, Kind::Booster, BoostType::Groceries, "boost_groceries"},
+    {RewardType::NoBurnt, Kind::Booster, BoostType::NoBurnt},
+    {RewardType::Pudding, Kind::Booster, BoostType::Pudding},
+    {RewardType::Cupcake, Kind::Booster, BoostType::Cupcake},
+    {RewardType::InstantCook, Kind::Booster, BoostType::InstantCook},
+    {RewardType::DoubleCoin, Kind::Booster, BoostType::DoubleCoin},
+    {RewardType::NMC, Kind::Booster, BoostType::NMC},
+    {RewardType::NMT, Kind::Booster, BoostType::NMT},
+    {RewardType::NSC, Kind::Booster, BoostType::NSC},
+    {RewardType::FreezeCombo, Kind::Booster, BoostType::FreezeCombo},
+    {RewardType::InstantServe, Kind::Booster, BoostType::InstantServe},
+    {RewardType::Groceries, Kind::Booster, BoostType::Groceries},
 
-    {RewardType::CardInstantCook, Kind::Card, BoostType::CardInstantCook, "card_instant_cook"},
-    {RewardType::CardDoubleCoin, Kind::Card, BoostType::CardDoubleCoin, "card_double_income"},
-    {RewardType::CardNoBurnt, Kind::Card, BoostType::CardNoBurnt, "card_noburnt"},
-    {RewardType::CardPudding, Kind::Card, BoostType::CardPudding, "card_pudding"},
-    {RewardType::CardCupcake, Kind::Card, BoostType::CardCupcake, "card_cupcake"},
-    {RewardType::CardInstantServe, Kind::Card, BoostType::CardInstantServe, "card_instant_serve"},
-    {RewardType::CardFreezeCombo, Kind::Card, BoostType::CardFreezeCombo, "card_freeze_combo"},
-    {RewardType::CardGroceries, Kind::Card, BoostType::CardGroceries, "card_groceries"},
-    {RewardType::CardNmc, Kind::Card, BoostType::CardNmc, "card_nmc"},
-    {RewardType::CardNmt, Kind::Card, BoostType::CardNmt, "card_nmt"},
-    {RewardType::CardNsc, Kind::Card, BoostType::CardNsc, "card_nsc"},
+    {RewardType::CardInstantCook, Kind::Card, BoostType::CardInstantCook},
+    {RewardType::CardDoubleCoin, Kind::Card, BoostType::CardDoubleCoin},
+    {RewardType::CardNoBurnt, Kind::Card, BoostType::CardNoBurnt},
+    {RewardType::CardPudding, Kind::Card, BoostType::CardPudding},
+    {RewardType::CardCupcake, Kind::Card, BoostType::CardCupcake},
+    {RewardType::CardInstantServe, Kind::Card, BoostType::CardInstantServe},
+    {RewardType::CardFreezeCombo, Kind::Card, BoostType::CardFreezeCombo},
+    {RewardType::CardGroceries, Kind::Card, BoostType::CardGroceries},
+    {RewardType::CardNmc, Kind::Card, BoostType::CardNmc},
+    {RewardType::CardNmt, Kind::Card, BoostType::CardNmt},
+    {RewardType::CardNsc, Kind::Card, BoostType::CardNsc},
 
-    {RewardType::NoBurntUnlimit, Kind::Unlimited, BoostType::NoBurnt, "boost_noburnt_unlimit"},
-    {RewardType::InstantCookUnlimit, Kind::Unlimited, BoostType::InstantCook, "boost_instant_cook_unlimit"},
-    {RewardType::DoubleCoinUnlimit, Kind::Unlimited, BoostType::DoubleCoin, "boost_doubleprofit_unlimit"},
-    {RewardType::FreezeComboUnlimit, Kind::Unlimited, BoostType::FreezeCombo, "boost_freeze_combo_unlimit"},
-    {RewardType::InstantServeUnlimit, Kind::Unlimited, BoostType::InstantServe,
-     "boost_instant_serve_unlimit"},
+    {RewardType::NoBurntUnlimit, Kind::Unlimited, BoostType::NoBurnt},
+    {RewardType::InstantCookUnlimit, Kind::Unlimited, BoostType::InstantCook},
+    {RewardType::DoubleCoinUnlimit, Kind::Unlimited, BoostType::DoubleCoin},
+    {RewardType::FreezeComboUnlimit, Kind::Unlimited, BoostType::FreezeCombo},
+    {RewardType::InstantServeUnlimit, Kind::Unlimited, BoostType::InstantServe},
 
-    {RewardType::MINI_GAME_RESET, Kind::MiniGame, BoostType::MiniGameReset, "minigame_reset_icon"},
-    {RewardType::MINI_GAME_UNDO, Kind::MiniGame, BoostType::MiniGameUndo, "minigame_undo_icon"},
-    {RewardType::MINI_GAME_ADD_TUBE, Kind::MiniGame, BoostType::MiniGameAddTube, "minigame_addtube_icon"},
-    {RewardType::MINI_GAME_HINT, Kind::MiniGame, BoostType::MiniGameHint, "mini_game_hint"},
+    {RewardType::MINI_GAME_RESET, Kind::MiniGame, BoostType::MiniGameReset},
+    {RewardType::MINI_GAME_UNDO, Kind::MiniGame, BoostType::MiniGameUndo},
+    {RewardType::MINI_GAME_ADD_TUBE, Kind::MiniGame, BoostType::MiniGameAddTube},
+    {RewardType::MINI_GAME_HINT, Kind::MiniGame, BoostType::MiniGameHint},
 };
 
 const RewardRow& RowOf(RewardType type) {
-  static constexpr RewardRow kNone{RewardType::Coin, Kind::Other, BoostType{}, ""};
+  static constexpr RewardRow kNone{RewardType::Coin, Kind::Other, BoostType{}};
   for (const RewardRow& row : kBoosts)
     if (row.type == type) return row;
   return kNone;
@@ -184,39 +182,9 @@ void GameUtils::SaveForceListGameRewardData(const std::vector<GameRewardItem>& l
 }
 
 std::string GameUtils::GetRewardIcon(const GameRewardItem& reward) {
-  if (const RewardRow& row = RowOf(reward.type); row.kind != Kind::Other) return row.icon;
-  switch (reward.type) {
-    case RewardType::Coin:
-      return "coin" + std::to_string(reward.CoinRegion());
-    case RewardType::Gem:
-      return "gem";
-    case RewardType::InfiniteLives:
-      return "ininity-heart";
-    case RewardType::HEART:
-      return "heart";
-    case RewardType::CARD_FASHION:
-      return "card_fashion";
-    case RewardType::CARD_DECO:
-      return "card_deco";
-    case RewardType::HEART_WT:
-      return "world_tour_infinity";
-    case RewardType::HEART_TULIP:
-      return "tulip_infinity";
-    case RewardType::RUBY:
-      return "ruby";
-    case RewardType::TICKET_MINI_GAME:
-      return "ticket_mini_game";
-    case RewardType::MINI_GAME_STONE:
-      return "mini_game_stone";
-    case RewardType::FISH_CARD:
-      return "fish_card";
-    case RewardType::SEASHELL:
-      return "seashell";
-    case RewardType::PEARL:
-      return "pearl";
-    default:
-      return "";
-  }
+  // The shop shows loyalty cards by a tag of their own.
+  bool isLoyalty = reward.type == RewardType::GoldLoyaltyCard || reward.type == RewardType::SilverLoyaltyCard;
+  return isLoyalty ? "" : GameRewardItem::GetIconName2(reward.type, reward.region_id);
 }
 
 bool GameUtils::IsUnLockRewardItem(RewardType type) {
