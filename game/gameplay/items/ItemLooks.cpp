@@ -95,16 +95,15 @@ void StartAnimationOnCreate::OnEnable() {
     ItemState::Set(node(), start->anim);
 }
 
-void LoadFoodImage::OnEnable() {
-  if (ResourceManager::IsLoadGameplayComplete())
-    InitItemData();
-  else
-    StartRoutine(LoadWhenReady());
-}
-Routine LoadFoodImage::LoadWhenReady() {
-  co_await Until([] { return ResourceManager::IsLoadGameplayComplete(); });
+Routine PictureByUpgrade::LoadWhenReady() {
+  if (!ResourceManager::IsLoadGameplayComplete())
+    co_await Until([] { return ResourceManager::IsLoadGameplayComplete(); });
   InitItemData();
 }
+void PictureByUpgrade::InitItemData() {
+  if (SpritePtr sprite = PictureOf(name(), upgradeByConfigName, loadFromAtlas)) SetPicture(node(), sprite);
+}
+
 void LoadFoodImage::InitItemData() {
   node().Visit([&](Node& part) {
     if ((!part.GetComponent<SpriteRenderer>() && !part.GetComponent<Image>()) ||
@@ -123,11 +122,6 @@ void ResourceFile::OnEnable() {
   node().SetScale(unlock == -1 || isUnlock ? startScale : Vec3{0, 0, 0});
   StartRoutine(LoadWhenReady());
 }
-Routine ResourceFile::LoadWhenReady() {
-  if (!ResourceManager::IsLoadGameplayComplete())
-    co_await Until([] { return ResourceManager::IsLoadGameplayComplete(); });
-  if (SpritePtr sprite = PictureOf(name(), upgradeByConfigName, loadFromAtlas)) SetPicture(node(), sprite);
-}
 
 void ResourceItemMap::OnEnable() {
   EventManager::Subscribe(this, &ResourceItemMap::OnUpgrade);
@@ -137,14 +131,8 @@ void ResourceItemMap::OnEnable() {
   StartRoutine(LoadWhenReady());
 }
 void ResourceItemMap::OnDisable() { EventManager::Unsubscribe(this, &ResourceItemMap::OnUpgrade); }
-Routine ResourceItemMap::LoadWhenReady() {
-  if (!ResourceManager::IsLoadGameplayComplete())
-    co_await Until([] { return ResourceManager::IsLoadGameplayComplete(); });
-  if (SpritePtr sprite = PictureOf(name(), upgradeByConfigName, loadFromAtlas)) SetPicture(node(), sprite);
-}
 void ResourceItemMap::OnUpgrade(UpgradeUpdateUiEvent event) {
-  if (event.configName != upgradeByConfigName) return;
-  if (SpritePtr sprite = PictureOf(name(), upgradeByConfigName, loadFromAtlas)) SetPicture(node(), sprite);
+  if (event.configName == upgradeByConfigName) InitItemData();
 }
 
 void ResetChildWhenStart::OnEnable() {

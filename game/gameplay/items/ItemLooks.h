@@ -85,22 +85,30 @@ class StartAnimationOnCreate : public Component {
   FIELDS(StartAnimationOnCreate, upgradeByConfig, ignoreTimePlay, data)
 };
 
-// Gives each sprite below its node the picture of its upgrade level: the sprite renderer on a node named
-// "pan" shows "pan-2".
-class LoadFoodImage : public Component {
+// Gives its node the picture of its upgrade level: one named "pan" shows "pan-2".
+class PictureByUpgrade : public Component {
  public:
   bool loadFromAtlas = true;  // else from the atlas of upgrades
   std::string upgradeByConfigName;
-  std::string look;                 // the picture's name, if it is not the node's
-  std::vector<std::string> except;  // nodes that keep their pictures
-  void OnEnable() override;
-  FIELDS(LoadFoodImage, loadFromAtlas, upgradeByConfigName, look, except)
+  void OnCreate() override { startScale = node().Scale(); }
+  FIELDS(PictureByUpgrade, loadFromAtlas, upgradeByConfigName)
 
  protected:
-  void InitItemData();
+  virtual void InitItemData();
+  Routine LoadWhenReady();  // once the restaurant's drawings are there
+  Vec3 startScale{1, 1, 1};
+};
 
- private:
-  Routine LoadWhenReady();
+// The same for each sprite below its node.
+class LoadFoodImage : public PictureByUpgrade {
+ public:
+  std::string look;                 // the picture's name, if it is not the node's
+  std::vector<std::string> except;  // nodes that keep their pictures
+  void OnEnable() override { StartRoutine(LoadWhenReady()); }
+  FIELDS(LoadFoodImage, look, except)
+
+ protected:
+  void InitItemData() override;
 };
 
 // The same for a dish in an order's bubble, which is only made when everything is there.
@@ -109,35 +117,24 @@ class LoadFoodBubble : public LoadFoodImage {
   void OnEnable() override { InitItemData(); }
 };
 
-// As LoadFoodImage, for one picture that is hidden while its upgrade is locked.
-class ResourceFile : public Component {
+// Hidden while its upgrade is locked.
+class ResourceFile : public PictureByUpgrade {
  public:
-  bool loadFromAtlas = true;
-  std::string upgradeByConfigName;
   bool isUnlock = false;
-  void OnCreate() override { startScale = node().Scale(); }
   void OnEnable() override;
-  FIELDS(ResourceFile, loadFromAtlas, upgradeByConfigName)
-
- private:
-  Routine LoadWhenReady();
-  Vec3 startScale{1, 1, 1};
+  FIELDS(ResourceFile)
 };
 
 // The same on the restaurant's picture on the map, where a bought upgrade is seen at once.
-class ResourceItemMap : public Component {
+class ResourceItemMap : public PictureByUpgrade {
  public:
-  bool loadFromAtlas = true, invert = false;
-  std::string upgradeByConfigName;
-  void OnCreate() override { startScale = node().Scale(); }
+  bool invert = false;
   void OnEnable() override;
   void OnDisable() override;
-  FIELDS(ResourceItemMap, loadFromAtlas, invert, upgradeByConfigName)
+  FIELDS(ResourceItemMap, invert)
 
  private:
   void OnUpgrade(struct UpgradeUpdateUiEvent event);
-  Routine LoadWhenReady();
-  Vec3 startScale{1, 1, 1};
 };
 
 // A word to whoever changes the kitchen. It does nothing.
