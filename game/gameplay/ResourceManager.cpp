@@ -150,9 +150,7 @@ const Node* ResourceManager::LoadEffectByName(const std::string& name) const {
   return Named("Kitchens/Effects/" + name);
 }
 const Node* ResourceManager::LoadEffectItem(EffectType type) const {
-  static constexpr const char* kNames[] = {"AddCoin", "AddSmile", "AddDish", "Pudding",  "Combo3",
-                                           "Combo4",  "Combo5",   "Cupcake", "Groceries"};
-  return LoadEffectByName(kNames[static_cast<int>(type)]);
+  return LoadEffectByName(kEffectNames[static_cast<int>(type)]);
 }
 
 }  // namespace GamePlay

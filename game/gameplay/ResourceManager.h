@@ -10,6 +10,8 @@ class Bundle;
 
 // Names of the effects of a level; each is a template of that name.
 enum class EffectType { AddCoin, AddSmile, AddDish, Pudding, Combo3, Combo4, Combo5, Cupcake, Groceries };
+inline constexpr const char* kEffectNames[] = {"AddCoin", "AddSmile", "AddDish", "Pudding",  "Combo3",
+                                               "Combo4",  "Combo5",   "Cupcake", "Groceries"};
 
 namespace GamePlay {
 

@@ -38,9 +38,7 @@ Node* EffectManager::Take(const std::string& name, const Node* (*load)(const std
 }
 
 void EffectManager::CreatAnim(EffectType type, Vec3 position) {
-  static constexpr const char* kNames[] = {"AddCoin", "AddSmile", "AddDish", "Pudding",  "Combo3",
-                                           "Combo4",  "Combo5",   "Cupcake", "Groceries"};
-  Node* effect = Take(kNames[static_cast<int>(type)], [](const std::string& name) {
+  Node* effect = Take(kEffectNames[static_cast<int>(type)], [](const std::string& name) {
     return ResourceManager::Instance().LoadEffectByName(name);
   });
   if (!effect) return;

@@ -16,8 +16,6 @@
 
 inline constexpr const char* kBubbleStatusNames[] = {"Happy", "Sad", "Angry", "None"};
 constexpr auto& EnumNames(BubbleStatus) { return kBubbleStatusNames; }
-inline constexpr const char* kFocusTypeNames[] = {"Circle1", "Circle2", "Circle3", "Rect1", "Rect2", "Rect3"};
-constexpr auto& EnumNames(UIFocusType) { return kFocusTypeNames; }
 inline constexpr const char* kHandAnimNames[] = {"NONE", "CLICK", "DOUBLE_CLICK"};
 constexpr auto& EnumNames(UIFocusHandAnim) { return kHandAnimNames; }
 inline constexpr const char* kHandDirectionNames[] = {"BOTTOM_RIGHT", "BOTTOM_LEFT", "TOP_LEFT", "TOP_RIGHT"};

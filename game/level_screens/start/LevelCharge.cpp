@@ -9,24 +9,11 @@
 
 using GamePlay::GamePlayManager;
 
-static const char* NameOf(GamePlay::LevelModeType mode) {
-  switch (mode) {
-    case GamePlay::LevelModeType::Normal:
-      return "Normal";
-    case GamePlay::LevelModeType::Endless:
-      return "Endless";
-    case GamePlay::LevelModeType::WorldTour:
-      return "WorldTour";
-    case GamePlay::LevelModeType::Tulip:
-      return "Tulip";
-  }
-  return "";
-}
-
 void LevelCharge::TakeBooster(BoostType type, const char* detail) {
   AnalyticData data{{GameAnalytics::track_location, GameAnalytics::GetTrackingLocation()}};
   if (detail) data[GameAnalytics::track_detail] = detail;
-  data["gameplay_mode"] = NameOf(GamePlayManager::currentMode);
+  static constexpr const char* kModes[] = {"Normal", "Endless", "WorldTour", "Tulip"};
+  data["gameplay_mode"] = kModes[static_cast<int>(GamePlayManager::currentMode)];
   CurrencyManager::MinusBooster(type, 1, data, true);
 }
 

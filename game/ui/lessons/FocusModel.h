@@ -5,6 +5,8 @@
 
 // The holes that the tutorial overlay can have at once.
 enum class UIFocusType { Circle1, Circle2, Circle3, Rect1, Rect2, Rect3 };
+inline constexpr const char* kFocusTypeNames[] = {"Circle1", "Circle2", "Circle3", "Rect1", "Rect2", "Rect3"};
+constexpr auto& EnumNames(UIFocusType) { return kFocusTypeNames; }
 enum class UIFocusHandDirection { BOTTOM_RIGHT, BOTTOM_LEFT, TOP_LEFT, TOP_RIGHT };
 enum class UIFocusHandAnim { NONE, CLICK, DOUBLE_CLICK };
 

@@ -22,10 +22,7 @@ static bool IsOval(const FocusModel& model) {
   return IsCircle(model.type) && std::max(wide, high) > 1.25f * std::min(wide, high);
 }
 
-const char* FocusModel::GetFocusId() const {
-  static constexpr const char* kNames[] = {"Circle1", "Circle2", "Circle3", "Rect1", "Rect2", "Rect3"};
-  return kNames[static_cast<int>(type)];
-}
+const char* FocusModel::GetFocusId() const { return kFocusTypeNames[static_cast<int>(type)]; }
 
 UIFocusHelper& UIFocusHelper::Instance() {
   if (!instance) ScreenFile::Create("Prefabs/UI/Tutorial/UIFocusHelper", &World::PersistentRoot());
