@@ -1,6 +1,5 @@
 #include "game/level_screens/going_on/ContinueOffer.h"
 
-#include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
 #include "game/core/device/AudioConstant.h"
 #include "game/core/device/AudioManager.h"
@@ -13,8 +12,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/pause/UIEventMissOut.h"
 #include "game/level_screens/start/LevelCharge.h"
-#include "game/monetisation/adverts/AllAdsManager.h"
-#include "game/ui/messages/TipText.h"
+#include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 
 namespace GamePlay {
@@ -79,15 +77,8 @@ void ContinueOffer::CountUse() const { LevelCharge::CountUse(GetTerms().boosters
 
 void ContinueOffer::OnClickBtnAds() {
   if (isPaid_) return;
-  if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
-  Action<bool> finished(this, [this](bool watched) {
-    if (watched) StartRoutine(AfterAdvert());
-  });
-  Action<bool> available(this, [this](bool isThere) {
-    if (!isThere) TipText::Create(&btnAds->node(), TipDirection::Up, "no_video_available");
-  });
-  AllAdsManager::Instance().ShowRewardedVideo(finished, GetAdvert().place, available);
-  GameAnalytics::TrackEvent(GetAdvert().clickEvent);
+  if (RewardedAdvert::Watch(*btnAds, GetAdvert().place, {this, [this] { StartRoutine(AfterAdvert()); }}))
+    GameAnalytics::TrackEvent(GetAdvert().clickEvent);
 }
 
 Routine ContinueOffer::AfterAdvert() {

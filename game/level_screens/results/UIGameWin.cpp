@@ -162,9 +162,7 @@ void UIGameWin::ShowButtons() {
 }
 
 void UIGameWin::OnClickBtnWatchAd() {
-  if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
-  coinSpin->Stop();
-  AskForAdvert("GameWinX2", {this, [this] { StartRoutine(AddCoinAds()); }});
+  if (AskForAdvert("GameWinX2", {this, [this] { StartRoutine(AddCoinAds()); }})) coinSpin->Stop();
 }
 
 Routine UIGameWin::AddCoinAds() {

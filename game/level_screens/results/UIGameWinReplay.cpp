@@ -1,7 +1,6 @@
 #include "game/level_screens/results/UIGameWinReplay.h"
 
 #include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
 #include "game/core/device/AudioConstant.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
@@ -64,9 +63,8 @@ void UIGameWinReplay::ShowScore() {
 }
 
 void UIGameWinReplay::OnClickBtnWatchAd() {
-  if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
-  AskForAdvert("ReplayGameWinX2", {this, [this] { StartRoutine(AddSecondPoint()); }});
-  GameAnalytics::TrackEvent("ReplayWinAdsBtnClick");
+  if (AskForAdvert("ReplayGameWinX2", {this, [this] { StartRoutine(AddSecondPoint()); }}))
+    GameAnalytics::TrackEvent("ReplayWinAdsBtnClick");
 }
 
 Routine UIGameWinReplay::AddSecondPoint() {

@@ -3,7 +3,6 @@
 #include "engine/data/Log.h"
 #include "engine/data/SettingsStore.h"
 #include "engine/effects/Puppet.h"
-#include "game/core/UIUtils.h"
 #include "game/core/device/AudioConstant.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
@@ -19,10 +18,9 @@
 #include "game/goals/daily_quests/DailyQuestManager.h"
 #include "game/level_screens/results/EffectGameWinItem.h"
 #include "game/level_screens/results/LevelResult.h"
-#include "game/monetisation/adverts/AllAdsManager.h"
+#include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/social/SocialManager.h"
 #include "game/social/TeamQuestManager.h"
-#include "game/ui/messages/TipText.h"
 #include "game/ui/widgets/Bounce.h"
 
 using GamePlay::GamePlayManager;
@@ -134,15 +132,10 @@ void WinPopup::Leave() {
   panelEffect->SetActive(false);
 }
 
-void WinPopup::AskForAdvert(const char* place, Action<> onWatched) {
-  Action<bool> finished(this, [onWatched](bool watched) {
-    if (watched) onWatched();
-  });
-  Action<bool> available(this, [this](bool isThere) {
-    if (!isThere) TipText::Create(&btnWatchAd->node(), TipDirection::Up, "no_video_available");
-  });
-  AllAdsManager::Instance().ShowRewardedVideo(finished, place, available);
-  GameAnalytics::TrackEvent("WinAdsBtnClick");
+bool WinPopup::AskForAdvert(const char* place, Action<> onWatched) {
+  bool isAsked = RewardedAdvert::Watch(*btnWatchAd, place, std::move(onWatched));
+  if (isAsked) GameAnalytics::TrackEvent("WinAdsBtnClick");
+  return isAsked;
 }
 
 Tween WinPopup::Pulse(Node* node) { return Bounce(node, {{1.2f, 0.18f}, {1, 0.18f}}).UseRealTime(); }

@@ -45,7 +45,7 @@ class WinPopup : public UIPopup {
   void TrackWin(bool isChallenge);
   void ShowEffectItems();
   void Leave();
-  void AskForAdvert(const char* place, Action<> onWatched);
+  bool AskForAdvert(const char* place, Action<> onWatched);
   static Tween Pulse(Node* node);
   void Later(float seconds, std::function<void()> what);
 };

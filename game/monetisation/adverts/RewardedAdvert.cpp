@@ -6,20 +6,21 @@
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/ui/messages/TipText.h"
 
-void RewardedAdvert::Watch(Button& button, const std::string& place, Action<> onWatched, Action<> onEnd) {
+bool RewardedAdvert::Watch(Button& button, const std::string& place, Action<> onWatched, Action<> onEnd) {
   if (!GameUtils::HasInternet()) {
     onEnd();
-    return UIUtils::NoInternetConnection();
+    UIUtils::NoInternetConnection();
+    return false;
   }
-  AllAdsManager::Instance().ShowRewardedVideo({&button,
-                                               [=](bool isEarned) {
-                                                 if (isEarned) onWatched();
-                                                 onEnd();
-                                               }},
-                                              place, {&button, [=, place = &button.node()](bool isThere) {
-                                                        if (isThere) return;
-                                                        onEnd();  // which may bring the button back
-                                                        TipText::Create(place, TipDirection::Up,
-                                                                        "no_video_available");
-                                                      }});
+  Action<bool> finished = [=](bool isEarned) {
+    if (isEarned) onWatched();
+    onEnd();
+  };
+  Action<bool> available(&button, [=, at = &button.node()](bool isThere) {
+    if (isThere) return;
+    onEnd();  // which may bring the button back
+    TipText::Create(at, TipDirection::Up, "no_video_available");
+  });
+  AllAdsManager::Instance().ShowRewardedVideo(finished, place, available);
+  return true;
 }

@@ -11,6 +11,7 @@ class Button;
 //   RewardedAdvert::Watch(*btnWatch, "FreeCoinTopbar", {this, &UIFreeCoin::OnWatched});
 class RewardedAdvert {
  public:
-  // `onWatched` comes when the reward was earned; `onEnd` in any case, once the button may be used again.
-  static void Watch(Button& button, const std::string& place, Action<> onWatched, Action<> onEnd = {});
+  // `onWatched` comes when the reward was earned, whether the button is still there or not; `onEnd` in any
+  // case, once the button may be used again. False without a connection.
+  static bool Watch(Button& button, const std::string& place, Action<> onWatched, Action<> onEnd = {});
 };

@@ -12,8 +12,8 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
+#include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/ui/messages/TipPopupData.h"
-#include "game/ui/messages/TipText.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(BuyHeartController);
@@ -67,18 +67,11 @@ void BuyHeartController::OnClickBtnBuy() {
 
 void BuyHeartController::OnClickBtnWatch() {
   if (IsFull()) return;
-  if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
-  GameAnalytics::TrackEvent("ClickWatchAdsHeart");
-  AllAdsManager::Instance().ShowRewardedVideo(
-      {this,
-       [this](bool isWatched) {
-         if (!isWatched) return;
-         HeartManager::AddHeart(Settings().heartRewardVideoNum);
-         AchievementManager::CountWatchAds();
-         OnClickBtnClose();
-       }},
-      "HEART_WATCH", {this, [this](bool isThere) {
-                        if (!isThere)
-                          TipText::Create(&btnWatch->node(), TipDirection::Up, "no_video_available");
-                      }});
+  Action<> onWatched(this, [this] {
+    HeartManager::AddHeart(Settings().heartRewardVideoNum);
+    AchievementManager::CountWatchAds();
+    OnClickBtnClose();
+  });
+  if (RewardedAdvert::Watch(*btnWatch, "HEART_WATCH", onWatched))
+    GameAnalytics::TrackEvent("ClickWatchAdsHeart");
 }

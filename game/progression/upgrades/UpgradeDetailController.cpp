@@ -1,7 +1,6 @@
 #include "game/progression/upgrades/UpgradeDetailController.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
 #include "game/core/TimerExtensions.h"
 #include "game/core/UIUtils.h"
 #include "game/core/download/CommonResources.h"
@@ -16,6 +15,7 @@
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
+#include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/progression/upgrades/UpgradeController.h"
 #include "game/progression/upgrades/UpgradeConvertController.h"
 #include "game/progression/upgrades/UpgradeDelivery.h"
@@ -233,18 +233,11 @@ void UpgradeDetailController::OnClickBtnSpeedUpAds() {
 void UpgradeDetailController::OnClickBtnSpeedUpFree() { WatchAdvert(*btnGetForFree); }
 
 void UpgradeDetailController::WatchAdvert(Button& button) {
-  if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
   // Another item may be selected by the time the advert ends, or the screen be closed.
-  auto onFinish = [this, self = Ref(this), delivery = Delivery()](bool isWatched) {
-    if (!isWatched) return;
+  RewardedAdvert::Watch(button, "UPGRADE_SPEEDUP", [this, self = Ref(this), delivery = Delivery()] {
     delivery.WatchAdSuccess();
     AchievementManager::CountWatchAds();
     ChapterManager::CountWatchAds("normal");
     if (self && item_->state == Upgrade_State::Count_Down) CheckCountDown();
-  };
-  AllAdsManager::Instance().ShowRewardedVideo(
-      onFinish, "UPGRADE_SPEEDUP", {this, [place = Ref(&button.node())](bool isThere) {
-                                      if (!isThere)
-                                        TipText::Create(place.Get(), TipDirection::Up, "no_video_available");
-                                    }});
+  });
 }
