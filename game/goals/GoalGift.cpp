@@ -1,7 +1,5 @@
 #include "game/goals/GoalGift.h"
 
-#include "game/core/device/AudioManager.h"
-
 COMPONENT(GoalGift);
 
 void GoalGift::Init(std::vector<GameRewardItem> rewards, RewardBubble* bubble, bool isTaken) {
@@ -11,6 +9,5 @@ void GoalGift::Init(std::vector<GameRewardItem> rewards, RewardBubble* bubble, b
 }
 
 void GoalGift::OnClickBtnGift() {
-  AudioManager::Instance().PlayButtonAudio();
   bubble_->Toggle(rewards_, btnGift->node().WorldPosition() - Vec3{0, 0.6f, 0});
 }

@@ -14,18 +14,13 @@ COMPONENT(UISocial);
 COMPONENT(UISocialIntro);
 COMPONENT(IntroductionModule);
 
-static void Toggle(UIPiggyBankInfor& info) {
-  info.node().SetActive(true);
-  info.Show();
-}
-
 void UISocial::InitEvents() {
   btnInfo->AddListener({this, &UISocial::OnClickBtnInfo});
   // Whoever leads a team sees at once that somebody asks to join.
   if (const auto& team = APITeamManager::myTeamData)
     APITeamManager::GetListMemberRequest(team->team_info.team_id);
 }
-void UISocial::OnClickBtnInfo() { Toggle(*uiInfo); }
+void UISocial::OnClickBtnInfo() { uiInfo->Open(); }
 
 void UISocial::CheckShowElements() {
   if (checkShow) return;
@@ -43,7 +38,7 @@ void UISocial::ShowOnly(const Node& part) {
 }
 
 void UISocialIntro::InitEvents() { btnInfo->AddListener({this, &UISocialIntro::OnClickBtnInfo}); }
-void UISocialIntro::OnClickBtnInfo() { Toggle(*uiInfo); }
+void UISocialIntro::OnClickBtnInfo() { uiInfo->Open(); }
 
 void IntroductionModule::OnStart() {
   std::string level = std::to_string(TableManager::Instance().tableGlobal->minimumPlayedLevels);

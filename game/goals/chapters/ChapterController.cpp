@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/core/GameUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/tables/TableChapter.h"
@@ -57,7 +56,6 @@ Node* ChapterController::OnGetItemByIndex(int index) {
 }
 
 void ChapterController::Turn(int by) {
-  AudioManager::Instance().PlayButtonAudio();
   currentChapterId = std::clamp(currentChapterId + by, 0, static_cast<int>(Chapters().size()) - 1);
   ShowChapter();
   GameAnalytics::TrackEvent(by < 0 ? "ClickBtnBackChapter" : "ClickBtnNextChapter");

@@ -91,7 +91,6 @@ void ChapterItem::OnClickBtnClaim() {
 }
 
 void ChapterItem::OnClickBtnGo() {
-  AudioManager::Instance().PlayButtonAudio();
   QuestItem quest = currentConfig;
   ButtonGoQuest::Go(quest);
   GameAnalytics::TrackEvent("ClickBtnGoQuest",

@@ -51,7 +51,7 @@ void UIGamePause::GoOn(const char* trackedAs) {
 void UIGamePause::SetSound(bool isOn) {
   AudioConstant::SetSoundVolume(isOn ? 1.f : 0.f);
   ShowSwitches();
-  AudioManager::Instance().PlayButtonAudio();
+  AudioManager::Instance().PlayButtonAudio();  // the tap that switches it on was silent
 }
 
 void UIGamePause::SetMusic(bool isOn) {
@@ -65,7 +65,6 @@ void UIGamePause::SetMusic(bool isOn) {
   } else {
     audio.StopSingleAudio(AudioConstant::Bg_Gameplay);
   }
-  audio.PlayButtonAudio();
 }
 
 void UIGamePause::OpenHelp() {
@@ -79,13 +78,11 @@ void UIGamePause::OpenHelp() {
     btnCloseHelp->AddListener({this, &UIGamePause::CloseHelp});
   }).UseRealTime();
   GameAnalytics::TrackEvent("ClickHelpButton");
-  AudioManager::Instance().PlayButtonAudio();
 }
 
 void UIGamePause::CloseHelp() {
   uiHelper->SetActive(false);
   btnCloseHelp->RemoveAllListeners();
-  AudioManager::Instance().PlayButtonAudio();
 }
 
 void UIGamePause::Quit() {

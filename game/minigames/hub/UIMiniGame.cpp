@@ -112,10 +112,7 @@ void UIMiniGame::OnStoneChange(const StoneChangeEvent&) { CountTo(txtStone, Data
 
 // --- its lesson
 
-void UIMiniGame::OnClickBtnInfor() {
-  infor->node().SetActive(true);
-  infor->Show();
-}
+void UIMiniGame::OnClickBtnInfor() { infor->Open(); }
 void UIMiniGame::HideInfor() { infor->HideBubble(); }
 
 void UIMiniGame::AddFocusTutToFirstGame() {

@@ -61,13 +61,9 @@ void OvenPanel::UpdateUi() {
 
 // --- taking cakes out
 
-void OvenPanel::OnClickBtnGet() {
-  AudioManager::Instance().PlayButtonAudio();
-  CheckToCollectCupcakes();
-}
+void OvenPanel::OnClickBtnGet() { CheckToCollectCupcakes(); }
 
 void OvenPanel::OnClickBtnGetNow() {
-  AudioManager::Instance().PlayButtonAudio();
   if (CurrencyManager::GetGem() < Bakery::GetGemToSkip()) return UIUtils::OfferGems(Bakery::GetGemToSkip());
   CheckToCollectCupcakes();
 }

@@ -4,7 +4,6 @@
 
 #include "engine/object/World.h"
 #include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableCupcakeBakery.h"
 #include "game/data/tables/TableManager.h"
@@ -43,7 +42,6 @@ void StoragePanel::InitUi() {
 }
 
 void StoragePanel::OnClickBtnUpgrade() {
-  AudioManager::Instance().PlayButtonAudio();
   if (!Bakery::UpgradeCapacity()) return UIUtils::OfferGems(Bakery::GetStep(1).gemToUpgrade);
   InitUi();
   onUpgraded();

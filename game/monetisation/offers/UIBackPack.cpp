@@ -45,10 +45,7 @@ void UIBackPack::OnShow() {
     UIBackPackItem* item = World::Instantiate(itemPrefab.Get(), scrollRect->content.Get());
     item->node().SetActive(true);
     item->Init(kind);
-    item->button->AddListener({item, [this, item] {
-                                 AudioManager::Instance().PlayButtonAudio();
-                                 Choose(*item);
-                               }});
+    item->button->AddListener({item, [this, item] { Choose(*item); }});
     listItem.push_back(item);
   }
   if (!listItem.empty()) Choose(*listItem[0]);
@@ -83,7 +80,6 @@ void UIBackPack::ShowDetail() {
 void UIBackPack::Convert() {
   int number = BackPackManager::Convert(chosen_->rewardType);
   if (number < 1) return;
-  AudioManager::Instance().PlayButtonAudio();
   ShowDetail();
   imgConvertDone->SetSprite(imgItemConvertTo->GetSprite());
   txtNumConvertDone->SetText("x" + std::to_string(number));

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TablePiggyBank.h"
 #include "game/map/UIMap.h"
@@ -90,10 +89,4 @@ void UIPiggyBank::OnClickBtnBuyDis() {
                      if (UIMap* map = UIMap::Instance()) map->OnClickBtnPlay();
                    }};
   UIUtils::ShowMsgBox(box);
-}
-
-void UIPiggyBank::ShowItemInfor() {
-  uiPiggyBankInfor->node().SetActive(true);
-  uiPiggyBankInfor->Show();
-  AudioManager::Instance().PlayButtonAudio();
 }

@@ -33,5 +33,5 @@ class UIPiggyBank : public UIPopup {
   void ShowTime();
   void OnClickBtnBuy();
   void OnClickBtnBuyDis();
-  void ShowItemInfor();
+  void ShowItemInfor() { uiPiggyBankInfor->Open(); }
 };

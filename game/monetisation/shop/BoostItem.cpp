@@ -27,7 +27,6 @@ void BoostItem::OnStart() {
   btnBuy->AddListener({this, &BoostItem::OnClickBtnBuy});
   btnBuyDis->AddListener({this, &BoostItem::OnClickBtnBuyDis});
   btnInfor->AddListener({this, [this] {
-                           AudioManager::Instance().PlayButtonAudio();
                            if (controller_) controller_->CreateHintText(boostData, node().WorldPosition());
                          }});
   EventManager::Subscribe<BoostChangeEvent>(this, {this, &BoostItem::UpdateQuantity});

@@ -1,7 +1,6 @@
 #include "game/monetisation/shop/IAPItem.h"
 
 #include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/download/CommonResources.h"
 #include "game/core/text/I18nExtension.h"
@@ -34,10 +33,7 @@ void IAPItem::ShowFace(bool isViewMore) {
 
 void IAPItem::SetViewMoreAction(Action<> callBack) {
   btnViewMore->RemoveAllListeners();
-  btnViewMore->AddListener({this, [callBack] {
-                              AudioManager::Instance().PlayButtonAudio();
-                              callBack();
-                            }});
+  btnViewMore->AddListener(std::move(callBack));
 }
 
 PurchaseData IAPItem::ToBuy(const char* code, const std::string& name, const char* changeType) const {
@@ -54,7 +50,6 @@ PurchaseData IAPItem::ToBuy(const char* code, const std::string& name, const cha
 }
 
 void IAPItem::OnClickBtnBuy() {
-  AudioManager::Instance().PlayButtonAudio();
   if (ShopController* shop = ShopController::Instance())
     shop->BuyProduct(ToBuy("IAP", data.name, "BUY_IAP_GEM"),
                      {.onClaim = {this, &IAPItem::CheckShowRewardBuy2Get1}});
@@ -107,7 +102,6 @@ void IAPMiniGameItem::Init(const IAPItemData& row) {
 }
 
 void IAPMiniGameItem::OnClickBtnBuy() {
-  AudioManager::Instance().PlayButtonAudio();
   TopBarConfig bar{.regionId = -1,
                    .showGem = true,
                    .showCoin = true,

@@ -21,7 +21,6 @@ void ShopButton::Select(bool isSelected) {
 void ShopController::InitEvents() {
   auto opens = [this](ShopButton& tabButton, SHOP_TAB opened) {
     tabButton.button->AddListener({this, [=, this] {
-                                     AudioManager::Instance().PlayButtonAudio();
                                      // The way back leads to as many cards as there were.
                                      OpenTab(opened, !bundleController->IsMade());
                                    }});

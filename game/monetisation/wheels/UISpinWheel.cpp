@@ -4,7 +4,6 @@
 #include "engine/data/Random.h"
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/data/CurrencyManager.h"
@@ -96,7 +95,6 @@ void UISpinWheel::OnClickBtnSpin() {
   // Gold cards may come as a gift, but the wheel is for those who have bought something.
   if (isGold && DataManager::Get().currency.TotalBuyIAP() < 1)
     return void(Refuse("txt_not_enough_gold_card"));
-  AudioManager::Instance().PlayButtonAudio();
   if (Cards(spinType) < 1 || !CanSpin(spinType))
     return void(Refuse(isGold ? "txt_not_enough_gold_card" : "txt_not_enough_silver_card"));
   int slot = Draw(), price = Rules(spinType).price_spin;
@@ -111,7 +109,6 @@ void UISpinWheel::OnClickBtnFree() {
   int slot = prizeWheel->isSpining() || saved.GetInt(kFreeTurn, 0) != 0 ? -1 : Draw();
   if (slot < 0) return;
   GameAnalytics::TrackEvent(std::string("Spin") + NameOf(spinType) + "Free");
-  AudioManager::Instance().PlayButtonAudio();
   Turn(slot, 0);
 }
 
@@ -139,10 +136,7 @@ void UISpinWheel::Turn(int slot, int price) {
 }
 
 void UISpinWheel::OnClickBtnInfo() {
-  if (prizeWheel->isSpining()) return;
-  uiInfor->node().SetActive(true);
-  uiInfor->Show();
-  AudioManager::Instance().PlayButtonAudio();
+  if (!prizeWheel->isSpining()) uiInfor->Open();
 }
 
 void UISpinWheel::OnClickBtnClose() {

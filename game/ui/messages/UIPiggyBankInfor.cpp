@@ -1,8 +1,11 @@
 #include "game/ui/messages/UIPiggyBankInfor.h"
 
-#include "game/core/device/AudioManager.h"
-
 COMPONENT(UIPiggyBankInfor);
+
+void UIPiggyBankInfor::Open() {
+  node().SetActive(true);
+  Show();
+}
 
 void UIPiggyBankInfor::Show() {
   float delay = 0;
@@ -21,6 +24,5 @@ void UIPiggyBankInfor::Show() {
 void UIPiggyBankInfor::HideBubble() {
   node().SetActive(false);
   if (btnBlur) btnBlur->RemoveAllListeners();
-  AudioManager::Instance().PlayButtonAudio();
   onClick();
 }

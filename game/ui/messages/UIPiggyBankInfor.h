@@ -14,7 +14,8 @@ class UIPiggyBankInfor : public Component {
   OptionalRef<Button> btnBlur;  // without one it stays
   Action<> onClick;             // once it is closed
 
-  virtual void Show();
+  void Open();
+  virtual void Show();  // the rows' entrance
   void HideBubble();
   void SetActionOnClick(Action<> action) { onClick = std::move(action); }
 

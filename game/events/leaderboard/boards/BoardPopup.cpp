@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/core/device/AudioManager.h"
 #include "game/server/settings/UIUserProfile.h"
 
 void BoardPopup::OnCreate() {
@@ -26,12 +25,6 @@ void BoardPopup::CheckTimeEvent(std::function<int()> secondsLeft) {
                                            }});
 }
 
-void BoardPopup::ShowRules() {
-  uiInfor->node().SetActive(true);
-  uiInfor->Show();
-  AudioManager::Instance().PlayButtonAudio();
-}
-
 void BoardPopup::CloseWithName() {
   Action<> close(this, [this] { OnHideAnimation(); });
   if (!UIUserProfile::AskForName(close)) close();
@@ -39,7 +32,6 @@ void BoardPopup::CloseWithName() {
 
 void BoardPopup::ShowRewardBubble(const Node& gift, const std::vector<GameRewardItem>& rewards) {
   rewardBubble->Toggle(rewards, gift);
-  AudioManager::Instance().PlayButtonAudio();
 }
 
 void BoardPopup::ShowPreventTouch() {

@@ -40,7 +40,6 @@ class BoardPopup : public UIPopup {
  protected:
   void CheckTimeEvent(std::function<int()> secondsLeft);
   virtual void OnTimeOver() {}
-  void ShowRules();
   // Closes the popup, once others can call the player by a name.
   void CloseWithName();
 

@@ -20,10 +20,7 @@ void UIChefRace::InitEvents() {
   for (Button* over : {btnPlayDis.Get(), btnStartNewDis.Get()})
     over->AddListener(
         {this, [over] { TipText::Create(&over->node(), TipDirection::Up, "ChefRace/event_ended"); }});
-  btnInfo->AddListener({this, [this] {
-                          uiInfo->node().SetActive(true);
-                          uiInfo->Show();
-                        }});
+  btnInfo->AddListener({uiInfo.Get(), &UIPiggyBankInfor::Open});
   EventManager::Subscribe(this, &UIChefRace::OnEventTimeEvent);
   EventManager::Subscribe(this, &UIChefRace::OnRoundEnd);
   EventManager::Subscribe(this, &UIChefRace::OnGetPlayerData);

@@ -19,7 +19,7 @@ void UIChefRaceIntro::InitEvents() {
   btnStart->AddListener({this, &UIChefRaceIntro::OnClickBtnStart});
   btnStartDis->AddListener(
       {this, [this] { TipText::Create(&btnStartDis->node(), TipDirection::Up, "ChefRace/event_ended"); }});
-  btnInfo->AddListener({this, &UIChefRaceIntro::ShowInfo});
+  btnInfo->AddListener({uiInfo.Get(), &UIPiggyBankInfor::Open});
   EventManager::Subscribe(this, &UIChefRaceIntro::OnEventTimeEvent);
   EventManager::Subscribe(this, &UIChefRaceIntro::OnGetPlayerData);
 }
@@ -30,18 +30,13 @@ void UIChefRaceIntro::OnStart() {
   I18nExtension::SetTextI18n(txtDesc.Get(), ChefRaceManager::GetKeyI2CurrentGoalLong(true),
                              {{"GOAL", std::to_string(ChefRaceManager::GetCurrentGoal())}});
   ShowButtons();
-  if (DataManager::Get().common.ChefRaceEventTutorial() == 0) ShowInfo();
+  if (DataManager::Get().common.ChefRaceEventTutorial() == 0) uiInfo->Open();
 }
 
 void UIChefRaceIntro::ShowButtons() {
   bool isOver = APIManager::GetEventTimeLeft() < 1;
   btnStart->node().SetActive(!isOver);
   btnStartDis->node().SetActive(isOver);
-}
-
-void UIChefRaceIntro::ShowInfo() {
-  uiInfo->node().SetActive(true);
-  uiInfo->Show();
 }
 
 void UIChefRaceIntro::OnClickBtnStart() {

@@ -24,7 +24,6 @@ class UIChefRaceIntro : public UIPopup {
 
  private:
   void ShowButtons();
-  void ShowInfo();
   void OnClickBtnStart();
   void OnEventTimeEvent(EventTimeEnded) { ShowButtons(); }
   void OnGetPlayerData(GetPlayerDataEvent event);

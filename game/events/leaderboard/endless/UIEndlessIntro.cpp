@@ -11,7 +11,7 @@ COMPONENT(EventEndless::UIEndlessIntro);
 
 void UIEndlessIntro::InitEvents() {
   btnStart->AddListener({this, &UIEndlessIntro::CloseAndShowLeader});
-  btnInfor->AddListener({this, &UIEndlessIntro::ShowInfor});
+  btnInfor->AddListener({uiInfor.Get(), &UIPiggyBankInfor::Open});
 }
 
 void UIEndlessIntro::OnStart() {
@@ -22,12 +22,7 @@ void UIEndlessIntro::OnStart() {
                      timeLeft->txtTime->SetTerm("txt_finish");
                      btnStart->node().SetActive(false);
                    }});
-  ShowInfor();
-}
-
-void UIEndlessIntro::ShowInfor() {
-  uiInfor->node().SetActive(true);
-  uiInfor->Show();
+  uiInfor->Open();
 }
 
 void UIEndlessIntro::CloseAndShowLeader() {

@@ -26,7 +26,6 @@ class UIEndlessIntro : public UIPopup {
   FIELDS(UIEndlessIntro, btnStart, btnInfor, txtContent, timeLeft, uiInfor)
 
  private:
-  void ShowInfor();
   void CloseAndShowLeader();
   void ShowLeader();
 };

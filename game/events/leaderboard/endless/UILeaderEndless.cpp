@@ -3,7 +3,6 @@
 #include "engine/data/Random.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/tables/RestDataManager.h"
@@ -28,7 +27,7 @@ static const TableEndless& Table() { return *TableManager::Instance().tableEndle
 
 void UILeader::InitEvents() {
   BoardPopup::InitEvents();
-  btnInfor->AddListener({this, &UILeader::ShowRules});
+  btnInfor->AddListener({uiInfor.Get(), &UIPiggyBankInfor::Open});
   btnBestDis->AddListener({this, [this] { OnClickTab(true); }});
   btnTotalDis->AddListener({this, [this] { OnClickTab(false); }});
   btnBoxMe->AddListener({this, &UILeader::OnClickBoxMe});
@@ -67,7 +66,6 @@ void UILeader::ShowTab(bool isBest) {
 void UILeader::OnClickTab(bool isBest) {
   ShowTab(isBest);
   HideRewardBubble();
-  AudioManager::Instance().PlayButtonAudio();
 }
 
 void UILeader::FillBoard(BandBoard& board, int rankType) {
@@ -117,7 +115,6 @@ void UILeader::SetDataRewardMe() {
 }
 
 void UILeader::OnClickBoxMe() {
-  AudioManager::Instance().PlayButtonAudio();
   Node& bubble = bubbleInfor->node();
   if (const RewardMeData* goal = FindGoal()) bubbleInfor->Toggle(goal->rewards, bubblePlace->WorldPosition());
   if (!bubble.activeSelf()) return;

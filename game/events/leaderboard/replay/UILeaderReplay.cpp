@@ -4,7 +4,6 @@
 
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/RestDataManager.h"
@@ -31,10 +30,7 @@ static const std::vector<RankReward>& Bands() { return TableManager::Instance().
 void UILeader::InitEvents() {
   BoardPopup::InitEvents();
   btnRankDis->AddListener({this, &UILeader::OnClickBtnRank});
-  btnRuleDis->AddListener({this, [this] {
-                             SetUiBtnTabRule();
-                             AudioManager::Instance().PlayButtonAudio();
-                           }});
+  btnRuleDis->AddListener({this, &UILeader::SetUiBtnTabRule});
 }
 
 void UILeader::InitUI(const BandBoardSource::Rows* page, const EventData* event, bool showReward) {
@@ -74,7 +70,6 @@ void UILeader::OnClickBtnRank() {
   if (boardPanel->activeSelf()) return;
   SetUiBtnTabRank();
   HideRewardBubble();
-  AudioManager::Instance().PlayButtonAudio();
 }
 
 // What the rank is worth is the player's with the server's yes, even if the popup has been closed by then.

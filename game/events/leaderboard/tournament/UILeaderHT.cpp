@@ -45,7 +45,7 @@ void LeaderItem::InitData(int rank, const ItemLeaderData& row, const EventModel&
 
 void UILeader::InitEvents() {
   BoardPopup::InitEvents();
-  btnInfor->AddListener({this, &UILeader::ShowRules});
+  btnInfor->AddListener({uiInfor.Get(), &UIPiggyBankInfor::Open});
 }
 
 void UILeader::InitUI(APIManager::Rows board, const std::vector<RewardEventInfor>& rewardValues,

@@ -38,7 +38,7 @@ class UIQuest : public BoardPopup {
 
   void InitEvents() override;
   void ShowGiftUnlock();  // the points are there: the gift opens by itself
-  void OnClickBtnInfor() { ShowRules(); }
+  void OnClickBtnInfor() { uiInfor->Open(); }
   void OnClickBtnPlay() override;
   void OnClickBtnClose() override { CloseWithName(); }
   void OnClickBtnOutSide() override { CloseWithName(); }

@@ -41,12 +41,8 @@ void OceanController::ClosePopup() {
   MapButton::RefreshAll();
 }
 
-static void ShowPanel(UIPiggyBankInfor& panel) {
-  panel.node().SetActive(true);
-  panel.Show();
-}
-void OceanController::OnClickBtnInfo() { ShowPanel(*uiInfo); }
-void OceanController::ShowLastTimePopup() { ShowPanel(*uiShowLastTime); }
+void OceanController::OnClickBtnInfo() { uiInfo->Open(); }
+void OceanController::ShowLastTimePopup() { uiShowLastTime->Open(); }
 
 void OceanController::Tip(const Node& button, const std::string& term) {
   constexpr float kAbove = 0.8f;

@@ -6,7 +6,6 @@
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/events/OceanEvents.h"
 #include "game/data/CurrencyManager.h"
@@ -165,7 +164,6 @@ bool PhotoAlbumManager::TellIfRunning() {
 }
 
 bool PhotoAlbumManager::Reactivate(int photoId) {
-  AudioManager::Instance().PlayButtonAudio();
   GameAnalytics::TrackEvent("ALBUM_EXTEND_TIME_BY_GEM", {{"photoId", photoId}});
   int price = GetGemNeededToActivatePhoto();
   if (CurrencyManager::GetGem() < price) {

@@ -2,7 +2,6 @@
 
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataPhotoAlbum.h"
 #include "game/data/tables/TablePhotoPuzzle.h"
@@ -102,10 +101,7 @@ void PhotoPage::OnExtended(TimeExtendedByGem extended) {
 // --- the owner
 
 void AlbumOwnerPage::OnCreate() {
-  btnEdit->AddListener({this, [] {
-                          AudioManager::Instance().PlayButtonAudio();
-                          PopupManager::Instance().OpenPopup(UIConstants::UIUserProfile);
-                        }});
+  btnEdit->AddListener({this, [] { PopupManager::Instance().OpenPopup(UIConstants::UIUserProfile); }});
   EventManager::Subscribe(this, &AlbumOwnerPage::OnLogin);
   EventManager::Subscribe(this, &AlbumOwnerPage::OnChooseData);
   EventManager::Subscribe(this, &AlbumOwnerPage::OnProfile);

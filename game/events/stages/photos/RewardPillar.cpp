@@ -5,7 +5,6 @@
 #include "engine/canvas/Button.h"
 #include "engine/object/World.h"
 #include "game/core/EventManager.h"
-#include "game/core/device/AudioManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataPhotoAlbum.h"
 #include "game/data/tables/TablePhotoPuzzle.h"
@@ -30,10 +29,7 @@ void GiftBox::Init(const RewardStage& stage, bool isClaimed, RewardBubble* bubbl
   tick->SetActive(isClaimed);
 }
 
-void GiftBox::OnClick() {
-  bubble_->Toggle(rewards_, node().WorldPosition() + Vec3{0, -0.5f, 0});
-  AudioManager::Instance().PlayButtonAudio();
-}
+void GiftBox::OnClick() { bubble_->Toggle(rewards_, node().WorldPosition() + Vec3{0, -0.5f, 0}); }
 
 void GiftBox::OnClaimed(GiftBoxClaimed claimed) {
   if (claimed.score == pointRequired_) tick->SetActive(true);

@@ -8,7 +8,6 @@
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
@@ -54,8 +53,7 @@ void UIPhotoPuzzle::OnShow() {
   // Once the time is over it would lie above the offer of more.
   if (Saved().FirstTimeOpenPhoto() == 0 && PhotoAlbumManager::GetRemainingTime() > 0) {
     Saved().SetFirstTimeOpenPhoto(1);
-    info->node().SetActive(true);
-    info->Show();
+    info->Open();
   }
 }
 
@@ -106,7 +104,6 @@ void UIPhotoPuzzle::OnClickBtnReveal() {
     PhotoAlbumManager::ShowNoInternetPopup();
     return OnClickBtnClose();
   }
-  AudioManager::Instance().PlayButtonAudio();
   const PhotoModel* model = PhotoPuzzleManager::ActivePhoto();
   if (!model) return;
   if (!PhotoPuzzleManager::HasEnoughCloverToOpenPiece(*model)) return TellNotEnoughClovers();
@@ -171,9 +168,7 @@ void UIPhotoPuzzle::TellNotEnoughClovers() {
 }
 
 void UIPhotoPuzzle::OnClickBtnInfo() {
-  info->node().SetActive(true);
-  info->Show();
-  AudioManager::Instance().PlayButtonAudio();
+  info->Open();
   GameAnalytics::TrackEvent("PUZZLE_CLICK_BTN_INFO");
 }
 

@@ -59,7 +59,6 @@ void UITimeBundle::OnClickBtnBuy() {
                                  "PUZZLE_BUY_TIME_BUNDLE_FAILED",
                                  {{"detail", Table().price}, {"des", NameOf(reason)}, {"photoId", photoId}});
                            }}});
-  AudioManager::Instance().PlayButtonAudio();
 }
 
 // Both goods fly to the album below.

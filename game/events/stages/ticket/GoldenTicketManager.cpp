@@ -185,7 +185,7 @@ std::vector<GameRewardItem> GoldenTicketManager::AccumulateGoldenRewards() {
 Action<> GoldenTicketManager::CanAutoShowFirstTime() {
   if (!CanShowFirstTutorial()) return {};
   return [] {
-    Popups::Open<UIGoldenTicket>([](auto& popup) { popup.ShowInfo(); });
+    Popups::Open<UIGoldenTicket>([](auto& popup) { popup.info->Open(); });
     Saved().SetShowFirstTut(1);
     MapButton::RefreshAll();
   };

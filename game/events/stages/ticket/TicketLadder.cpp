@@ -59,7 +59,6 @@ void TicketItem::Show() {
 
 void TicketItem::OnClickBtnClaim() {
   GoldenTicketManager::Claim(ticketType, levelId_);
-  AudioManager::Instance().PlayButtonAudio();
   Show();
 }
 

@@ -4,7 +4,6 @@
 
 #include "game/core/EventManager.h"
 #include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/data/DataGoldenTicket.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGoldenTicket.h"
@@ -88,8 +87,8 @@ Routine ProgressBar::Climb(ProgressBarData now) {
 // --- the popup
 
 void UIGoldenTicket::InitEvents() {
-  btnInfo->AddListener({this, &UIGoldenTicket::ShowInfo});
-  btnInfoPoints->AddListener({this, [this] { ShowPanel(*infoPoints); }});
+  btnInfo->AddListener({info.Get(), &UIPiggyBankInfor::Open});
+  btnInfoPoints->AddListener({infoPoints.Get(), &UIPiggyBankInfor::Open});
   btnPlay->AddListener({this, &UIGoldenTicket::OnClickBtnPlay});
   btnPlayDis->AddListener({this, &UIGoldenTicket::OnClickBtnPlayDis});
   btnBuy->AddListener({this, &UIGoldenTicket::OnClickBtnBuy});
@@ -129,13 +128,6 @@ void UIGoldenTicket::ShowCounter() {
   btnBuy->node().SetActive(!isBought);
   txtActive->SetActive(isBought);
 }
-
-void UIGoldenTicket::ShowPanel(UIPiggyBankInfor& panel) {
-  panel.node().SetActive(true);
-  panel.Show();
-  AudioManager::Instance().PlayButtonAudio();
-}
-void UIGoldenTicket::ShowInfo() { ShowPanel(*info); }
 
 void UIGoldenTicket::ShowPlay(bool canPlay) {
   btnPlay->node().SetActive(canPlay);

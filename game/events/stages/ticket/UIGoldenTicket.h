@@ -46,7 +46,6 @@ class UIGoldenTicket : public SingletonOnce<UIGoldenTicket, UIPopup> {
 
   void InitEvents() override;
   void OnShow() override;
-  void ShowInfo();
 
   void CreateHintText(Vec3 place, TicketType ticketType);
   void HideHintText();
@@ -63,7 +62,6 @@ class UIGoldenTicket : public SingletonOnce<UIGoldenTicket, UIPopup> {
 
  private:
   void ShowCounter();
-  void ShowPanel(UIPiggyBankInfor& panel);
   void ShowPlay(bool canPlay);
   void OnClickBtnPlay();
   void OnClickBtnPlayDis();

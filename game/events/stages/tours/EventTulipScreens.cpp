@@ -117,10 +117,7 @@ Routine UIEventTulip::CompleteStage() {
 void UIEventTulip::OnClickBtnGift() {
   rewardBubble->Toggle(APIManager::GetCurrentStageData()->reward, btnGift->node());
 }
-void UIEventTulip::OnClickBtnInfor() {
-  uiInfo->node().SetActive(true);
-  uiInfo->Show();
-}
+void UIEventTulip::OnClickBtnInfor() { uiInfo->Open(); }
 void UIEventTulip::OnClickBtnPlay() {
   if (!HeartEventManager::CanPlay()) return kHearts.Offer();
   UILevelGoalTulip::OpenNext();

@@ -173,12 +173,6 @@ void UIWorldTour::OnClickBtnPlay() {
   UIUtils::ShowMsgBox(box);
 }
 
-static void ShowPanel(UIPiggyBankInfor& panel) {
-  panel.node().SetActive(true);
-  panel.Show();
-}
-void UIWorldTour::OnClickBtnInfo() { ShowPanel(*uiInfo); }
-
 static bool IsBooster(RewardType type) {
   return (type >= RewardType::NoBurnt && type <= RewardType::DoubleCoin) ||
          (type >= RewardType::NMC && type <= RewardType::NSC) ||
@@ -203,7 +197,7 @@ void UIWorldTour::OnClickBtnGetMore() {
   txtTotalGem->SetText("x" + std::to_string(gems));
   txtTotalBoost->SetText("x" + std::to_string(boosters));
   txtTotalCard->SetText("x" + std::to_string(cards));
-  ShowPanel(*uiOffer);
+  uiOffer->Open();
 }
 
 void UIWorldTour::OnBought() {

@@ -57,7 +57,7 @@ class UIWorldTour : public SingletonOnce<UIWorldTour, UIPopup> {
   Vec3 GetHeartPos() const { return hearts->heartNormal->WorldPosition(); }
   void OnClickBtnPlay();
   void OnClickBtnGetMore();
-  void OnClickBtnInfo();
+  void OnClickBtnInfo() { uiInfo->Open(); }
 
   FIELDS(UIWorldTour, scrollView, btnPlay, btnBuy, btnGetMore, btnInfo, touchBlock, eventEnded, flyingMarker,
          timeLeft, txtPrice, txtSale, txtTotalGem, txtTotalBoost, txtTotalCard, uiInfo, uiOffer, hearts)
