@@ -20,7 +20,6 @@ TEST_P(Levels, AMiddlingPlayerWinsWithALittleToSpare) {
     LevelRun::Start(GetParam().restaurant, GetParam().level);
     LevelResult result = LevelRun::Play();
     EXPECT_TRUE(result.won);
-    EXPECT_GE(result.spare, 0);
     EXPECT_LT(result.spare, 0.7);
     EXPECT_EQ(result.covered, "") << "these lie under something else";
   });

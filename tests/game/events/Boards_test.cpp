@@ -10,6 +10,7 @@
 #include "game/events/leaderboard/tournament/UILeaderHT.h"
 #include "game/events/leaderboard/tournament/UIQuestHT.h"
 #include "game/gameplay/LevelDataCount.h"
+#include "game/goals/achievements/AchievementManager.h"
 #include "game/ui/popups/Popups.h"
 #include "tests/game/goals/QuietMap.h"
 #include "tests/game/social/Team.h"
@@ -423,6 +424,13 @@ TEST(Boards, ATournamentFromItsIntroductionToItsEnd) {
     Driver::Wait(2);
     EXPECT_EQ(Tournament::GetCurrentMeData()->score, 3);
     EXPECT_EQ(Tournament::scoreCacheAdd, 3);
+    Tournament::eventData->count_by = EventHT::EventCountType::Drink;
+    AchievementManager::dicFoodServe = {{"burger", 5}, {"cola", 2}};
+    AchievementManager::CountServeFood();
+    Tournament::OnGameWin(count, 500, false);
+    Driver::Wait(2);
+    EXPECT_EQ(Tournament::GetCurrentMeData()->score, 5) << "one that counts drinks";
+    Tournament::eventData->count_by = EventHT::EventCountType::WinLevel;
 
     // The gift for joining, whose first answer is lost. The second time it is closed before it opens.
     int before = CurrencyManager::GetGem();
@@ -451,7 +459,7 @@ TEST(Boards, ATournamentFromItsIntroductionToItsEnd) {
     server.Steer(R"({"events": {"tournament": "end"}})");
     Tournament::StartGame();
     Driver::Wait(2);
-    EXPECT_EQ(Tournament::GetCurrentMeData()->score, 4);
+    EXPECT_EQ(Tournament::GetCurrentMeData()->score, 6);
 
     server.Steer(R"({"events": {"tournament": "gone"}})");
     Tournament::StartGame();

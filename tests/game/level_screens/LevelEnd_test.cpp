@@ -196,6 +196,45 @@ TEST(LevelEnd, ALevelThatIsMissingCostsNoBooster) {
   });
 }
 
+TEST(LevelEnd, EachChosenBoosterIsTakenFromItsOwnKind) {
+  using Chosen = GamePlay::UsingBoostData;
+  const std::pair<BoostType, bool Chosen::*> kinds[] = {{BoostType::DoubleCoin, &Chosen::doubleIncome},
+                                                        {BoostType::InstantCook, &Chosen::instantCook},
+                                                        {BoostType::NoBurnt, &Chosen::noBurnt},
+                                                        {BoostType::FreezeCombo, &Chosen::freezeCombo},
+                                                        {BoostType::InstantServe, &Chosen::instantServe}};
+  EngineTest engine;
+  for (auto [type, isChosen] : kinds) CurrencyManager::SetBooster(type, 5);
+  for (auto [type, isChosen] : kinds) {
+    GamePlayManager::boostData = {};
+    GamePlayManager::boostData.*isChosen = true;
+    LevelCharge::TakeChosenBoosters();
+    EXPECT_EQ(CurrencyManager::GetBoosterQuantity(type), 4) << ToString(type);
+  }
+  GamePlayManager::boostData = {};
+}
+
+TEST(LevelEnd, OnlyTheFirstSecondChanceOfALevelStopsNoClocks) {
+  InLevel(8, [](GamePlayManager& level) {
+    CurrencyManager::SetBooster(BoostType::NSC, 9);
+    auto stopsClocks = [&] {
+      GamePlayManager::previousState = GamePreviousState::MissOrder;
+      level.CallNeedSecondChance();
+      Driver::Wait(1);
+      Driver::Tap("UISecondChance/btnUse");
+      Driver::Wait(1);
+      return GamePlayManager::isPuddingActive;
+    };
+    EXPECT_FALSE(stopsClocks());
+    EXPECT_TRUE(stopsClocks());
+    level.RefreshLevel();
+    level.SetUpLevel();
+    level.StartLevel();
+    while (level.countCusCreat == 0) App::Step(Driver::kFrame);
+    EXPECT_FALSE(stopsClocks());
+  });
+}
+
 TEST(LevelEnd, TheGoalShowsWhichBoosterWouldHelp) {
   struct {
     int level;

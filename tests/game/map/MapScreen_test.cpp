@@ -1,6 +1,8 @@
 // What stands around the map: the star box, the side menu, the balances.
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/Screen.h"
 #include "game/core/device/UserSegmentManager.h"
@@ -72,6 +74,17 @@ TEST(StarGift, GiftsComeOneAtATimeAndGoOnForEver) {
       UIStarGiftBox::Instance()->Init();
       EXPECT_EQ(Driver::TextOf("starGiftBox/txtCurrentStars"), one.shown);
     }
+    // Those that repeat are drawn anew each time.
+    for (gem.number = 1; gem.number <= 50; ++gem.number) table->random_rewards.push_back(gem);
+    std::set<int> drawn;
+    for (int stars = 60; stars < 160; stars += 10) {
+      Rest1().SetStarGift(stars);
+      int gems = CurrencyManager::GetGem();
+      StarGiftManager::CheckAutoPopupGiftBox();
+      drawn.insert(CurrencyManager::GetGem() - gems);
+    }
+    EXPECT_GT(drawn.size(), 3u);
+
     DataMap& other = DataManager::Get().GetDataMap(2);
     other.SetStarGift(4);
     StarGiftManager::AddStar(2);

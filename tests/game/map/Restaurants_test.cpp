@@ -19,6 +19,7 @@
 #include "game/data/tables/TableTutorialMap.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/BundleGamePlayManager.h"
+#include "game/map/MapController.h"
 #include "game/map/NaviController.h"
 #include "game/server/mail/HotelEmailData.h"
 #include "game/ui/popups/PopupManager.h"
@@ -234,19 +235,22 @@ TEST(Restaurants, AMailsListIsTriedAFewTimesAndThenGoesOn) {
   play.Run([&] {
     Driver::Until("tray_patty", 30);
     std::vector<ModelDownload>& packages = TableManager::Instance().tableBundleGamePlay->configs;
-    ModelDownload missing = packages[0];
-    missing.rest_id = 7;
-    missing.file_key = "bundle_res7";
-    missing.path_download = "/files/packages/none.zip";
-    packages.push_back(missing);
+    for (int restaurant : {7, 8}) {
+      ModelDownload missing = packages[0];
+      missing.rest_id = restaurant;
+      missing.file_key = "bundle_res" + std::to_string(restaurant);
+      missing.path_download = "/files/packages/none" + std::to_string(restaurant) + ".zip";
+      packages.push_back(missing);
+    }
     server.SetFile(kPackage, SmallPackage(play));
     server.TakeRequests();
-    BundleGamePlayManager::SetListHotelNeedDownLoad({7, 3});
+    BundleGamePlayManager::SetListHotelNeedDownLoad({7, 8, 3});
     for (int i = 0; i < 2; ++i) BundleGamePlayManager::StartDownloadListHotel();
     EXPECT_TRUE(Reach([] { return BundleGamePlayManager::listHotelNeedDownLoad.empty(); }, 120));
     EXPECT_GT(Version(), 0);
     auto requests = server.TakeRequests();
-    EXPECT_EQ(std::ranges::count(requests, "GET /files/packages/none.zip"), 4);
+    for (const char* missing : {"GET /files/packages/none7.zip", "GET /files/packages/none8.zip"})
+      EXPECT_EQ(std::ranges::count(requests, missing), 4) << missing;
   });
 }
 
@@ -367,5 +371,6 @@ TEST(Restaurants, OneThatAGiftOpensPaysTheCoinsOfItsRegion) {
     GameUtils::SaveForceHotelData({{.id = 4, .unlock_state = 1}});
     EXPECT_EQ(GamePlayManager::currentRes, 4);
     EXPECT_EQ(GamePlayManager::currentRegion, 2);
+    EXPECT_FALSE(MapController::CanAutoPopupRewardNewHotel()) << "a second gift for its opening";
   });
 }

@@ -298,6 +298,14 @@ TEST(AdvertInLevel, AVideoMultipliesTheCoinsOfAWonLevelOnce) {
     Driver::Wait(9);
     EXPECT_GT(CurrencyManager::GetCoin(1), coins);
     EXPECT_FALSE(Driver::IsShown("UIGameWin/btnWatchAd"));
+
+    Rules().limitAdsDoubleCoin = 1;
+    EXPECT_FALSE(WatchAdsManager::CanWatchAdsDoubleCoin());
+    Time::ShiftDeviceClock(86'400'000);
+    for (int win = 0; win < 2; ++win)
+      EXPECT_TRUE(WatchAdsManager::CanWatchAdsDoubleCoin()) << "a new day, and nothing watched";
+    WatchAdsManager::CountWatchAdsDoubleCoin();
+    EXPECT_FALSE(WatchAdsManager::CanWatchAdsDoubleCoin());
   });
 }
 

@@ -201,13 +201,15 @@ TEST(Mail, WhatIsSetByMailIsSetOnce) {
 }
 
 TEST(Mail, OnlyWebPagesAreOpened) {
-  for (const char* address :
-       {"file:///etc/passwd", "app-settings:", "javascript:1", "", "https://", "http://a/b"}) {
+  const std::pair<const char*, bool> addresses[] = {{"https://a/b", true},         {"http://a/b", true},
+                                                    {"file:///etc/passwd", false}, {"app-settings:", false},
+                                                    {"javascript:1", false},       {"httpfile:/a", false}};
+  for (auto [address, isPage] : addresses) {
     EmailData mail;
     EmailExtendData extend;
     extend.action = EMAIL_EXTEND_ACTION::OPEN_URL;
     extend.web_url = address;
     mail.data_extension = ToJson(extend).Write();
-    EXPECT_EQ(mail.WebAddress(), std::string(address).starts_with("http") ? address : "");
+    EXPECT_EQ(mail.WebAddress(), isPage ? address : "");
   }
 }

@@ -43,6 +43,15 @@ TEST(Profile, ANameThatTheServerMissedIsTold) {
     Arrive();
     EXPECT_EQ(NameAtTheServer(server), "Ánhb26 and f");
     EXPECT_EQ(DataLoginUtils::SyncFullName(), "Ánhb26 and f");
+    // Another one is chosen while the first is on its way.
+    ProfileChange::KeepForLater("Old", 1);
+    ProfileChange::SendKept();
+    ProfileChange::KeepForLater("New", 1);
+    Driver::Wait(1);
+    EXPECT_NE(DataLoginUtils::SyncFullName(), "Old");
+    ProfileChange::SendKept();
+    Driver::Wait(1);
+    EXPECT_EQ(NameAtTheServer(server), "New");
     // Or at the last moment, before somebody else plays here.
     int player = DataLoginUtils::SyncUserId();
     SignIn();

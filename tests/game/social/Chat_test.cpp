@@ -100,6 +100,9 @@ TEST(Chat, HelpIsPaidOnceAndGivesOneLife) {
     int coins = CurrencyManager::GetCoin(1);
     EXPECT_NE(Driver::TextOf("UIChat/scrollView").find("0/5"), std::string::npos);
     auto& help = Present(Driver::Find("msg_ask_heart_guest/btnHelp")->GetComponent<Button>());
+    server.Steer(R"({"faults": [{"path": "/chat/chat_accept_request_heart", "status": 500, "body": "no"}]})");
+    help.Press();
+    Driver::Wait(1);
     help.Press();
     help.Press();
     ASSERT_TRUE(WaitFor([] { return Driver::TextOf("UIChat/scrollView").find("1/5") != std::string::npos; }));
@@ -407,6 +410,11 @@ TEST(Chat, OneHostileClientHarmsNobody) {
   EXPECT_LT(top.Find("list_player")->Items()[0].Find("level")->AsInt(), 10000);
 
   asker.Chat("chat_send_request_heart", R"("reward_type": 11)");
+  mate.Chat("chat_accept_request_heart",
+            R"("request_id": )" + std::to_string(mate.Messages().back().Find("request_id")->AsInt()));
+  ASSERT_EQ(asker.Gifts(), 1u);
+  EXPECT_TRUE(refuses("/player/claim_gift", R"("gift_id": 1)")) << "a life for somebody else";
+  EXPECT_EQ(asker.Gifts(), 1u);
   int said = 0;
   for (int i = 0; i < 300; ++i)
     said += !refuses("/chat/chat_message_to_topic", topic + R"(, "request_type": -1, "msg": "spam")");

@@ -267,7 +267,10 @@ TEST(Teams, AreGuardedByTheServer) {
     more.Ask("join", join + "30");
     EXPECT_EQ(owner.Try("change_role", role(more, 888)), number < 12 ? "" : "1003");
   }
-  // A team is never without a leader.
+  // A team has one leader, and is never without.
+  EXPECT_EQ(owner.Try("change_role", role(editor, 999)), "");
+  EXPECT_EQ(owner.Try("change_role", role(plain, 888)), "0");
+  EXPECT_EQ(editor.Try("change_role", role(owner, 999)), "");
   owner.Ask("leave", Team(team));
   EXPECT_EQ(editor.Ask("get_my_team", "").Find("team_info")->Find("leader_id")->AsInt(), editor.id);
 }

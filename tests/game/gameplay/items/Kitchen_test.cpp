@@ -231,6 +231,8 @@ TEST(Kitchen, DishGoesToWhoeverHasLeastPatience) {
 TEST(Kitchen, GroceriesServeEverybodyForOneBooster) {
   InKitchen(1, 22, [] {
     Level().currentLevelData.gold = 1000;
+    Level().currentLevelData.food_1_type = {"burger"};
+    Level().currentLevelData.food_1_num = 1000;
     auto& prices = GamePlayConfig::Instance()->dicPriceFood;
     prices["burger"] = 10;
     prices["fries"] = 20;
@@ -246,6 +248,7 @@ TEST(Kitchen, GroceriesServeEverybodyForOneBooster) {
     EXPECT_EQ(CurrencyManager::GetBoosterQuantity(BoostType::Groceries), owned - 1);
     EXPECT_EQ(count.gold, 258);
     EXPECT_EQ(count.dish, 10);
+    EXPECT_EQ(count.food_1, 4);
     EXPECT_EQ(count.combo_x3, 1);
     EXPECT_EQ(count.combo_x4, 1);
     EXPECT_EQ(count.combo_x5, 1);
