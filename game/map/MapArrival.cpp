@@ -53,79 +53,73 @@ bool AskOnArrival(AutoPopup id, Action<> (*ask)()) {
   return true;
 }
 
+// What comes on arrival, and whether it takes one of the places that a visit has for what opens by itself.
+enum ArrivalKind {
+  Must,       // takes a place, in any case
+  CanWait,    // as good at another visit, when all places are taken
+  Uncounted,  // opens nothing that is in the way, or takes its place itself, as offers do
+};
+struct ArrivalRow {
+  AutoPopup id;
+  ArrivalKind kind;
+};
 // The player meets them from the last to the first.
-static constexpr AutoPopup kOrder[] = {
-    AutoPopup::LevelGoal,
-    AutoPopup::RecommendJoinTeam,
-    AutoPopup::TeamQuestIntro,
-    AutoPopup::LeagueEnd,
-    AutoPopup::NoAds,
-    AutoPopup::Interstitial,
-    AutoPopup::AchievementUnlock,
-    AutoPopup::Upgrade,
-    AutoPopup::UpgradeClaim,
-    AutoPopup::Rate,
-    AutoPopup::RewardRate,
-    AutoPopup::DailyQuestUnlock,
-    AutoPopup::HotelTournamentUnlock,
-    AutoPopup::HotelTournamentIntro,
-    AutoPopup::HotelTournamentReward,
-    AutoPopup::RecommendLogin,
-    AutoPopup::NewRestaurantReward,
-    AutoPopup::EventPopup,
-    AutoPopup::ChefRaceIntro,
-    AutoPopup::SpecialOffer,
-    AutoPopup::BeginnerPack,
-    AutoPopup::PiggyBank,
-    AutoPopup::FailurePack,
-    AutoPopup::StarterPack,
-    AutoPopup::ChefRaceRoundEnd,
-    AutoPopup::GoldenTicket,
-    AutoPopup::NextPhotoEvent,
-    AutoPopup::PhotoTimeBundle,
-    AutoPopup::EndlessEvent,
-    AutoPopup::ReplayReward,
-    AutoPopup::ReplayEvent,
-    AutoPopup::EndlessReward,
-    AutoPopup::WorldTour,
-    AutoPopup::Tulip,
-    AutoPopup::OceanConvert,
-    AutoPopup::OceanLastTime,
-    AutoPopup::OceanFirstTime,
-    AutoPopup::DailyBonus,
-    AutoPopup::Navigation,
-    AutoPopup::NavigationAndDownload,
-    AutoPopup::ThankUpdateVersion,
-    AutoPopup::LoseHeartLesson,
-    AutoPopup::RecommendDecorate,
-    AutoPopup::Lesson,
-    AutoPopup::FinishDecorationLesson,
-    AutoPopup::Backpack,
-    AutoPopup::StarGift,
-    AutoPopup::WheelPrize,
-    AutoPopup::Purchase,
-    AutoPopup::UpdateVersion,
+static constexpr ArrivalRow kArrivals[] = {
+    {AutoPopup::LevelGoal, Must},
+    {AutoPopup::RecommendJoinTeam, CanWait},
+    {AutoPopup::TeamQuestIntro, CanWait},
+    {AutoPopup::LeagueEnd, CanWait},
+    {AutoPopup::NoAds, Uncounted},
+    {AutoPopup::Interstitial, Uncounted},
+    {AutoPopup::AchievementUnlock, Uncounted},
+    {AutoPopup::Upgrade, CanWait},
+    {AutoPopup::UpgradeClaim, Must},
+    {AutoPopup::Rate, CanWait},
+    {AutoPopup::RewardRate, CanWait},
+    {AutoPopup::DailyQuestUnlock, Uncounted},
+    {AutoPopup::HotelTournamentUnlock, Must},
+    {AutoPopup::HotelTournamentIntro, CanWait},
+    {AutoPopup::HotelTournamentReward, Must},
+    {AutoPopup::RecommendLogin, CanWait},
+    {AutoPopup::NewRestaurantReward, Must},
+    {AutoPopup::EventPopup, Uncounted},
+    {AutoPopup::ChefRaceIntro, CanWait},
+    {AutoPopup::SpecialOffer, Uncounted},
+    {AutoPopup::BeginnerPack, Uncounted},
+    {AutoPopup::PiggyBank, Uncounted},
+    {AutoPopup::FailurePack, Uncounted},
+    {AutoPopup::StarterPack, Uncounted},
+    {AutoPopup::ChefRaceRoundEnd, Must},
+    {AutoPopup::GoldenTicket, CanWait},
+    {AutoPopup::NextPhotoEvent, CanWait},
+    {AutoPopup::PhotoTimeBundle, Uncounted},
+    {AutoPopup::EndlessEvent, CanWait},
+    {AutoPopup::ReplayReward, Must},
+    {AutoPopup::ReplayEvent, CanWait},
+    {AutoPopup::EndlessReward, Must},
+    {AutoPopup::WorldTour, CanWait},
+    {AutoPopup::Tulip, CanWait},
+    {AutoPopup::OceanConvert, Must},
+    {AutoPopup::OceanLastTime, Must},
+    {AutoPopup::OceanFirstTime, CanWait},
+    {AutoPopup::DailyBonus, Must},
+    {AutoPopup::Navigation, Must},
+    {AutoPopup::NavigationAndDownload, Must},
+    {AutoPopup::ThankUpdateVersion, Must},
+    {AutoPopup::LoseHeartLesson, Must},
+    {AutoPopup::RecommendDecorate, Must},
+    {AutoPopup::Lesson, Must},
+    {AutoPopup::FinishDecorationLesson, Must},
+    {AutoPopup::Backpack, Must},
+    {AutoPopup::StarGift, Uncounted},
+    {AutoPopup::WheelPrize, Must},
+    {AutoPopup::Purchase, Must},
+    {AutoPopup::UpdateVersion, Must},
 };
-
-// Introductions, suggestions and the end of a league, which are as good at another visit. Offers are too, and
-// see to it themselves.
-static constexpr AutoPopup kCanWait[] = {
-    AutoPopup::RecommendJoinTeam, AutoPopup::TeamQuestIntro,
-    AutoPopup::Upgrade,           AutoPopup::Rate,
-    AutoPopup::RewardRate,        AutoPopup::HotelTournamentIntro,
-    AutoPopup::RecommendLogin,    AutoPopup::ChefRaceIntro,
-    AutoPopup::GoldenTicket,      AutoPopup::NextPhotoEvent,
-    AutoPopup::EndlessEvent,      AutoPopup::ReplayEvent,
-    AutoPopup::WorldTour,         AutoPopup::Tulip,
-    AutoPopup::OceanFirstTime,    AutoPopup::LeagueEnd,
-};
-// They open nothing that is in the way, or count themselves.
-static constexpr AutoPopup kNotCounted[] = {
-    AutoPopup::StarGift,         AutoPopup::LevelGoal, AutoPopup::Interstitial, AutoPopup::AchievementUnlock,
-    AutoPopup::DailyQuestUnlock, AutoPopup::NoAds,     AutoPopup::EventPopup,   AutoPopup::SpecialOffer,
-    AutoPopup::BeginnerPack,     AutoPopup::PiggyBank, AutoPopup::FailurePack,  AutoPopup::StarterPack,
-    AutoPopup::PhotoTimeBundle,  AutoPopup::AddScore,
-};
+static ArrivalKind KindOf(AutoPopup id) {
+  const ArrivalRow* row = std::ranges::find(kArrivals, id, &ArrivalRow::id);
+  return row == std::end(kArrivals) ? Must : row->kind;
+}
 static constexpr int kMostOfAVisit = 3;
 
 MAP_ARRIVAL(AutoPopup::LevelGoal, MapController::CanAutoPopLevelGoal);
@@ -141,8 +135,8 @@ MAP_ARRIVAL(AutoPopup::UpdateVersion, MapController::CanAutoPopUpdateVersion);
 void MapController::CanAutoPopupList() {
   if (isInitAutoPopup) return;
   isInitAutoPopup = true;
-  for (AutoPopup id : kOrder)
-    for (auto ask : Features()[id]) AddAutoPopup(Counted(ask(), id), id);
+  for (const ArrivalRow& row : kArrivals)
+    for (auto ask : Features()[row.id]) AddAutoPopup(Counted(ask(), row.id), row.id);
   AddAutoPopup(MapButton::CanAutoAddScoreAnim(), AutoPopup::AddScore);
   SortPopupData();
   CheckInvokeAutoPopup();
@@ -150,20 +144,17 @@ void MapController::CanAutoPopupList() {
 
 // What cannot wait for another visit comes in any case, and has its place already.
 bool MapController::IsRoomLeft() const {
-  auto isSure = [](const AutoPopupData& next) {
-    return next.id == AutoPopup::LevelGoal ||
-           (!std::ranges::count(kCanWait, next.id) && !std::ranges::count(kNotCounted, next.id));
-  };
-  return shownInVisit_ + hasOffered + std::ranges::count_if(autoPopupDatas, isSure) < kMostOfAVisit;
+  auto sure = std::ranges::count(autoPopupDatas, Must, [](const auto& next) { return KindOf(next.id); });
+  return shownInVisit_ + hasOffered + sure < kMostOfAVisit;
 }
 
 bool MapController::TakePlaceOfOffer() { return !hasOffered && (hasOffered = IsRoomLeft()); }
 
 Action<> MapController::Counted(Action<> show, AutoPopup id) {
-  if (!show || std::ranges::count(kNotCounted, id)) return show;
-  bool canWait = std::ranges::count(kCanWait, id) > 0;
-  return {this, [this, show, canWait] {
-            if (canWait && !IsRoomLeft()) return PopupManager::Instance().CheckShowMapAutoPopup();
+  if (!show || KindOf(id) == Uncounted) return show;
+  return {this, [this, show, id] {
+            if (KindOf(id) == CanWait && !IsRoomLeft())
+              return PopupManager::Instance().CheckShowMapAutoPopup();
             ++shownInVisit_;
             show();
           }};
@@ -248,10 +239,7 @@ Action<> MapController::CanAutoPopupRewardNewHotel() {
 }
 
 Action<> MapController::CanAutoTutLoseHeart() {
-  if (!HeartManager::isLoseHeart || !TutorialMapManager::Instance().HasTutData("lose_heart")) {
-    HeartManager::isLoseHeart = false;
-    return {};
-  }
+  if (!HeartManager::isLoseHeart || !TutorialMapManager::Instance().HasTutData("lose_heart")) return {};
   return [] {
     HeartManager::isLoseHeart = false;
     TutorialMapManager::Instance().CheckCustomTut("lose_heart");

@@ -2,8 +2,10 @@
 
 #include <set>
 
+#include "game/data/DataCurrency.h"
 #include "game/data/DataMap.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/social/quest/MyTeamLeaderboard.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/popups/UIPopup.h"
@@ -21,6 +23,7 @@ TEST(Arrival, WithEveryEventOnNoMoreThanThreeThingsOpenByThemselves) {
     DataManager::Get().GetDataMap(2).SetUnLock(1);
     DataManager::Get().GetDataMap(2).SetInt("reward_unlock", 1);
     DataManager::Get().SetLevel(2, 24);
+    DataManager::Get().currency.SetInt("quest_rank", 1);  // a league has ended
   });
   phone.Run([] {
     Driver::Until("UIMap/btnPlay2", 30);
@@ -38,5 +41,6 @@ TEST(Arrival, WithEveryEventOnNoMoreThanThreeThingsOpenByThemselves) {
     }
     EXPECT_EQ(opened.size(), 3u) << testing::PrintToString(opened);
     EXPECT_TRUE(opened.contains(UIConstants::UILevelGoal)) << "the next level waits behind them";
+    EXPECT_TRUE(Social::MyTeamLeaderboard::HasRewardMe()) << "it can wait for another visit";
   });
 }
