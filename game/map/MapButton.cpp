@@ -38,6 +38,7 @@ void MapButton::Refresh() {
     txtTime->SetText(seconds > 0 ? GameUtils::GetTimeStringFormat(seconds)
                                  : I18nExtension::GetTextI18n("txt_finish"));
   if (redDot) redDot->SetActive(HasNews());
+  ShowDetails();
 }
 
 void MapButton::RefreshAll() {

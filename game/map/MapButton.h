@@ -46,6 +46,7 @@ class MapButton : public Component {
   virtual int SecondsLeft() { return kEver; }  // below 1 the button goes,
   virtual int SecondsAfterEnd() { return 0; }  // unless it still says for so long that the feature is over
   virtual bool HasNews() { return false; }     // shown by a red dot
+  virtual void ShowDetails() {}                // what else is to be seen on it, while it is shown
   virtual void Open();
   // Where the feature keeps the points that were won and have not been shown on the map; none to show
   // nothing.

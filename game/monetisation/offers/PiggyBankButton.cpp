@@ -4,9 +4,9 @@
 
 COMPONENT(PiggyBankButton);
 
-bool PiggyBankButton::CanShow() {
+bool PiggyBankButton::CanShow() { return PiggyBankManager::CanShowPiggyBankButton(); }
+void PiggyBankButton::ShowDetails() {
   txtQuantity->SetText(std::to_string(PiggyBankManager::GetCurrentAmount()));
-  return PiggyBankManager::CanShowPiggyBankButton();
 }
 
 int PiggyBankButton::SecondsLeft() {

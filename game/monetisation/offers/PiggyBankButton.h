@@ -12,6 +12,7 @@ class PiggyBankButton : public SingletonOnce<PiggyBankButton, MapButton> {
 
  protected:
   bool CanShow() override;
+  void ShowDetails() override;
   int SecondsLeft() override;
   bool HasNews() override;
   int* NewScore() override;

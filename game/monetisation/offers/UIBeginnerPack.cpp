@@ -33,8 +33,6 @@ void UIBeginnerPack::OnClickBtnBuy() {
         .analytic = Json::Map{{"change_type", "BUY_BEGINNER_PACK"}, {"location", "Map"}}});
 }
 
-bool BeginnerPackButton::CanShow() {
-  txtSale->SetText("-" + std::to_string(Offer().sale) + "%");
-  return BeginnerPackManager::CanShowButton();
-}
+bool BeginnerPackButton::CanShow() { return BeginnerPackManager::CanShowButton(); }
+void BeginnerPackButton::ShowDetails() { txtSale->SetText("-" + std::to_string(Offer().sale) + "%"); }
 int BeginnerPackButton::SecondsLeft() { return BeginnerPackManager::GetTimeRemaining(); }

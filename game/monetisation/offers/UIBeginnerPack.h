@@ -25,5 +25,6 @@ class BeginnerPackButton : public MapButton {
 
  protected:
   bool CanShow() override;
+  void ShowDetails() override;
   int SecondsLeft() override;
 };

@@ -119,8 +119,10 @@ Action<> DecorateManager::CanAutoShowTutFinishItemDeco() {
       ShowPopupCompleteRestaurant();
     };
   if (Here().GetInt(kWasLedHere) == 1) return {};
-  Here().SetInt(kWasLedHere, 1);
-  return [] { TutorialMapManager::Instance().CheckCustomTut2("deco_final_item"); };
+  return [] {
+    Here().SetInt(kWasLedHere, 1);
+    TutorialMapManager::Instance().CheckCustomTut2("deco_final_item");
+  };
 }
 
 Action<> DecorateManager::CanAutoShowRecommendDecorate() {

@@ -216,9 +216,8 @@ void UILeader::OnClickBtnPlay() {
 
 // --- the way in
 
-bool EventController::CanShow() {
+void EventController::ShowDetails() {
   iconType->SetSprite(GamePlay::ResourceManager::Instance().GetSpriteCommon(APIManager::GetIconEvent()));
-  return BoardButton::CanShow();
 }
 
 bool EventController::IsLookedAt() const {

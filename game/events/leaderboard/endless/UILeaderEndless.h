@@ -79,7 +79,7 @@ class EventController : public SingletonOnce<EventController, BoardButton<APIMan
   FIELDS(EventController, iconType)
 
  protected:
-  bool CanShow() override;
+  void ShowDetails() override;
   bool IsLookedAt() const override;
 };
 

@@ -151,9 +151,7 @@ bool EventController::CanShow() {
   return BoardButton::CanShow() && APIManager::GetCurrentMeData() &&
          APIManager::HasKeyShowIntro(APIManager::eventData->id);
 }
-void EventController::OnEnable() {
-  if (APIManager::eventData) imgType->SetSprite(IconOfEvent());
-}
+void EventController::ShowDetails() { imgType->SetSprite(IconOfEvent()); }
 std::string EventController::ScoreIcon() {
   return "general/" + APIManager::GetIconEvent(APIManager::eventData.get());
 }

@@ -60,13 +60,13 @@ class EventController : public SingletonOnce<EventController, BoardButton<APIMan
  public:
   Ref<Image> imgType;
 
-  void OnEnable() override;
   void Open() override;
 
   FIELDS(EventController, imgType)
 
  protected:
   bool CanShow() override;
+  void ShowDetails() override;
   bool IsLookedAt() const override;
   int RefreshSeconds() const override { return 90; }
   bool HasNews() override { return APIManager::CanJoin(); }

@@ -96,6 +96,7 @@ static void Begin(int photoId, int seconds) {
   Saved().SetActivePhoto(photoId, 1);
   Saved().AddPhotoTime(photoId, seconds);
   Saved().SetTimeBundlePurchased(0);
+  Saved().SetDoubleClover(0);
   UseOwedTime();
 }
 
@@ -110,7 +111,6 @@ void PhotoAlbumManager::OnClickTutorial() {
 Action<> PhotoAlbumManager::CanAutoShowNextPhotoEvent() {
   PhotoData active = Active();
   if (Saved().ActivePhotoId() == 0 || GetRemainingTime(active) >= 1) return {};
-  if (Saved().DoubleClover() != 0) Saved().SetDoubleClover(0);
   // More time is only offered where it can be bought.
   bool wasOffered = active.lts == 1 || !IAPManager::Instance().IsInitialized();
   if (!wasOffered || !CanShowNextEvent(active)) return {};
@@ -177,6 +177,7 @@ bool PhotoAlbumManager::Reactivate(int photoId) {
   Saved().AddPhotoTime(photoId, Table().timeGemExtended);
   Saved().SetActivePhotoId(photoId);
   Saved().SetLastTimeShow(photoId, 0);
+  Saved().SetDoubleClover(0);
   CurrencyManager::SetClover(0);
   return true;
 }

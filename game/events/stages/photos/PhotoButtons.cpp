@@ -26,13 +26,7 @@ bool PhotoPuzzleButton::CanShow() {
   return PhotoAlbumManager::IsFeatureUnlocked() && PhotoPuzzleManager::ActivePhoto();
 }
 
-int PhotoPuzzleButton::SecondsLeft() {
-  int seconds = PhotoAlbumManager::GetRemainingTime();
-  // The doubled clovers end with the photo's time.
-  DataPhotoAlbum& saved = DataManager::Get().photo;
-  if (seconds < 1 && saved.DoubleClover() != 0) saved.SetDoubleClover(0);
-  return seconds;
-}
+int PhotoPuzzleButton::SecondsLeft() { return PhotoAlbumManager::GetRemainingTime(); }
 
 bool PhotoPuzzleButton::HasNews() {
   return PhotoPuzzleManager::HasEnoughCloverToOpenPiece(*PhotoPuzzleManager::ActivePhoto());

@@ -131,6 +131,11 @@ void APIManager::ResetLevel() {
 
 void APIManager::NoteLoss() { Saved().SetInt(kLoss, 1); }
 void APIManager::KeepLevel() { Saved().SetInt(kLoss, 0); }
+void APIManager::SettleLoss() {
+  if (Saved().GetInt(kLoss) != 1) return;
+  kHearts.grows.Take();
+  FallBack();
+}
 
 // --- on the map
 
@@ -138,11 +143,6 @@ bool APIManager::HasShowFirstTime() { return Saved().GetInt(kShown) == 1; }
 void APIManager::SetKeyShowFirstTime() { Saved().SetInt(kShown, 1); }
 
 Action<> APIManager::CanAutoPopEventTulip() {
-  // Whoever left the game instead of answering has given the place up.
-  if (Saved().GetInt(kLoss) == 1) {
-    kHearts.grows.Take();
-    FallBack();
-  }
   if (!IsUnlocked()) return {};
   if (playTulip)
     return [] {

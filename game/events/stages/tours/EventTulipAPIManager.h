@@ -39,6 +39,7 @@ class APIManager {
   static void ResetLevel();   // lost or left: back to the stage's first level, and a heart is gone
   static void NoteLoss();     // lost, but the player may still keep the place
   static void KeepLevel();    // and has paid for it
+  static void SettleLoss();   // back on the map: whoever left instead of answering has given the place up
 
   static bool HasShowFirstTime();
   static void SetKeyShowFirstTime();

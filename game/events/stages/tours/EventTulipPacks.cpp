@@ -74,11 +74,9 @@ void UITulipPack::OnClickBtnBuy() {
         .id = pack->id});
 }
 
-bool TulipPackButton::CanShow() {
-  const TulipPackData* pack = TulipPackManager::GetAvailablePackData(EventId());
-  if (pack)
-    I18nExtension::SetTextI18n(txtSale.Get(), "TulipEvent/iap_pack_sale",
-                               {{"SALE", std::to_string(pack->sale)}});
-  return pack;
+bool TulipPackButton::CanShow() { return TulipPackManager::GetAvailablePackData(EventId()); }
+void TulipPackButton::ShowDetails() {
+  int sale = TulipPackManager::GetAvailablePackData(EventId())->sale;
+  I18nExtension::SetTextI18n(txtSale.Get(), "TulipEvent/iap_pack_sale", {{"SALE", std::to_string(sale)}});
 }
 int TulipPackButton::SecondsLeft() { return APIManager::GetTimeRemainEvent(); }

@@ -40,5 +40,6 @@ class TulipPackButton : public MapButton {
 
  protected:
   bool CanShow() override;
+  void ShowDetails() override;
   int SecondsLeft() override;
 };
