@@ -7,7 +7,6 @@
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
-#include "game/level_screens/start/HintBubble.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/ui/popups/UIPopup.h"
 
@@ -90,25 +89,20 @@ void BoosterController::RecommendBoostAfterLosing() {
 }
 
 void BoosterController::CreateHintText(BoosterButton& button, const BoostData& row) {
-  if (hintText && currentClickButton && currentClickButton->type == button.type) {
-    hintText->node().SetActive(false);
+  if (hint.hintText && currentClickButton && currentClickButton->type == button.type) {
+    hint.hintText->node().SetActive(false);
     currentClickButton = nullptr;
     return;
   }
   I18nParams params{{"LEVEL", std::to_string(row.unlockAtLvl)},
                     {"REST_NAME", GameUtils::GetRestaurantName(row.restId)}};
-  if (hintText) currentClickButton = &button;
-  HintBubble::Show(hintText, node(), button.node().WorldPosition() + Vec3{-0.5f, 1.5f, 0},
-                   I18nExtension::GetTextI18n("Booster/unlock_at", params), {});
+  if (hint.hintText) currentClickButton = &button;
+  hint.Show(node(), button.node().WorldPosition() + Vec3{-0.5f, 1.5f, 0},
+            I18nExtension::GetTextI18n("Booster/unlock_at", params));
   HideGoalHint();
 }
 
 void BoosterController::HideGoalHint() {
-  for (HintText* hint : Present(node().GetInParents<UIPopup>()).node().GetInChildren<HintText>())
-    if (hint != hintText.Get()) World::Destroy(&hint->node());
-}
-
-void BoosterController::HideHintText() {
-  if (hintText) World::Destroy(&hintText->node());
-  hintText = nullptr;
+  for (HintText* other : Present(node().GetInParents<UIPopup>()).node().GetInChildren<HintText>())
+    if (other != hint.hintText.Get()) World::Destroy(&other->node());
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/level_screens/start/BoosterButton.h"
-#include "game/ui/messages/HintText.h"
+#include "game/level_screens/start/HintBubble.h"
 
 struct BoostData;
 struct LevelData;
@@ -12,7 +12,7 @@ class BoosterController : public Component {
   Ref<BoosterButton> noBurnt, instantCook, doubleCoin, freezeCombo, instantServe;
   Ref<Node> recommendNoBurnt, recommendInstantCook, recommendDoubleCoin, recommendFreezeCombo,
       recommendInstantServe;
-  Ref<HintText> hintText;
+  HintBubble hint;
   Ref<BoosterButton> currentClickButton;  // whose hint was shown again last
 
   void OnEnable() override;
@@ -23,7 +23,7 @@ class BoosterController : public Component {
   // A lesson points at the booster that would have saved the last lost level.
   void RecommendBoostAfterLosing();
   void CreateHintText(BoosterButton& button, const BoostData& row);
-  void HideHintText();
+  void HideHintText() { hint.Destroy(); }
   void HideGoalHint();  // those of the popup around the row
 
   FIELDS(BoosterController, noBurnt, instantCook, doubleCoin, freezeCombo, instantServe, recommendNoBurnt,

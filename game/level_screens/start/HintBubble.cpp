@@ -1,31 +1,32 @@
 #include "game/level_screens/start/HintBubble.h"
 
 #include "game/core/device/AudioManager.h"
+#include "game/ui/popups/UIPopup.h"
 #include "game/ui/widgets/Bounce.h"
 
-void HintBubble::Show(Ref<HintText>& bubble, Node& parent, Vec3 place, const std::string& text,
-                      Action<> onHide) {
-  if (bubble) {
-    bubble->node().SetWorldPosition(place);
-    bubble->SetText(text);
+void HintBubble::Show(Node& parent, Vec3 place, const std::string& text) {
+  if (hintText) {
+    hintText->node().SetWorldPosition(place);
+    hintText->SetText(text);
   } else {
-    bubble = HintText::Create(&parent, place, text);
+    hintText = HintText::Create(&parent, place, text);
   }
-  if (!bubble) return;
-  Node& node = bubble->node();
+  if (!hintText) return;
+  Node& node = hintText->node();
   node.SetActive(true);
-  bubble->AutoHide(std::move(onHide), 3);
+  hintText->AutoHide({}, 3);
   Bounce(&node, {{1.1f, 0.15f}, {1, 0.15f}}).UseRealTime();
 }
 
-void HintBubble::Toggle(Ref<HintText>& bubble, int& shownId, int id, Component& popup, Vec3 place,
-                        const std::string& text) {
-  if (bubble && id == shownId) {
-    bubble->node().SetActive(false);
-    shownId = -1;
-    return;
-  }
-  shownId = id;
-  Show(bubble, popup.node(), place, text, {&popup, [&shownId] { shownId = -1; }});
+void HintBubble::Toggle(const Node& thing, Vec3 offset, const std::string& text) {
+  bool isExplained = hintText && hintText->node().activeSelf() && lastPosId == thing.Id();
+  if (isExplained) return hintText->node().SetActive(false);
+  lastPosId = thing.Id();
+  Show(Present(thing.GetInParents<UIPopup>()).node(), thing.WorldPosition() + offset, text);
   AudioManager::Instance().PlayButtonAudio();
+}
+
+void HintBubble::Destroy() {
+  if (hintText) World::Destroy(&hintText->node());
+  hintText = nullptr;
 }

@@ -2,13 +2,17 @@
 
 #include "game/ui/messages/HintText.h"
 
-// One hint bubble that a popup moves from place to place.
+// The one hint bubble of a popup, which moves to whatever is to be explained and hides by itself after 3 s.
 class HintBubble {
  public:
-  // Makes the bubble or moves it, with a small bounce; it hides by itself after 3 s.
-  static void Show(Ref<HintText>& bubble, Node& parent, Vec3 place, const std::string& text, Action<> onHide);
-  // The same for a tap on one of several things: a second tap on it hides the bubble. `shownId` says whose
-  // hint is shown, -1 for none.
-  static void Toggle(Ref<HintText>& bubble, int& shownId, int id, Component& popup, Vec3 place,
-                     const std::string& text);
+  Ref<HintText> hintText;  // made when it is first needed
+
+  // With a small bounce.
+  void Show(Node& parent, Vec3 place, const std::string& text);
+  // For a tap on a thing of the popup: explains it, at this distance; a second tap hides the bubble.
+  void Toggle(const Node& thing, Vec3 offset, const std::string& text);
+  void Destroy();
+
+ private:
+  ObjectId lastPosId;  // of the thing explained last
 };

@@ -17,7 +17,6 @@
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/level_screens/results/LevelResult.h"
 #include "game/level_screens/start/BoostHelper.h"
-#include "game/level_screens/start/HintBubble.h"
 #include "game/level_screens/start/LevelCharge.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/monetisation/shop/BuyHeartController.h"
@@ -43,18 +42,15 @@ void LevelGoalController::InitEvents() {
     play->AddListener({this, &LevelGoalController::OnClickBtnPlay});
   for (Button* info : {btnInfo.Get(), btnInfoHard.Get()})
     if (info) info->AddListener({this, &LevelGoalController::OnClickBtnInfo});
-  struct Hint {
-    const Ref<Button>& element;
-    const char* term;
+  auto explain = [this](const Ref<Button>& element, const char* term) {
+    element->AddListener({this, [this, &element, term] { Explain(*element, term); }});
   };
-  int id = 0;
-  for (const Hint& hint : {Hint{levelGoalType, GoalTerm()}, Hint{noTrash, "lv_goal_trash"},
-                           Hint{noBurnt, "lv_goal_no_burnt"}, Hint{noMissOrder, "lv_goal_miss_order"},
-                           Hint{rootFood1, "lv_goal_food"}, Hint{rootFood2, "lv_goal_food"}}) {
-    Button* element = &*hint.element;
-    element->AddListener(
-        {this, [this, element, term = hint.term, id = ++id] { Explain(*element, term, id); }});
-  }
+  explain(levelGoalType, GoalTerm());
+  explain(noTrash, "lv_goal_trash");
+  explain(noBurnt, "lv_goal_no_burnt");
+  explain(noMissOrder, "lv_goal_miss_order");
+  explain(rootFood1, "lv_goal_food");
+  explain(rootFood2, "lv_goal_food");
 }
 
 // --- what is shown
@@ -210,20 +206,13 @@ const char* LevelGoalController::GoalTerm() const {
                                 : "";
 }
 
-void LevelGoalController::Explain(const Button& element, const char* term, int id) {
+void LevelGoalController::Explain(const Button& element, const char* term) {
   boosterCtrl->HideHintText();
-  if (!*term) return;
-  HintBubble::Toggle(hintText, lastPosId, id, *this, element.node().WorldPosition() + offset, term);
+  if (*term) hint.Toggle(element.node(), offset, term);
 }
 
 void LevelGoalController::OnClickBtnInfo() {
   HideHintText();  // hints lie above every popup
   boosterCtrl->HideHintText();
   Popups::Open<BoostHelper>();
-}
-
-void LevelGoalController::HideHintText() {
-  if (hintText) World::Destroy(&hintText->node());
-  hintText = nullptr;
-  lastPosId = -1;
 }

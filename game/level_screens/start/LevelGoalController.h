@@ -6,7 +6,6 @@
 #include "game/gameplay/LevelData.h"
 #include "game/level_screens/start/BoosterController.h"
 #include "game/level_screens/start/DropDownController.h"
-#include "game/ui/messages/HintText.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/popups/UIPopup.h"
 
@@ -22,9 +21,8 @@ class LevelGoalController : public SingletonOnce<LevelGoalController, UIPopup> {
   LevelData levelData;
   bool tutBoost = false;  // a lesson gives the booster away
   const TutorialData* currentTutData = nullptr;
-  Ref<HintText> hintText;
+  HintBubble hint;
   Vec3 offset{-0.5f, 1.14f, 1};  // of a hint from what it explains
-  int lastPosId = -1;            // whose hint is shown
 
   Ref<BoosterController> boosterCtrl;
   Ref<Button> btnPlay, btnPlayHard, btnInfo;
@@ -45,7 +43,7 @@ class LevelGoalController : public SingletonOnce<LevelGoalController, UIPopup> {
   // `customLevel` is its number as a stop of the world tour; -1 for a level of the restaurant.
   void Init(const LevelData& levelData, int levelId, int customLevel);
   void CloseLevelGoal() { UIPopup::OnClickBtnClose(); }
-  void HideHintText();
+  void HideHintText() { hint.Destroy(); }
   void CheckMinusBoost();
 
   FIELDS(LevelGoalController, boosterCtrl, btnPlay, btnPlayHard, btnInfo, btnInfoHard, txtTask, txtTitle,
@@ -65,7 +63,7 @@ class LevelGoalController : public SingletonOnce<LevelGoalController, UIPopup> {
   void EnterFromMap();
   void TrackPlay() const;
   const char* GoalTerm() const;
-  void Explain(const Button& element, const char* term, int id);
+  void Explain(const Button& element, const char* term);
 
   bool isTourStop_ = false;
 };

@@ -7,7 +7,6 @@
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/start/BoostHelper.h"
-#include "game/level_screens/start/HintBubble.h"
 #include "game/level_screens/start/LevelCharge.h"
 #include "game/ui/popups/Popups.h"
 
@@ -20,20 +19,15 @@ COMPONENT(EventEndless::UILevelGoal);
 void UILevelGoal::InitEvents() {
   btnPlay->AddListener({this, &UILevelGoal::OnClickBtnPlay});
   btnInfo->AddListener({this, &UILevelGoal::OnClickBtnInfo});
-  struct Hint {
-    Button& rule;
-    const char* term;
+  auto explain = [this](Button& rule, const char* term) {
+    rule.AddListener({this, [this, &rule, term] {
+                        boosterCtrl->HideHintText();
+                        hint.Toggle(rule.node(), {-0.5f, 1, 0}, term);
+                      }});
   };
-  int id = 1;
-  for (const Hint& hint : {Hint{*noTrash, "lv_goal_trash"}, Hint{*noBurnt, "lv_goal_no_burnt"},
-                           Hint{*noMissOrder, "lv_goal_miss_order"}}) {
-    Node& rule = hint.rule.node();
-    hint.rule.AddListener(
-        {this, [this, &rule, term = hint.term, id = ++id] {
-           boosterCtrl->HideHintText();
-           HintBubble::Toggle(hintText, lastPosId, id, *this, rule.WorldPosition() + Vec3{-0.5f, 1, 0}, term);
-         }});
-  }
+  explain(*noTrash, "lv_goal_trash");
+  explain(*noBurnt, "lv_goal_no_burnt");
+  explain(*noMissOrder, "lv_goal_miss_order");
 }
 
 void UILevelGoal::OnStart() {
@@ -41,12 +35,6 @@ void UILevelGoal::OnStart() {
   iconGoal->SetSprite(CommonResources::GetSpriteCommonAtlas(APIManager::GetIconEvent()));
   txtGoal->SetTerm(APIManager::GetContentTerm());
   upgradeDropDown->CheckShowDropDown();
-}
-
-void UILevelGoal::HideHintText() {
-  if (hintText) World::Destroy(&hintText->node());
-  hintText = nullptr;
-  lastPosId = -1;
 }
 
 void UILevelGoal::OnClickBtnInfo() {

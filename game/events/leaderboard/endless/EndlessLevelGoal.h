@@ -23,7 +23,7 @@ class UILevelGoal : public SingletonOnce<UILevelGoal, UIPopup> {
 
   void InitEvents() override;
   void OnStart() override;
-  void HideHintText();
+  void HideHintText() { hint.Destroy(); }
 
   FIELDS(UILevelGoal, boosterCtrl, btnPlay, btnInfo, noTrash, noBurnt, noMissOrder, iconGoal, txtGoal,
          upgradeDropDown)
@@ -32,8 +32,7 @@ class UILevelGoal : public SingletonOnce<UILevelGoal, UIPopup> {
   void OnClickBtnPlay();
   void OnClickBtnInfo();
 
-  Ref<HintText> hintText;
-  int lastPosId = -1;  // whose hint is shown
+  HintBubble hint;
 };
 
 }  // namespace EventEndless

@@ -16,7 +16,6 @@
 #include "game/gameplay/ResourceManager.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/level_screens/results/LevelResult.h"
-#include "game/level_screens/start/HintBubble.h"
 #include "game/level_screens/start/LevelCharge.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/rewards/Rewards.h"
@@ -138,14 +137,14 @@ void UILevelGoalTulip::OpenNext() {
 void UILevelGoalTulip::InitEvents() {
   btnPlay->AddListener({this, &UILevelGoalTulip::OnClickBtnPlay});
   levelGoalType->AddListener({boosterCtrl.Get(), &BoosterController::HideHintText});
-  noTrash->AddListener({this, [this] { Explain(noTrash, "lv_goal_trash", 2); }});
-  noBurnt->AddListener({this, [this] { Explain(noBurnt, "lv_goal_no_burnt", 3); }});
-  noMissOrder->AddListener({this, [this] { Explain(noMissOrder, "lv_goal_miss_order", 4); }});
+  noTrash->AddListener({this, [this] { Explain(noTrash, "lv_goal_trash"); }});
+  noBurnt->AddListener({this, [this] { Explain(noBurnt, "lv_goal_no_burnt"); }});
+  noMissOrder->AddListener({this, [this] { Explain(noMissOrder, "lv_goal_miss_order"); }});
 }
 
-void UILevelGoalTulip::Explain(const Ref<Button>& badge, const char* term, int id) {
+void UILevelGoalTulip::Explain(const Ref<Button>& badge, const char* term) {
   boosterCtrl->HideHintText();
-  HintBubble::Toggle(hintText, lastPosId, id, *this, badge->node().WorldPosition() + Vec3{-0.5f, 1, 0}, term);
+  hint.Toggle(badge->node(), {-0.5f, 1, 0}, term);
 }
 
 void UILevelGoalTulip::Init(const LevelData& level, int number) {
@@ -193,6 +192,7 @@ void UILevelGoalTulip::OnClickBtnClose() {
 
 void EventController::OnCreate() {
   SingletonOnce::OnCreate();
+  APIManager::SettleLoss();
   // As the tour's, but not while the last level's result is still to be shown.
   if (APIManager::GetTimeRemainEvent() < 1 && !APIManager::playTulip) APIManager::GetEventData();
 }

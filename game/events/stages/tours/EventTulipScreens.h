@@ -68,13 +68,12 @@ class UILevelGoalTulip : public SingletonOnce<UILevelGoalTulip, UIPopup> {
          txtTitle, txtGoal, txtTask)
 
  private:
-  void Explain(const Ref<Button>& badge, const char* term, int id);
+  void Explain(const Ref<Button>& badge, const char* term);
   void OnClickBtnPlay();
 
   LevelData levelData;
   int levelId = 1;
-  Ref<HintText> hintText;
-  int lastPosId = -1;  // whose hint is shown
+  HintBubble hint;
 };
 
 // The map's way to the event.
