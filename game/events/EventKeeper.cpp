@@ -4,7 +4,7 @@
 #include "game/events/OwedGoods.h"
 #include "game/server/requests/APIHandler.h"
 
-void EventKeeper::Fetch() { Ask(EventOcean::API::APIGetCurrent(Type())); }
+void EventKeeper::Fetch() { Ask(APIGetCurrent(Type())); }
 
 static bool SaysThereIsNone(const Json& data) { return (data.IsMap() || data.IsList()) && data.Size() == 0; }
 
@@ -18,11 +18,11 @@ void EventKeeper::Ask(const Question& question) {
   });
 }
 
-bool EventKeeper::CanBeRead(const Window& window) const {
+bool EventKeeper::CanBeRead(const EventWindow& window) const {
   return window.id > 0 && DateTime::Parse(window.time_to) && DateTime::Parse(EndOfShow(window));
 }
 
-void EventKeeper::Accept(std::shared_ptr<const Window> window) {
+void EventKeeper::Accept(std::shared_ptr<const EventWindow> window) {
   if (window && !CanBeRead(*window)) return Forget();
   hasFetched_ = true;
   window_ = std::move(window);

@@ -21,32 +21,30 @@
 //   OF_PLAYER([] { keeper.Forget(); });
 class EventKeeper {
  public:
-  using Window = EventOcean::API::EventModel;
-
   virtual ~EventKeeper() = default;
 
   // Asks the server, once its clock is known. A failure changes nothing.
   void Fetch();
   // What the server has said; none when no run is shown. One that cannot be read leaves no time to play, and
   // erases nothing.
-  void Accept(std::shared_ptr<const Window> window);
+  void Accept(std::shared_ptr<const EventWindow> window);
   // Until the next answer nothing is known, not even that a run is over: the account is another one, say.
   void Forget() {
     window_ = nullptr;
     hasFetched_ = false;
   }
 
-  const Window* Current() const { return window_.get(); }
+  const EventWindow* Current() const { return window_.get(); }
   bool HasFetched() const { return hasFetched_; }
   // 0 or less when it is over, or when there is none.
   int SecondsToPlay() const;
   int SecondsToShow() const;
 
  protected:
-  using Question = APIRequest<EventOcean::API::APIGetCurrentResult>;
+  using Question = APIRequest<APIGetCurrentResult>;
 
   void Ask(const Question& question);
-  virtual const std::string& EndOfShow(const Window& window) const { return window.time_show_to; }
+  virtual const std::string& EndOfShow(const EventWindow& window) const { return window.time_show_to; }
   virtual std::string Type() const = 0;  // its name at the server
   virtual int SavedRun() const = 0;      // whose progress is saved; 0: none
   virtual void BeginRun(int id) = 0;     // forget the old run's progress, and save this one's id
@@ -55,9 +53,9 @@ class EventKeeper {
   virtual void OnAccepted() {}           // after any of these, and when there is no event: the map's button
 
  private:
-  bool CanBeRead(const Window& window) const;
+  bool CanBeRead(const EventWindow& window) const;
 
-  std::shared_ptr<const Window> window_;
+  std::shared_ptr<const EventWindow> window_;
   bool hasFetched_ = false;
   int asked_ = 0, answered_ = 0;  // the last question, and the last that has its answer
 };

@@ -5,16 +5,14 @@
 #include "game/server/requests/RecordReply.h"
 
 // When a timed event runs, as the game server tells it.
-namespace EventOcean::API {
-
-struct EventModel {
+struct EventWindow {
   int id = 0;                                // of this run
   std::string time_from, time_to;            // while it is played
   std::string time_show_from, time_show_to;  // while it is shown
-  FIELDS(EventModel, id, time_from, time_to, time_show_from, time_show_to)
+  FIELDS(EventWindow, id, time_from, time_to, time_show_from, time_show_to)
 };
 
-struct APIGetCurrentResult : RecordReply<EventModel> {
+struct APIGetCurrentResult : RecordReply<EventWindow> {
  protected:
   // A "true" would be read as run 1, which is another one than the saved.
   void ReadPayload() override {
@@ -28,5 +26,3 @@ struct APIGetCurrent : APIRequest<APIGetCurrentResult> {
                    {{"user_id", std::to_string(DataLoginUtils::SyncUserId())}, {"event_type", type}},
                    Asker::Unnamed) {}
 };
-
-}  // namespace EventOcean::API

@@ -67,7 +67,7 @@ void APITeamQuestManager::StarGame() {
 void APITeamQuestManager::GetEventData() {
   if (!TimeUtils::useServerTime) return;
   Ask(APIGetCurrentEvent(), "GetCurrentEvent", {}, [](const auto& reply) {
-    keeper.Accept(reply.payload ? std::make_shared<EventKeeper::Window>(reply.payload->ToWindow()) : nullptr);
+    keeper.Accept(reply.payload ? std::make_shared<EventWindow>(reply.payload->ToWindow()) : nullptr);
     return true;
   });
 }

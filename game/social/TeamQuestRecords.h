@@ -16,7 +16,7 @@ struct EventModel {
   std::string time_from, time_to;  // while it is played
   std::string show_from, show_to;  // while it is shown
   std::string time_will_reward;
-  EventOcean::API::EventModel ToWindow() const { return {id, time_from, time_to, show_from, show_to}; }
+  EventWindow ToWindow() const { return {id, time_from, time_to, show_from, show_to}; }
   FIELDS(EventModel, id, status, time_from, time_to, show_from, show_to, time_will_reward)
 };
 

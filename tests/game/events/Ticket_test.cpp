@@ -19,10 +19,10 @@ using Pass = GoldenTicketManager;
 static DataGoldenTicket& Saved() { return DataManager::Get().goldenTicket; }
 
 static void BeginEvent(int id, const std::string& end = "2099/01/01 00:00:00") {
-  EventKeeper::Window window;
+  EventWindow window;
   window.id = id;
   window.time_to = window.time_show_to = end;
-  APIManager::Keeper().Accept(std::make_shared<EventKeeper::Window>(window));
+  APIManager::Keeper().Accept(std::make_shared<EventWindow>(window));
 }
 
 // Three levels above the start, of 50, 50 and 100 points; each gives coins, and gems to whoever has the
@@ -123,11 +123,11 @@ TEST_F(GoldenPass, LeftOpenInTheNextEventItGivesAndSellsNothing) {
 
 TEST_F(GoldenPass, GiftsThatWaitAreGivenAfterItsEnd) {
   Saved().SetTotalScores(60);
-  EventKeeper::Window window;
+  EventWindow window;
   window.id = 7;
   window.time_to = "2001/01/01 00:00:00";
   window.time_show_to = "2099/01/01 00:00:00";
-  APIManager::Keeper().Accept(std::make_shared<EventKeeper::Window>(window));
+  APIManager::Keeper().Accept(std::make_shared<EventWindow>(window));
   Pass::CanAutoShowLastTime()();
   Driver::Wait(1);
   Driver::Tap("UIGoldenTicketEnd/btnOk");

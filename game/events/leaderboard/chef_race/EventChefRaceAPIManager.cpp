@@ -49,12 +49,12 @@ static std::vector<MemberData> eventPlayerData;
 OF_PLAYER([] { keeper.Forget(); }, eventPlayerData, ChefRaceManager::ClearTemporaryLists);
 
 void APIManager::GetEventTimeData() { keeper.Fetch(); }
-const EventKeeper::Window* APIManager::GetCurrentEventTimeData() { return keeper.Current(); }
+const EventWindow* APIManager::GetCurrentEventTimeData() { return keeper.Current(); }
 const std::vector<MemberData>& APIManager::GetCurrentEventPlayerData() { return eventPlayerData; }
 int APIManager::GetEventTimeLeft() { return keeper.SecondsToPlay(); }
 int APIManager::GetTimeShowEvent() { return keeper.SecondsToShow(); }
 void APIManager::FollowEvent() {
-  if (keeper.Current()) keeper.Accept(std::make_shared<EventKeeper::Window>(*keeper.Current()));
+  if (keeper.Current()) keeper.Accept(std::make_shared<EventWindow>(*keeper.Current()));
 }
 
 static void TellNoRound() {

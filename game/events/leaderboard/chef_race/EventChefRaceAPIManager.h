@@ -3,9 +3,7 @@
 #include <vector>
 
 struct MemberData;
-namespace EventOcean::API {
-struct EventModel;
-}
+struct EventWindow;
 
 namespace EventChefRace {
 
@@ -17,7 +15,7 @@ class APIManager {
   static void GetPlayersData();
 
   // What the server has said last.
-  static const EventOcean::API::EventModel* GetCurrentEventTimeData();  // none: there is no race
+  static const EventWindow* GetCurrentEventTimeData();  // none: there is no race
   static const std::vector<MemberData>& GetCurrentEventPlayerData();
 
   // In seconds, 0 or less when it is over or there is none.

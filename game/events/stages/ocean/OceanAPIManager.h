@@ -4,6 +4,8 @@
 
 namespace EventOcean::API {
 
+using EventModel = EventWindow;
+
 // Knows when the ocean event runs, and keeps the player's progress to one run of it.
 class APIManager {
  public:

@@ -2,7 +2,7 @@
 
 #include "game/map/MapButton.h"
 
-struct APIGetTour : APIRequest<EventOcean::API::APIGetCurrentResult> {
+struct APIGetTour : APIRequest<APIGetCurrentResult> {
   explicit APIGetTour(const std::string& path)
       : APIRequest(path, {{"user_id", std::to_string(DataLoginUtils::SyncUserId())}}, Asker::Unnamed) {}
 };

@@ -15,7 +15,7 @@ class TourKeeper : public EventKeeper {
   void Fetch();
 
  protected:
-  const std::string& EndOfShow(const Window& window) const override { return window.time_to; }
+  const std::string& EndOfShow(const EventWindow& window) const override { return window.time_to; }
   std::string Type() const override { return request_; }
   int SavedRun() const override { return saved_().GetInt(kRun); }
   void BeginRun(int id) override;
