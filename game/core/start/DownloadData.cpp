@@ -1,9 +1,10 @@
 #include "game/core/start/DownloadData.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/data/Log.h"
-#include "engine/time/Tween.h"
+#include "engine/time/Time.h"
 #include "game/core/device/UserSegmentManager.h"
 #include "game/core/download/AssetbundleLoader.h"
 #include "game/core/download/DownloadDefine.h"
@@ -37,33 +38,31 @@ COMPONENT(DownloadData);
 // Whoever reads a player's log sees which version of each file the device has.
 void DownloadData::OnEnable() { Log::Info("key download " + DataManager::Get().download.IntValuesToJson()); }
 
-void DownloadData::DownloadFiles(std::vector<ModelDownload> files, Action<> onFinish,
-                                 Action<float> onProgress, Action<> onError) {
-  auto* batch = Node::Create("DownloadTrigger", &node())->AddComponent<DownloadTrigger>();
+Ref<DownloadTrigger> DownloadData::DownloadFiles(std::vector<ModelDownload> files, Action<> onFinish,
+                                                 Action<float> onProgress, Action<> onError) {
+  Ref<DownloadTrigger> batch = Node::Create("DownloadTrigger", &node())->AddComponent<DownloadTrigger>();
   batch->onDownloadFinish = std::move(onFinish);
   batch->onProgress = std::move(onProgress);
   batch->onDownloadError = std::move(onError);
   batch->DownloadFiles(std::move(files));
+  return batch;
 }
 
 void DownloadData::DownloadAtStart(std::vector<ModelDownload> files, Action<> goOn, Action<float> onProgress,
                                    Action<> onEnd) {
-  constexpr float kPatience = 5;
+  constexpr double kPatience = 5, kForever = std::numeric_limits<double>::infinity();
   bool mustWait = std::ranges::any_of(files, DownloadDefine::CheckFileIsForce);
-  auto hasGoneOn = std::make_shared<bool>(false);
-  auto goOnOnce = [=] {
-    if (!std::exchange(*hasGoneOn, true)) goOn();
-  };
-  auto end = [=] {
-    onEnd();
-    goOnOnce();
-  };
-  auto showProgress = [=](float progress) {
-    if (!*hasGoneOn) onProgress(progress);
-  };
-  if (!mustWait) Tween::Delay(this, kPatience, goOnOnce).UseRealTime();
-  showProgress(0);  // the bar says what it is for, also while nothing comes
-  DownloadFiles(std::move(files), end, showProgress, end);
+  onProgress(0);  // the bar says what it is for, also while nothing comes
+  auto download = DownloadFiles(std::move(files), onEnd, std::move(onProgress), onEnd);
+  StartRoutine(GoOnAfter(download, mustWait ? kForever : kPatience, std::move(goOn)));
+}
+
+Routine DownloadData::GoOnAfter(Ref<DownloadTrigger> download, double atMost, Action<> goOn) {
+  double latest = Time::RealNow() + atMost;
+  Function<bool()> mayGoOn = [=] { return !download || Time::RealNow() >= latest; };
+  co_await Until(mayGoOn);
+  if (download) download->onProgress = {};  // the bar shows something else by now
+  goOn();
 }
 
 void DownloadData::OnCheckDownloadResource() {
