@@ -16,6 +16,7 @@
 #include "game/map/NaviController.h"
 #include "game/map/NaviRewardItem.h"
 #include "game/map/RestaurantUtils.h"
+#include "game/map/Travel.h"
 #include "game/progression/decoration/DecorateBtnMap.h"
 #include "game/progression/decoration/DecorateManager.h"
 #include "game/ui/messages/MessageBoxData.h"
@@ -150,21 +151,9 @@ void NaviItem::OnFailed() {
   controller->UnlockScrollView();
 }
 
-static constexpr const char* kIndicator = "travel";
-
-// Opens the decoration of a restaurant, which begins at the one before it.
-static void GoAndDecorate(int previous) {
-  auto decorate = [] {
-    PopupManager::Instance().CloseAllPopups();
-    if (auto* button = Decorate::DecorateBtnMap::Instance()) button->OnClickBtnDeco();
-  };
-  if (previous == GamePlay::GamePlayManager::currentRes) return decorate();
-  UIUtils::ShowLoadIndicator(5, {}, kIndicator);
-  if (MapController* map = MapController::Instance())
-    map->OnChooseRestaurant(previous, 1, [decorate] {
-      UIUtils::HideLoadIndicator(kIndicator);
-      decorate();
-    });
+static void OpenDecoration() {
+  PopupManager::Instance().CloseAllPopups();
+  if (auto* button = Decorate::DecorateBtnMap::Instance()) button->OnClickBtnDeco();
 }
 
 // A restaurant opens once all levels of the one before it are won and it is decorated.
@@ -180,6 +169,7 @@ void NaviItem::OnClickBtnUnlock() {
   if (Decorate::DecorateManager::IsOnDevice(before) &&
       Decorate::DecorateManager::IsOnDevice(mapData->rest_id) &&
       DataManager::Get().GetLevel(before) >= previous->total_level)
-    box.chooseYes = [before] { GoAndDecorate(before); };
+    // There its decoration begins.
+    box.chooseYes = [before] { Travel::To(before, &OpenDecoration); };
   UIUtils::ShowMsgBox(box);
 }

@@ -16,19 +16,24 @@ void TeamRoleBubble::OnCreate() {
   btnRemove->AddListener({this, &TeamRoleBubble::OnClickBtnRemove});
 }
 
+// The leader may do something with everybody else, a deputy only with plain members.
+static bool MayChange(const TeamMemberData& me, const TeamMemberData& member) {
+  if (me.player_id == member.player_id || member.role == TeamMemberRole::OWNER) return false;
+  return me.role == TeamMemberRole::OWNER ||
+         (me.role == TeamMemberRole::EDITOR && member.role == TeamMemberRole::MEMBER);
+}
+
 void TeamRoleBubble::ShowFor(const TeamMemberData& me, const TeamMemberData& member, Vec3 place,
                              const std::string& name) {
-  using enum TeamMemberRole;
-  bool isLeader = me.role == OWNER, isPlain = member.role == MEMBER, isDeputy = member.role == EDITOR;
-  if (me.player_id == member.player_id || !(isLeader ? isPlain || isDeputy : me.role == EDITOR && isPlain))
-    return;
+  if (!MayChange(me, member)) return;
   teamMemberData = member;
   memberName = name;
   shownAt_ = Time::RealNow();
   node().SetActive(true);
+  bool isLeader = me.role == TeamMemberRole::OWNER, isDeputy = member.role == TeamMemberRole::EDITOR;
   // Only a deputy can become the leader.
   btnTransfer->node().SetActive(isLeader && isDeputy);
-  btnPromote->node().SetActive(isLeader && isPlain);
+  btnPromote->node().SetActive(isLeader && !isDeputy);
   btnDemote->node().SetActive(isLeader && isDeputy);
   FitBackground();
   constexpr float kRowHeight = 60, kEdges = 40;
