@@ -3,7 +3,7 @@
 #include "engine/canvas/ListView.h"
 #include "engine/object/Singleton.h"
 #include "game/core/events/GoalEvents.h"
-#include "game/goals/daily_quests/DayStreakController.h"
+#include "game/goals/happiness/DayStreakController.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/popups/UIPopup.h"
 

@@ -3,7 +3,6 @@
 #include "engine/time/Tween.h"
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
-#include "game/core/TimeUtils.h"
 #include "game/core/UIUtils.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
@@ -16,16 +15,6 @@
 COMPONENT(ChatButton);
 
 static constexpr const char* kOpened = "chat_noti";
-
-std::vector<GameRewardItem> ChatGiftCodeData::GetListGameRewardItem() const {
-  return GameUtils::GetRewardFromServer(reward);
-}
-
-bool ChatGiftCodeData::IsOpen() const {
-  auto from = DateTime::Parse(time_from), to = DateTime::Parse(time_to);
-  DateTime now = TimeUtils::GetStableServerTime();
-  return from && to && *from < now && now < *to;
-}
 
 bool ChatButton::CheckHasKeyClickChat() { return DataManager::Get().tutorial.GetInt(kOpened) == 1; }
 

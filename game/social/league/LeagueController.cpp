@@ -9,8 +9,6 @@
 #include "game/core/UIUtils.h"
 #include "game/core/download/CommonResources.h"
 #include "game/core/text/I18nExtension.h"
-#include "game/map/AutoPopup.h"
-#include "game/server/account/DataLoginUtils.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/SocialManager.h"
@@ -169,34 +167,6 @@ void LeagueController::ShowStatus(int eventId, const LeagueData& leagueData) {
   Node* panel = popup ? ScreenFile::Create("Prefabs/UI/SocialUI/LeagueStatus", popup->root.Get()) : nullptr;
   if (panel) Present(panel->GetComponent<UILeagueStatus>()).Init(leagueData, eventId);
 }
-
-// Asked when the player arrives on the map: an event is over, and its rewards wait.
-Action<> LeagueRules::CanAutoPopupLeagueEnd() {
-  if (MyTeamLeaderboard::HasRewardMe()) return [] { MyTeamLeaderboard::ClaimRewardMe(); };
-  if (!SocialManager::IsUnlock() || !SocialManager::IsEnoughTotalLevels() || !SocialManager::IsJoinTeam())
-    return {};
-  int eventId = APITeamQuestManager::HasRewardEventId();
-  const LeagueData* board = APITeamQuestManager::GetDictLeagueData(eventId);
-  const auto* members = APITeamQuestManager::GetDictMemberScores(eventId);
-  if (!board || !board->team_score || !board->leaderboard || !members) return {};
-  auto me = std::ranges::find(*members, DataLoginUtils::SyncUserId(), &MemberScoreData::user_id);
-  auto team = std::ranges::find(*board->leaderboard, board->team_score->team_id, &TeamLeagueScore::team_id);
-  if (me == members->end() || team == board->leaderboard->end()) return {};
-  int band = -1;
-  const auto* rewards =
-      FindLeagueRewards(static_cast<TeamLeagueType>(board->team_score->league), team->rank, band);
-  return [=, score = me->score, won = rewards ? *rewards : std::vector<GameRewardItem>(), ended = *board] {
-    Popups::Open<UITeamQuest>([&](UITeamQuest& popup) {
-      popup.menuTab = MenuTab::WORLD_LEADERBOARD;
-      popup.ClickTab(popup.menuTab);
-      for (LeagueController* tab : popup.league->GetInChildren<LeagueController>()) {
-        tab->SetShowingReward();
-        tab->ShowReward(eventId, won, score > 0, ended);
-      }
-    });
-  };
-}
-MAP_ARRIVAL(AutoPopup::LeagueEnd, LeagueRules::CanAutoPopupLeagueEnd);
 
 // --- all leagues
 

@@ -4,9 +4,13 @@
 #include <stdexcept>
 
 #include "game/events/leaderboard/boards/RankBand.h"
+#include "game/map/AutoPopup.h"
 #include "game/server/account/DataLoginUtils.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/SocialManager.h"
+#include "game/social/league/LeagueController.h"
+#include "game/social/quest/UITeamQuest.h"
+#include "game/ui/popups/Popups.h"
 
 namespace Social {
 
@@ -48,5 +52,33 @@ bool LeagueRules::HasUserGetTop3(int eventId) {
   auto me = std::ranges::find(*scores, DataLoginUtils::SyncUserId(), &MemberScoreData::user_id);
   return me != scores->end() && me->score > 0 && me - scores->begin() < 3;
 }
+
+// Asked when the player arrives on the map: an event is over, and its rewards wait.
+Action<> LeagueRules::CanAutoPopupLeagueEnd() {
+  if (MyTeamLeaderboard::HasRewardMe()) return [] { MyTeamLeaderboard::ClaimRewardMe(); };
+  if (!SocialManager::IsUnlock() || !SocialManager::IsEnoughTotalLevels() || !SocialManager::IsJoinTeam())
+    return {};
+  int eventId = APITeamQuestManager::HasRewardEventId();
+  const LeagueData* board = APITeamQuestManager::GetDictLeagueData(eventId);
+  const auto* members = APITeamQuestManager::GetDictMemberScores(eventId);
+  if (!board || !board->team_score || !board->leaderboard || !members) return {};
+  auto me = std::ranges::find(*members, DataLoginUtils::SyncUserId(), &MemberScoreData::user_id);
+  auto team = std::ranges::find(*board->leaderboard, board->team_score->team_id, &TeamLeagueScore::team_id);
+  if (me == members->end() || team == board->leaderboard->end()) return {};
+  int band = -1;
+  const auto* rewards =
+      FindLeagueRewards(static_cast<TeamLeagueType>(board->team_score->league), team->rank, band);
+  return [=, score = me->score, won = rewards ? *rewards : std::vector<GameRewardItem>(), ended = *board] {
+    Popups::Open<UITeamQuest>([&](UITeamQuest& popup) {
+      popup.menuTab = MenuTab::WORLD_LEADERBOARD;
+      popup.ClickTab(popup.menuTab);
+      for (LeagueController* tab : popup.league->GetInChildren<LeagueController>()) {
+        tab->SetShowingReward();
+        tab->ShowReward(eventId, won, score > 0, ended);
+      }
+    });
+  };
+}
+MAP_ARRIVAL(AutoPopup::LeagueEnd, LeagueRules::CanAutoPopupLeagueEnd);
 
 }  // namespace Social

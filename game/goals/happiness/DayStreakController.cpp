@@ -1,4 +1,4 @@
-#include "game/goals/daily_quests/DayStreakController.h"
+#include "game/goals/happiness/DayStreakController.h"
 
 #include <numeric>
 
