@@ -8,6 +8,7 @@
 #include <filesystem>
 
 #include "engine/device/Device.h"
+#include "engine/net/Http.h"
 #include "game/Game.h"
 
 std::string ContentFolder() {
@@ -50,6 +51,7 @@ void Play::RunIn(const std::function<void()>& play, bool game) {
   pid_t child = fork();
   if (child == 0) {
     try {
+      Http::answersAfter = 0.2;  // as on a phone
       if (game)
         Game::Open(settings);
       else

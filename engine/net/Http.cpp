@@ -10,6 +10,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/object/World.h"
+#include "engine/time/Time.h"
 
 struct HttpTransfer {
   HttpRequest request;
@@ -19,6 +20,8 @@ struct HttpTransfer {
   bool isRunning = true, isCancelled = false, hasReported = false;
   int64_t total = 0, reported = -1;
   int redirects = 0;
+  double notBefore = 0;           // on the game's clock
+  std::optional<CURLcode> ended;  // what came of it
 
   CURL* curl = nullptr;
   curl_slist* headers = nullptr;
@@ -201,11 +204,15 @@ void TakeEnded() {
   int left = 0;
   while (CURLMsg* message = curl_multi_info_read(multi, &left)) {
     if (message->msg != CURLMSG_DONE) continue;
-    CURLcode code = message->data.result;
     HttpTransfer* transfer = nullptr;
-    long status = 0;
     curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
-    curl_easy_getinfo(message->easy_handle, CURLINFO_RESPONSE_CODE, &status);
+    transfer->ended = message->data.result;
+  }
+  for (const auto& transfer : running) {
+    if (!transfer->isRunning || !transfer->ended || Time::RealNow() < transfer->notBefore) continue;
+    CURLcode code = *std::exchange(transfer->ended, std::nullopt);
+    long status = 0;
+    curl_easy_getinfo(transfer->curl, CURLINFO_RESPONSE_CODE, &status);
     if (code == CURLE_OK && Follow(*transfer, static_cast<int>(status))) continue;
     transfer->reply.status = static_cast<int>(status);
     const char* words = transfer->errorText[0] ? transfer->errorText : curl_easy_strerror(code);
@@ -262,6 +269,7 @@ HttpHandle Http::Send(HttpRequest request, Action<const HttpReply&> onEnd, Progr
   transfer->request = std::move(request);
   transfer->onEnd = std::move(onEnd);
   transfer->onProgress = std::move(onProgress);
+  transfer->notBefore = Time::RealNow() + answersAfter;
   if (std::string wrong = Begin(*transfer); !wrong.empty()) End(*transfer, HttpEnd::Failed, wrong);
   running.push_back(transfer);
   HttpHandle handle;

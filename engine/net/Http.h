@@ -80,4 +80,8 @@ class Http {
   static void Step(double mayWait = 0);
   static int RunningCount();
   static void Close();
+
+  // Seconds of the game's time before an answer is there, however near the server is: for tests, as faults
+  // hide in that time.
+  static inline double answersAfter = 0;
 };

@@ -119,7 +119,7 @@ TEST(StartUp, WaitsForRemoteValuesButNotForLong) {
     bool isOnline;
     double dataStep;
   };
-  for (const Case& one : {Case{"2", true, 2.1},
+  for (const Case& one : {Case{"2", true, 2.3},
                           {"7", true, 5.1},
                           {"unusable", true, 5.1},
                           {"fail", true, 0.1},

@@ -69,7 +69,7 @@ TEST(Account, ChangesReachTheServer) {
       SCOPED_TRACE(fault);
       server.Steer(std::string(R"({"faults":[{"path":"/player/merge_client_data",)") + fault + "}]}");
       DataManager::Get().SetGem(++gems);
-      Driver::Wait(3.1 + 5.1);
+      Driver::Wait(3.1 + 5.4);
       EXPECT_EQ(SavedGems(server, player), gems);
       server.TakeBodies("");
       DataManager::Get().SetGem(++gems);
@@ -102,13 +102,13 @@ TEST(Account, LoginsWithoutReplyComeAgainAndAgain) {
     ASSERT_TRUE(WaitFor([&] { return logins() == 1; }));
     Driver::Wait(0.1);
     for (double pause : {5, 7, 10, 14, 14}) {
-      Driver::Wait(pause - 0.2);
+      Driver::Wait(pause);
       EXPECT_EQ(logins(), 0) << pause;
       Driver::Wait(0.2);
       EXPECT_EQ(logins(), 1) << pause;
     }
     EXPECT_FALSE(IsLoggedIn());
-    Driver::Wait(14.2);
+    Driver::Wait(14.5);
     EXPECT_TRUE(IsLoggedIn());
   });
 }
