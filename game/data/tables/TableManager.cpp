@@ -1,15 +1,20 @@
 #include "game/data/tables/TableManager.h"
 
+#include <map>
+#include <string_view>
+
 #include "engine/data/Log.h"
 #include "game/core/device/AudioManager.h"
 #include "game/data/DataDownLoad.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/AdsConfig.h"
 #include "game/data/tables/RestDataManager.h"
+#include "game/data/tables/TableAdRewards.h"
 #include "game/data/tables/TableAudio.h"
-#include "game/data/tables/TableBase.h"
 #include "game/data/tables/TableMap.h"
 #include "game/data/tables/TableSocial.h"
+#include "game/data/tables/TableStageEvents.h"
+#include "game/data/tables/TableWheels.h"
 #include "game/events/leaderboard/chef_race/ChefRaceManager.h"
 #include "game/events/stages/ocean/OceanManager.h"
 #include "game/events/stages/ticket/GoldenTicketManager.h"
@@ -28,39 +33,19 @@
 #include "game/social/SocialManager.h"
 #include "game/social/TeamQuestManager.h"
 
-template <class Visit>
-static void ForEachTable(TableManager& tables, Visit visit) {
-#define TABLE(Type, name) visit(tables.name);
-#define EXTRA_TABLE(Type, name)
-#include "game/data/tables/Tables.inc"
-#undef TABLE
-#undef EXTRA_TABLE
-}
-template <class Visit>
-static void ForEachExtraTable(TableManager& tables, Visit visit) {
-#define TABLE(Type, name)
-#define EXTRA_TABLE(Type, name) visit(tables.name);
-#include "game/data/tables/Tables.inc"
-#undef TABLE
-#undef EXTRA_TABLE
-}
-
-// What follows from a table at once.
-template <class Table>
-static void OnLoaded(const std::shared_ptr<Table>&) {}
-static void OnLoaded(const std::shared_ptr<TableAudio>& table) {
-  AudioManager::Instance().list_audio_loop = table->audio_loop;
-  AudioManager::Instance().list_music = table->music;
-}
-static void OnLoaded(const std::shared_ptr<TableMap>& table) { RestDataManager::Init(table->datas); }
-static void OnLoaded(const std::shared_ptr<TableWatchAds>&) { WatchAdsManager::CheckResetNewDay(); }
-static void OnLoaded(const std::shared_ptr<TableLoyalty>& table) {
-  LoyaltyController::Instance().SetDB(table);
-}
-static void OnLoaded(const std::shared_ptr<TableWorldTour>& table) { EventWT::EventManagers::SetData(table); }
-static void OnLoaded(const std::shared_ptr<TableEventTulip>& table) {
-  EventTulip::APIManager::SetData(table);
-}
+// What follows from a table as soon as it is there.
+static const std::map<std::string_view, void (*)()> kThen{
+    {TableAudio::FILE_NAME,
+     [] {
+       AudioManager::Instance().list_audio_loop = TableAudio::Get().audio_loop;
+       AudioManager::Instance().list_music = TableAudio::Get().music;
+     }},
+    {TableMap::FILE_NAME, [] { RestDataManager::Init(TableMap::Get().datas); }},
+    {TableWatchAds::FILE_NAME, &WatchAdsManager::CheckResetNewDay},
+    {TableLoyalty::FILE_NAME, [] { LoyaltyController::Instance().SetDB(TableLoyalty::InForce()); }},
+    {TableWorldTour::FILE_NAME, [] { EventWT::EventManagers::SetData(TableWorldTour::InForce()); }},
+    {TableEventTulip::FILE_NAME, [] { EventTulip::APIManager::SetData(TableEventTulip::InForce()); }},
+};
 
 // The managers that keep a table of their own.
 static void HandOver(TableManager& tables) {
@@ -80,9 +65,7 @@ static void HandOver(TableManager& tables) {
 }
 
 TableManager::TableManager() : tableAds(std::make_shared<TableAds>()) {
-  auto make = []<class Table>(std::shared_ptr<Table>& table) { table = ConfigTable<Table>::Make(); };
-  ForEachTable(*this, make);
-  ForEachExtraTable(*this, make);
+  for (const TableKind& table : TableBase::All()) table.reset();
 }
 
 bool TableManager::Init() {
@@ -105,27 +88,20 @@ bool TableManager::Init() {
   return true;
 }
 
+static void Load(const TableKind& table, const Json& json) {
+  table.load(json);
+  if (auto then = kThen.find(table.file); then != kThen.end()) then->second();
+}
+
 void TableManager::LoadConfig() {
-  auto load = []<class Table>(std::shared_ptr<Table>& table) {
-    table = ConfigTable<Table>::LoadConfig();
-    OnLoaded(table);
-  };
-  auto loadIfThere = [&]<class Table>(std::shared_ptr<Table>& table) {
-    if (ConfigTable<Table>::HasRemoteFile()) return load(table);
-    table = ConfigTable<Table>::LoadLocalConfig();
-    OnLoaded(table);
-  };
-  ForEachTable(*this, load);
-  ForEachExtraTable(*this, loadIfThere);
+  for (const TableKind& table : TableBase::All()) {
+    bool isDownloaded = table.isInEachDownload || TableBase::HasRemoteFile(table.file);
+    Load(table, isDownloaded ? TableBase::ReadRemote(table.file) : TableBase::ReadLocal(table.file));
+  }
   HandOver(*this);
 }
 
 void TableManager::LoadLocalConfig() {
-  auto load = []<class Table>(std::shared_ptr<Table>& table) {
-    table = ConfigTable<Table>::LoadLocalConfig();
-    OnLoaded(table);
-  };
-  ForEachTable(*this, load);
-  ForEachExtraTable(*this, load);
+  for (const TableKind& table : TableBase::All()) Load(table, TableBase::ReadLocal(table.file));
   HandOver(*this);
 }

@@ -3,23 +3,25 @@
 #include <memory>
 
 #include "engine/object/Singleton.h"
+#include "game/data/tables/TableBase.h"
 
 class TableAds;
 #define TABLE(Type, name) struct Type;
 #define EXTRA_TABLE TABLE
-#include "game/data/tables/Tables.inc"
+#include "game/data/tables/TableFields.inc"
 #undef TABLE
 
-// Holds every config table; they are listed in Tables.inc. Before Init they stand at their defaults; none is
-// ever absent. Include the header of the table that you read.
+// Loads the config tables, and has a field for each that is listed in TableFields.inc; Tables.cpp has them
+// all. Before Init they stand at their defaults; none is ever absent. Include the header of the table that
+// you read.
 class TableManager : public SingletonPersistent<TableManager> {
  public:
   bool IS_INIT = false;
 
   std::shared_ptr<TableAds> tableAds;
 
-#define TABLE(Type, name) std::shared_ptr<Type> name;
-#include "game/data/tables/Tables.inc"
+#define TABLE(Type, name) std::shared_ptr<Type>& name = ConfigTable<Type>::InForce();
+#include "game/data/tables/TableFields.inc"
 #undef TABLE
 #undef EXTRA_TABLE
 

@@ -23,17 +23,12 @@ static constexpr const char* kLastTime = "tsp";
 
 static DataCommon& Saved() { return DataManager::Get().common; }
 
-const TableSpinWheel& SpinManager::Table() {
-  static const std::shared_ptr<TableSpinWheel> table = TableSpinWheel::LoadLocalConfig();
-  return *table;
-}
-
 int SpinManager::GetPriceToSpin() {
   CheckResetNewDay();
-  const std::vector<int>& prices = Table().price;
+  const std::vector<int>& prices = TableSpinWheel::Get().price;
   int count = Saved().GetInt(kCount, 0);
   if (count < static_cast<int>(prices.size())) return prices[static_cast<size_t>(count)];
-  return Saved().GetInt(kLastPrice, 0) + Table().priceUp * (count - 1);
+  return Saved().GetInt(kLastPrice, 0) + TableSpinWheel::Get().priceUp * (count - 1);
 }
 
 void SpinManager::SaveDataSpin(int price) {
@@ -69,7 +64,7 @@ void SpinController::InitEvents() {
 void SpinController::OnShow() {
   UIPopup::OnShow();
   std::vector<std::vector<GameRewardItem>> prizes;
-  for (const ModelSpinWheel& slot : SpinManager::Table().spinData) {
+  for (const ModelSpinWheel& slot : TableSpinWheel::Get().spinData) {
     prizes.push_back(slot.rewards);
     for (GameRewardItem& prize : prizes.back()) prize.region_id = Region();  // what is paid comes back there
   }
@@ -109,7 +104,7 @@ void SpinController::OnClickBtnSpin() {
   int price = SpinManager::GetPriceToSpin();
   if (CurrencyManager::GetCoin(Region()) < price) return TellShortOfCoins(price);
   std::vector<int> bounds;
-  for (const ModelSpinWheel& slot : SpinManager::Table().spinData) bounds.push_back(slot.percentTo);
+  for (const ModelSpinWheel& slot : TableSpinWheel::Get().spinData) bounds.push_back(slot.percentTo);
   int slot = PrizeWheel::IndexOf(bounds, Random::Range(0, 100));
   if (slot < 0) return Log::Error("the coin wheel's table does not end at 99");
 

@@ -5,12 +5,9 @@
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/popups/UIPopup.h"
 
-struct TableSpinWheel;
-
 // The price of the coin wheel: it rises with each turn of a day, and the first one may be free.
 class SpinManager {
  public:
-  static const TableSpinWheel& Table();
   static int GetPriceToSpin();
   static void SaveDataSpin(int price);
   static void Charge(int price, int restId);
