@@ -11,7 +11,9 @@
 #include "game/social/team/MyTeamModule.h"
 #include "game/social/team/TeamScreens.h"
 #include "game/social/team/UITeamEdit.h"
+#include "game/social/team/UITeamSearch.h"
 #include "game/ui/popups/Popups.h"
+#include "tests/game/goals/QuietMap.h"
 #include "tests/game/social/Teammate.h"
 
 using namespace Social;
@@ -339,4 +341,100 @@ TEST(Teams, TextsOfOthersAreShownPlain) {
   EXPECT_EQ(ShortName("\u3000 "), "Chef");
   EXPECT_FALSE(SocialManager::HasSpecialChars("Phở_9 Á: ,.;`~"));
   EXPECT_TRUE(SocialManager::HasSpecialChars("a)"));
+}
+
+// The hub, on one of its tabs.
+static void OpenHub(MenuTab tab) {
+  SocialButton::Instance()->OnClickBtnSocial();
+  Driver::Wait(1.5);
+  UISocial::Instance()->menuBar->Open(tab);
+  Driver::Wait(1);
+}
+static void TapAndWait(const char* path) {
+  Driver::Until(path, 30);
+  WaitFor([] { return !Driver::IsShown("UILoadIndicator"); });
+  Driver::Tap(path);
+  Driver::Wait(1);
+}
+
+TEST(Teams, HaveAnEmblemLetPeopleInAndAreHandedOver) {
+  GameServer server;
+  Phone phone(server, 25);
+  phone.Run([&] {
+    DataManager::Get().SetGem(50);
+    Arrive();
+    WaitForQuietMap();
+    OpenHub(MenuTab::CREATE_TEAM);
+    Driver::Tap("CreateTeamModule/inputTeamName");
+    Driver::Type("Night cooks");
+    TapAndWait("teamTypeSelection/btnNext");  // on request only
+    TapAndWait("CreateTeamModule/btnChangeEmblem");
+    Driver::Drag({300, -200}, {300, 250});
+    Driver::Wait(1);
+    TapAndWait("emblem_frame_row(4)/EmblemItem");
+    EXPECT_FALSE(Driver::IsShown("UITeamEmblem/btnApply")) << "that frame needs 30 levels";
+    Driver::Drag({300, -200}, {300, -550});
+    Driver::Wait(1);
+    TapAndWait("emblem_frame_row(1)/EmblemItem");
+    TapAndWait("UITeamEmblem/iconTab");
+    TapAndWait("emblem_icon_row(2)/EmblemItem");
+    TapAndWait("colorGrid/colorItem");
+    TapAndWait("UITeamEmblem/btnApply");
+    Driver::Tap("CreateTeamModule/btnCreate");
+    ASSERT_TRUE(WaitFor(&SocialManager::IsJoinTeam));
+    const TeamInfoData& team = *APITeamManager::myTeamData;
+    EXPECT_EQ(team.team_info.avatar.frame, 4);
+    EXPECT_EQ(team.team_info.avatar.icon, 7);
+    EXPECT_EQ(team.team_info.avatar.icon_color, ColorName::RED_4);
+
+    int number = team.team_info.team_id;
+    OtherPlayer ann(server, "ann"), ben(server, "ben");
+    for (const OtherPlayer* each : {&ann, &ben}) each->Ask("join", Team(number) + ",\"level\":30");
+    UISocial::Instance()->menuBar->Open(MenuTab::MY_TEAM);
+    TapAndWait("MyTeamModule/btnMemberRequest");
+    TapAndWait("member_request(0)/btnAccept");
+    TapAndWait("member_request(0)/btnReject");
+    EXPECT_TRUE(Driver::IsShown("UIMemberRequest/emptyPanel"));
+    TapAndWait("UIMemberRequest/btnClose");
+    EXPECT_TRUE(ann.Ask("get_my_team", "").Find("team_info"));
+    EXPECT_FALSE(ben.Ask("get_my_team", "").Find("team_info"));
+
+    // Ann stands first, as she has won more.
+    TapAndWait("member_item(0)/btnChangeRole");
+    TapAndWait("teamRoleBubble/btnPromote");
+    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("member_item(0)/imgDeputy"); }));
+    TapAndWait("member_item(0)/btnChangeRole");
+    TapAndWait("teamRoleBubble/btnTransfer");
+    TapAndWait("UITransferLeadership/btnYes");
+    EXPECT_TRUE(WaitFor([] { return Driver::IsShown("member_item(0)/imgLeader"); }));
+    EXPECT_TRUE(Driver::IsShown("member_item(1)/imgDeputy"));
+    EXPECT_EQ(ann.Ask("get_my_team", "").Find("team_info")->Find("leader_id")->AsInt(), ann.id);
+  });
+}
+
+TEST(Teams, AreFoundByNameAndChanged) {
+  GameServer server;
+  Teammate mate(server);
+  int other = OtherPlayer(server).Found("Cold Pots", 0);
+  Phone phone(server, 25);
+  phone.Run([&] {
+    Arrive();
+    WaitForQuietMap();
+    APITeamManager::JoinTeam(mate.team, TeamType::Public, [] { APITeamManager::GetMyTeam(); });
+    ASSERT_TRUE(WaitFor(&SocialManager::IsJoinTeam));
+    OpenHub(MenuTab::RATINGS);
+    TapAndWait("topTeamPanel/btnSearch");
+    Driver::Tap("UITeamSearch/inputField");
+    Driver::Type("pots");
+    TapAndWait("UITeamSearch/btnSearch");
+    TapAndWait("UITeamSearch/team_item/btnJoin");
+    TapAndWait("UITeamAbout/btnJoin");
+    TapAndWait("UIChangeTeam/btnYes");
+    EXPECT_TRUE(WaitFor([=] {
+      const auto& mine = APITeamManager::myTeamData;
+      return mine && mine->team_info.team_id == other && Driver::IsShown("ChatModule");
+    }));
+    EXPECT_FALSE(Popups::IsOpen<TeamSearch::UITeamSearch>() || Driver::IsShown("UITeamAbout"));
+  });
+  EXPECT_EQ(mate.Ask("get_my_team", "").Find("member_info")->Size(), 1u);
 }
