@@ -1,14 +1,13 @@
 #include "game/social/APITeamManager.h"
 
-#include "engine/data/Log.h"
 #include "game/core/EventManager.h"
 #include "game/core/events/TeamEvents.h"
 #include "game/core/events/TeamScoreEvents.h"
 #include "game/data/OfPlayer.h"
 #include "game/server/account/DataLoginUtils.h"
-#include "game/server/requests/APIHandler.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/SocialManager.h"
+#include "game/social/TeamAsk.h"
 #include "game/social/TeamRequests.h"
 #include "game/social/TeamResourceManager.h"
 #include "game/social/team/TeamFounding.h"
@@ -33,22 +32,6 @@ static Ending Into(const Action<>& onSuccess, const Action<>& onFailed, Event ev
 
 // For what the player waits for; see SendOptions.
 static constexpr bool kShowIndicator = true;
-
-static Action<int64_t, const std::string&> Failed(const std::string& name, const Action<>& then) {
-  return [=](int64_t code, const std::string& msg) {
-    Log::Error("---- " + name + " Failed -- responseCode " + std::to_string(code) + " -- msg: " + msg);
-    then();
-  };
-}
-
-// `keep` stores what the answer brought; false when that is missing.
-template <class Request, class Keep>
-static void Ask(const Request& request, const std::string& name, const Ending& ending, const Keep& keep,
-                bool showIndicator = false) {
-  APIHandler::Instance().Send(
-      request, [=](const typename Request::Result& reply) { ending(reply.IsSucessRequest() && keep(reply)); },
-      {.onFailed = Failed(name, [=] { ending(false); }), .showIndicator = showIndicator});
-}
 
 static constexpr auto kNothing = [](const auto&) { return true; };
 

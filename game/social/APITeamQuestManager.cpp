@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/data/Log.h"
 #include "game/core/EventManager.h"
 #include "game/core/TimeUtils.h"
 #include "game/core/events/TeamScoreEvents.h"
@@ -13,26 +12,18 @@
 #include "game/data/tables/TableManager.h"
 #include "game/events/EventKeeper.h"
 #include "game/map/MapButton.h"
-#include "game/server/requests/APIHandler.h"
 #include "game/server/requests/ServerGift.h"
 #include "game/social/APITeamManager.h"
+#include "game/social/TeamAsk.h"
 #include "game/social/TeamQuestManager.h"
 #include "game/social/TeamQuestRequests.h"
 
 namespace Social {
 
-// `take` is given each answer that says yes; false makes a failure of it.
-template <class Request, class Take>
-static void Ask(const Request& request, const std::string& name, const Action<>& onFailed, const Take& take) {
-  APIHandler::Instance().Send(
-      request,
-      [=](const typename Request::Result& reply) {
-        if (!reply.IsSucessRequest() || !take(reply)) onFailed();
-      },
-      {.onFailed = [=](int64_t code, const std::string& msg) {
-        Log::Error("---- " + name + " Failed -- responseCode " + std::to_string(code) + " -- msg: " + msg);
-        onFailed();
-      }});
+static Action<bool> Otherwise(const Action<>& onFailed) {
+  return [=](bool isSuccess) {
+    if (!isSuccess) onFailed();
+  };
 }
 
 // Progress belongs to one event.
@@ -73,7 +64,7 @@ void APITeamQuestManager::GetEventData() {
 }
 
 void APITeamQuestManager::AddScore(int eventId, int score, Action<> onSuccess, Action<> onFailed, int claim) {
-  Ask(APIAddScore(eventId, score, claim), "APIAddScore", onFailed, [=](const auto&) {
+  Ask(APIAddScore(eventId, score, claim), "APIAddScore", Otherwise(onFailed), [=](const auto&) {
     onSuccess();
     return true;
   });
@@ -99,7 +90,7 @@ void APITeamQuestManager::GetOurTeamScoreData(int eventId, Action<> onSuccess, A
     EventManager::Fire(OnRefreshMemberScoresEvent{false});
     onFailed();
   };
-  Ask(APIGetOur(eventId), "GetMemberLeaderboardData", fail, [=](const auto& reply) {
+  Ask(APIGetOur(eventId), "GetMemberLeaderboardData", Otherwise(fail), [=](const auto& reply) {
     if (!reply.payload) return false;
     const auto& scores = reply.payload->team_member_score;
     dictOurTeamData[eventId] = *reply.payload;
@@ -130,7 +121,7 @@ void APITeamQuestManager::ProcessMemberInfo(std::vector<MemberScoreData> scores,
 void APITeamQuestManager::GetTeamLeagueData(int eventId, Action<> onSuccess, Action<> onFailed,
                                             bool forceCallApi) {
   if (!forceCallApi && GetDictLeagueData(eventId)) return onSuccess();
-  Ask(APIGetRank(eventId), "GetTeamLeagueScore", onFailed, [=](const auto& reply) {
+  Ask(APIGetRank(eventId), "GetTeamLeagueScore", Otherwise(onFailed), [=](const auto& reply) {
     if (!reply.payload) {
       SetClaimEventReward(eventId);
       return true;
@@ -150,7 +141,7 @@ void APITeamQuestManager::RefreshTeamQuestEventData(bool force) {
 }
 
 void APITeamQuestManager::GetListWaitingClaim(Action<> onSuccess, Action<> onFailed) {
-  Ask(APIGetListWaitingClaim(), "GetListWaitingClaim", onFailed, [=](const auto& reply) {
+  Ask(APIGetListWaitingClaim(), "GetListWaitingClaim", Otherwise(onFailed), [=](const auto& reply) {
     if (!reply.payload) return false;
     listEventReward = RemoveDuplicates(reply.payload->list_reward_events);
     std::erase_if(listEventReward, [](int id) { return ServerGift::Has(ServerGift::OfTeamQuest(id)); });
@@ -164,7 +155,7 @@ void APITeamQuestManager::GetListWaitingClaim(Action<> onSuccess, Action<> onFai
 }
 
 void APITeamQuestManager::SetClaimEventReward(int eventId, Action<> onSuccess, Action<> onFailed) {
-  Ask(APIClaimEventReward(eventId), "ClaimEventReward", onFailed, [=](const auto&) {
+  Ask(APIClaimEventReward(eventId), "ClaimEventReward", Otherwise(onFailed), [=](const auto&) {
     RemoveEventReward(eventId);
     std::string gift = ServerGift::OfTeamQuest(eventId);
     if (ServerGift::Has(gift)) return false;
