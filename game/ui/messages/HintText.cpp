@@ -6,19 +6,13 @@
 
 COMPONENT(HintText);
 
-static void PlaceFlat(Node& node, Vec3 world) {
-  node.SetWorldPosition(world);
-  Vec3 place = node.LocalPosition();
-  node.SetLocalPosition({place.x, place.y, 0});
-}
-
 HintText* HintText::Make(const char* path, Node* parent, Vec3 worldPos, const std::string& msg,
                          const I18nParams& msgParams) {
   Node* made = ScreenFile::Create(path, parent);
   HintText* hint = made ? made->GetComponent<HintText>() : nullptr;
   if (!hint) return nullptr;
   UIUtils::Reset(made);
-  PlaceFlat(*made, worldPos);
+  hint->PlaceAt(worldPos);
   made->SetActive(true);
   hint->SetText(msg, msgParams);
   return hint;
@@ -44,17 +38,9 @@ void HintText::SetText(const std::string& msg, const I18nParams& msgParams) {
   txtMsg->SetText(I18nExtension::GetTextI18n(msg, msgParams));
 }
 
-void HintText::SetPos(Vec3 localPos) {
-  hideTween.Kill();
-  PlaceFlat(node(), localPos);
-}
-
-void HintText::AutoHide(Action<> onHideCallBack, int timeHideUI) {
-  hideTween.Kill();
-  hideTween = Tween::Delay(this, static_cast<float>(timeHideUI), [this, onHideCallBack] {
-                node().SetActive(false);
-                onHideCallBack();
-              }).UseRealTime();
+void HintText::SetPos(Vec3 worldPos) {
+  tween.Kill();
+  PlaceAt(worldPos);
 }
 
 void HintText::Release() { World::Destroy(&node()); }

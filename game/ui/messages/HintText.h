@@ -4,11 +4,11 @@
 
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Text.h"
-#include "engine/time/Tween.h"
 #include "game/core/text/I18nExtension.h"
+#include "game/ui/messages/Bubble.h"
 
 // A hint bubble beside a control; a tap on it ends it.
-class HintText : public Component {
+class HintText : public Bubble {
  public:
   Ref<Button> btnClick;
   Ref<Text> txtMsg;
@@ -22,11 +22,12 @@ class HintText : public Component {
                            const I18nParams& msgParams = {}, Action<> onClick = {}, Action<> onHide = {});
 
   void OnStart() override;
-  void OnDestroy() override { hideTween.Kill(); }
   void SetText(const std::string& msg, const I18nParams& msgParams = {});
-  void SetPos(Vec3 localPos);
+  void SetPos(Vec3 worldPos);
   // Switches the hint off after some seconds; it can be used again.
-  void AutoHide(Action<> onHideCallBack, int timeHideUI);
+  void AutoHide(Action<> onHideCallBack, int timeHideUI) {
+    SetAutoHide(timeHideUI, std::move(onHideCallBack));
+  }
   void Release();
 
   FIELDS(HintText, btnClick, txtMsg)
@@ -34,5 +35,4 @@ class HintText : public Component {
  private:
   static HintText* Make(const char* path, Node* parent, Vec3 worldPos, const std::string& msg,
                         const I18nParams& msgParams);
-  Tween hideTween;
 };

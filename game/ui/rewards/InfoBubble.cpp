@@ -4,24 +4,6 @@
 
 #include "engine/canvas/Layout.h"
 
-void InfoBubble::SetAutoHide(float time, Action<> onHideCallBack) {
-  onAutoHideCallBack = std::move(onHideCallBack);
-  tween.Kill();
-  tween = Tween::Delay(this, time, {this, &InfoBubble::Hide}).UseRealTime();
-}
-
-void InfoBubble::Hide() {
-  tween.Kill();
-  node().SetActive(false);
-  onAutoHideCallBack();
-}
-
-void InfoBubble::PlaceAt(Vec3 world) {
-  node().SetWorldPosition(world);
-  Vec3 place = node().LocalPosition();
-  node().SetLocalPosition({place.x, place.y, 0});
-}
-
 void InfoBubble::RememberTail() {
   if (hasGetArrowRectTransform || !Tail()) return;
   hasGetArrowRectTransform = true;
