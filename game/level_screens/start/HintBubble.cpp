@@ -1,6 +1,5 @@
 #include "game/level_screens/start/HintBubble.h"
 
-#include "game/core/device/AudioManager.h"
 #include "game/ui/popups/UIPopup.h"
 #include "game/ui/widgets/Bounce.h"
 
@@ -23,7 +22,6 @@ void HintBubble::Toggle(const Node& thing, Vec3 offset, const std::string& text)
   if (isExplained) return hintText->node().SetActive(false);
   lastPosId = thing.Id();
   Show(Present(thing.GetInParents<UIPopup>()).node(), thing.WorldPosition() + offset, text);
-  AudioManager::Instance().PlayButtonAudio();
 }
 
 void HintBubble::Destroy() {

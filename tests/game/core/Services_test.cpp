@@ -5,6 +5,7 @@
 #include <cmath>
 #include <set>
 
+#include "engine/canvas/Button.h"
 #include "engine/canvas/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/SettingsStore.h"
@@ -70,8 +71,8 @@ TEST(Audio, OneVoiceForEachName) {
   EXPECT_TRUE(Sound::Playing().empty());
   AudioConstant::SetSoundVolume(1.7f);
   EXPECT_EQ(AudioConstant::GetSoundVolume(), 1);
-  audio.PlayButtonAudio();
-  audio.PlayButtonAudio();
+  auto* button = Node::Create("button", &World::SceneRoot())->AddComponent<Button>();
+  for (int tap = 0; tap < 2; ++tap) button->OnPointerClick({});
   audio.PlayAudio(AudioConstant::Bg_Map);
   EXPECT_EQ(Sound::Playing(), (std::vector<std::string>{"Sound_Button", "Bg_Map"}));
   audio.PauseAll();
