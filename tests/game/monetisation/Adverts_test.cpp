@@ -18,6 +18,7 @@
 #include "game/data/tables/TableAdRewards.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
+#include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/HappinessManager.h"
 #include "game/monetisation/adverts/UIWatchAds.h"
@@ -134,6 +135,11 @@ TEST_F(AdvertRequests, NobodyWatchesForALifeThatHasNoRoom) {
   HeartManager::Minus();
   Driver::Wait(1.1);
   EXPECT_TRUE(Driver::IsShown("UIBuyHeart/btnWatch") && Driver::IsShown("UIBuyHeart/btnBuy"));
+  Driver::Wait(3);  // a picture came with the popup
+  Driver::Tap("UIBuyHeart/btnWatch");
+  Driver::Wait(6);
+  EXPECT_TRUE(HeartManager::IsFull());
+  EXPECT_FALSE(Driver::IsShown("UIBuyHeart"));
 }
 
 TEST_F(AdvertRequests, AFriendlyTaskMayPayTooSomeTimesADay) {
@@ -282,6 +288,22 @@ TEST_F(AdvertLoading, TriesAgainLessAndLessOften) {
     last = Time::RealNow();
   }
   EXPECT_EQ(pauses, (std::vector{2, 4, 8, 16, 32, 64, 64}));
+}
+
+TEST(AdvertInLevel, AVideoBringsMoreTime) {
+  InLevel(8, [](GamePlay::GamePlayManager& level) {
+    DataManager::Get().currency.SetDisableInterAds(1);
+    Device::Steer("advert", "ok");
+    AllAdsManager::Instance().DoStart();
+    level.PauseGame(false);
+    PopupManager::Instance().OpenPopup(UIConstants::UINeedMoreTimeAds);
+    Driver::Wait(1);
+    int seconds = UiTopbarGameplay::Instance()->GetTimeRemain();
+    Driver::Tap("UINeedMoreTimeAds/btnAds");
+    for (int i = 0; i < 600 && level.IsPause(); ++i) App::Step(Driver::kFrame);
+    EXPECT_FALSE(level.IsPause());
+    EXPECT_EQ(UiTopbarGameplay::Instance()->GetTimeRemain(), seconds + 10);
+  });
 }
 
 TEST(AdvertInLevel, AVideoMultipliesTheCoinsOfAWonLevelOnce) {

@@ -3,12 +3,14 @@
 #include "engine/app/Driver.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/ScrollRect.h"
+#include "engine/device/Device.h"
 #include "engine/time/DateTime.h"
 #include "engine/time/Time.h"
 #include "game/core/EventManager.h"
 #include "game/core/UIUtils.h"
 #include "game/core/events/UpgradeEvents.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/DataTutorial.h"
@@ -16,6 +18,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/map/MapController.h"
 #include "game/map/TutorialMapManager.h"
+#include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/progression/upgrades/UpgradeClaimController.h"
 #include "game/progression/upgrades/UpgradeController.h"
 #include "game/progression/upgrades/UpgradeDelivery.h"
@@ -84,6 +87,27 @@ TEST(UpgradeScreen, AMachineIsBoughtDeliveredAndPutIntoTheKitchen) {
     EXPECT_EQ(InKitchen("fryer"), 2);
     EXPECT_FALSE(Driver::IsShown("UIUpgradeClaim")) << "once is enough";
     EXPECT_TRUE(Driver::IsShown("UIUpgrade/btnUpgradeBig")) << "the next level is for sale";
+  });
+}
+
+TEST(UpgradeScreen, AVideoEndsTheDeliveryThoughTheScreenHasClosed) {
+  Play play;
+  HaveWon(play, 9, 1000, 50);
+  play.RunEngine([] {
+    DataManager::Get().GetDataUpgrade(1).SaveModel({kFryer, 2, DateTime::Now().AddSeconds(60).ToString()});
+    DataManager::Get().currency.SetDisableInterAds(1);  // they would come first
+  });
+  play.Run([] {
+    UpgradeController& screen = Open();
+    screen.AutoSelectItem(kFryer);
+    Device::Steer("advert", "ok");
+    AllAdsManager::Instance().DoStart();
+    Driver::Until("UIUpgrade/btnGetForFree", 5);
+    Driver::Tap("UIUpgrade/btnGetForFree");
+    screen.OnHideAnimation();
+    Driver::Wait(6);
+    EXPECT_FALSE(UpgradeController::Instance());
+    EXPECT_FALSE(UpgradeDelivery(1, Row(kFryer, 2)).IsOnItsWay());
   });
 }
 
