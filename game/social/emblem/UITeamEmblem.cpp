@@ -1,5 +1,7 @@
 #include "game/social/emblem/UITeamEmblem.h"
 
+#include <algorithm>
+
 #include "engine/object/World.h"
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
@@ -20,86 +22,90 @@ COMPONENT(UITeamEmblem);
 
 using State = TeamAvatarManager;
 
-static int RowsFor(size_t cells) {
-  return (static_cast<int>(cells) + UITeamEmblem::ITEM_PER_ROW - 1) / UITeamEmblem::ITEM_PER_ROW;
+const EmblemPart::Choice* EmblemPart::Find(int choice) const {
+  auto found = std::ranges::find(choices, choice, &Choice::id);
+  return found == choices.end() ? nullptr : &*found;
+}
+
+// From the rows of a table. Each part has an event of its own, which tells what was chosen.
+template <class Selected, class Row>
+static std::vector<EmblemPart::Choice> ChoicesOf(const std::vector<Row>& rows) {
+  std::vector<EmblemPart::Choice> choices;
+  for (const Row& row : rows)
+    choices.push_back({row.id, row.type == decltype(row.type)::CAN_CHANGE_COLOR, row.unlockLv,
+                       [selected = Selected{row.id, row.type}] { EventManager::Fire(selected); }});
+  return choices;
 }
 
 void UITeamEmblem::OnStart() {
   SingletonOnce::OnStart();
-  oldFrame = State::frameId;
-  oldIcon = State::iconId;
-  frameTab->button->AddListener({this, [this] { OnClickTab(true); }});
-  iconTab->button->AddListener({this, [this] { OnClickTab(false); }});
   btnApply->AddListener({this, &UITeamEmblem::OnClickBtnApply});
   btnApplyDis->AddListener({this, &UITeamEmblem::OnClickBtnApplyDis});
-  const TableSocial& table = *SocialManager::TableConfigs;
-  scrollEmblemIcon->Init(RowsFor(table.icons.size()), this, &UITeamEmblem::MakeIconRow);
-  scrollEmblemFrame->Init(RowsFor(table.frames.size()), this, &UITeamEmblem::MakeFrameRow);
+  frame_.choices = ChoicesOf<OnFrameSelected>(SocialManager::TableConfigs->frames);
+  icon_.choices = ChoicesOf<OnIconSelected>(SocialManager::TableConfigs->icons);
+  SetUp(frame_, frameTab, scrollEmblemFrame);
+  SetUp(icon_, iconTab, scrollEmblemIcon);
   MakeColors();
   Preview();
   CheckShowBtnApply();
-  OpenTab(true);
+  OpenTab(frame_);
+}
+
+void UITeamEmblem::SetUp(EmblemPart& part, const Ref<MenuTabItem>& tab, const Ref<ListView>& list) {
+  part.before = part.id;
+  part.tab = tab;
+  part.list = list;
+  tab->button->AddListener({this, [this, &part] { OnClickTab(part); }});
+  int rows = (static_cast<int>(part.choices.size()) + ITEM_PER_ROW - 1) / ITEM_PER_ROW;
+  list->Init(rows, this, [this, &part](int row) { return MakeRow(part, row); });
 }
 
 // --- what there is to choose
 
-void UITeamEmblem::OpenTab(bool isFrame) {
-  isFrameTabOpen = isFrame;
-  frameTab->Show(isFrame);
-  iconTab->Show(!isFrame);
-  scrollEmblemFrame->node().SetActive(isFrame);
-  scrollEmblemIcon->node().SetActive(!isFrame);
+void UITeamEmblem::OpenTab(EmblemPart& part) {
+  open_ = &part;
+  for (const EmblemPart* each : {&frame_, &icon_}) {
+    each->tab->Show(each == open_);
+    each->list->node().SetActive(each == open_);
+  }
   ShowColors();
 }
 
-void UITeamEmblem::OnClickTab(bool isFrame) {
-  OpenTab(isFrame);
-  EventManager::Fire(OnChooseTab{isFrame});
+void UITeamEmblem::OnClickTab(EmblemPart& part) {
+  OpenTab(part);
+  EventManager::Fire(OnChooseTab{IsFrameTabOpen()});
 }
 
-Node* UITeamEmblem::MakeRow(ListView& list, const char* templateName, int row, bool isFrame) {
-  Node* node = list.NewRow(templateName);
-  int index = row * ITEM_PER_ROW;
-  for (EmblemItem* cell : node->GetInChildren<EmblemItem>()) ShowCell(*cell, isFrame, index++);
+Node* UITeamEmblem::MakeRow(EmblemPart& part, int row) {
+  Node* node = part.list->NewRow(std::string("emblem_") + part.name + "_row");
+  auto index = static_cast<size_t>(row * ITEM_PER_ROW);
+  for (EmblemItem* cell : node->GetInChildren<EmblemItem>()) ShowCell(*cell, part, index++);
   return node;
 }
 
-void UITeamEmblem::ShowCell(EmblemItem& cell, bool isFrame, int index) {
-  const TableSocial& table = *SocialManager::TableConfigs;
-  int count = static_cast<int>(isFrame ? table.frames.size() : table.icons.size());
-  cell.node().SetActive(index < count);
-  if (index >= count) return;
-  auto at = static_cast<size_t>(index);
-  int id = isFrame ? table.frames[at].id : table.icons[at].id;
-  const UnlockData& condition = isFrame ? table.frames[at].unlockLv : table.icons[at].unlockLv;
-  bool takesColor = isFrame ? table.frames[at].type == FrameType::CAN_CHANGE_COLOR
-                            : table.icons[at].type == IconType::CAN_CHANGE_COLOR;
+void UITeamEmblem::ShowCell(EmblemItem& cell, EmblemPart& part, size_t index) {
+  cell.node().SetActive(index < part.choices.size());
+  if (index >= part.choices.size()) return;
+  const EmblemPart::Choice& choice = part.choices[index];
   cell.imgIcon->SetSprite(
-      CommonResources::GetTeamEmblemAtlasSprite((isFrame ? "frame_" : "icon_") + std::to_string(id)));
-  cell.imgIcon->SetColor(takesColor ? State::ColorOf(isFrame ? State::frameColor : State::iconColor)
-                                    : Color());
-  cell.imgLock->SetActive(!GameUtils::IsFeatureUnlocked(condition));
-  bool isChosen = id == (isFrame ? State::frameId : State::iconId);
+      CommonResources::GetTeamEmblemAtlasSprite(std::string(part.name) + "_" + std::to_string(choice.id)));
+  cell.imgIcon->SetColor(choice.takesColor ? State::ColorOf(part.color) : Color());
+  cell.imgLock->SetActive(!GameUtils::IsFeatureUnlocked(choice.unlockLv));
+  bool isChosen = choice.id == part.id;
   cell.bgNormal->SetActive(!isChosen);
   cell.bgChoose->SetActive(isChosen);
   cell.btnChoose->RemoveAllListeners();
-  cell.btnChoose->AddListener({this, [=, this] { Choose(isFrame, id); }});
+  cell.btnChoose->AddListener({this, [this, &part, &choice] { Choose(part, choice); }});
 }
 
 // Locked ones may be tried on.
-void UITeamEmblem::Choose(bool isFrame, int id) {
-  (isFrame ? State::frameId : State::iconId) = id;
-  (isFrame ? currentFrameId : currentIconId) = id;
-  (isFrame ? scrollEmblemFrame : scrollEmblemIcon)->RefreshAllShown();
+void UITeamEmblem::Choose(EmblemPart& part, const EmblemPart::Choice& choice) {
+  part.id = part.picked = choice.id;
+  part.list->RefreshAllShown();
   Preview();
   ShowColors();
   CheckShowBtnApply();
-  const FrameConfig* frame = State::GetFrameConfigById(id);
-  const IconConfig* icon = State::GetIconConfigById(id);
-  if (isFrame)
-    EventManager::Fire(OnFrameSelected{id, frame ? frame->type : FrameType()});
-  else
-    EventManager::Fire(OnIconSelected{id, icon ? icon->type : IconType()});
+  choice.tell();
 }
 
 void UITeamEmblem::Preview() {
@@ -107,9 +113,8 @@ void UITeamEmblem::Preview() {
   TeamAvatarData avatar;
   State::CopyTo(avatar);
   emblemDetails->SetTeamBadge(avatar, mine ? mine->team_info.league : 0);
-  const FrameConfig* frame = State::GetFrameConfigById(State::frameId);
-  if (frame && frame->type == FrameType::CAN_CHANGE_COLOR)
-    emblemDetails->imgFrame->SetColor(State::ColorOf(State::frameColor));
+  const EmblemPart::Choice* frame = frame_.Find(frame_.id);
+  if (frame && frame->takesColor) emblemDetails->imgFrame->SetColor(State::ColorOf(frame_.color));
 }
 
 // --- colours
@@ -125,11 +130,11 @@ void UITeamEmblem::MakeColors() {
 }
 
 void UITeamEmblem::PickColor(ColorName name) {
-  (isFrameTabOpen ? State::frameColor : State::iconColor) = name;
-  (isFrameTabOpen ? scrollEmblemFrame : scrollEmblemIcon)->RefreshAllShown();
+  open_->color = name;
+  open_->list->RefreshAllShown();
   ShowColors();
   Preview();
-  if (isFrameTabOpen)
+  if (IsFrameTabOpen())
     EventManager::Fire(OnFrameColorPicked{name});
   else
     EventManager::Fire(OnIconColorPicked{name});
@@ -137,19 +142,16 @@ void UITeamEmblem::PickColor(ColorName name) {
 
 // Only for what takes one.
 void UITeamEmblem::ShowColors() {
-  const FrameConfig* frame = State::GetFrameConfigById(State::frameId);
-  const IconConfig* icon = State::GetIconConfigById(State::iconId);
-  colorGrid->SetActive(isFrameTabOpen ? frame && frame->type == FrameType::CAN_CHANGE_COLOR
-                                      : icon && icon->type == IconType::CAN_CHANGE_COLOR);
-  ColorName picked = isFrameTabOpen ? State::frameColor : State::iconColor;
+  const EmblemPart::Choice* chosen = open_->Find(open_->id);
+  colorGrid->SetActive(chosen && chosen->takesColor);
   for (size_t i = 0; i < colors_.size(); ++i)
-    colors_[i]->bgPick->SetActive(State::ColorByName()[i].first == picked);
+    colors_[i]->bgPick->SetActive(State::ColorByName()[i].first == open_->color);
 }
 
 // --- the end
 
 void UITeamEmblem::CheckShowBtnApply() {
-  bool canApply = State::CanApplyTeamEmblem(currentFrameId, currentIconId);
+  bool canApply = State::CanApplyTeamEmblem(frame_.picked, icon_.picked);
   btnApply->node().SetActive(canApply);
   btnApplyDis->node().SetActive(!canApply);
 }
@@ -161,20 +163,17 @@ void UITeamEmblem::OnClickBtnApply() {
 }
 
 void UITeamEmblem::OnClickBtnApplyDis() {
-  const FrameConfig* frame = State::GetFrameConfigById(currentFrameId);
-  const IconConfig* icon = State::GetIconConfigById(currentIconId);
-  bool isFrameLocked = frame && !GameUtils::IsFeatureUnlocked(frame->unlockLv);
-  int level = isFrameLocked ? frame->unlockLv.level : icon ? icon->unlockLv.level : 0;
+  const EmblemPart::Choice *frame = frame_.Find(frame_.picked), *icon = icon_.Find(icon_.picked);
+  const auto* locked = frame && !GameUtils::IsFeatureUnlocked(frame->unlockLv) ? frame : icon;
+  int level = locked ? locked->unlockLv.level : 0;
   UIUtils::ShowTipPopup(
       {.message = "Social/choose_locked_frame_notice", .msgI18n_params = {{"LEVEL", std::to_string(level)}}},
       1.5f);
 }
 
 void UITeamEmblem::SetHideCallBack() {
-  if (!hasApply) {
-    State::frameId = oldFrame;
-    State::iconId = oldIcon;
-  }
+  if (!hasApply)
+    for (EmblemPart* part : {&frame_, &icon_}) part->id = part->before;
   SingletonOnce::SetHideCallBack();
 }
 

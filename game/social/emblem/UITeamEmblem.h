@@ -5,6 +5,8 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/ListView.h"
 #include "engine/object/Singleton.h"
+#include "game/data/tables/UnlockData.h"
+#include "game/social/emblem/TeamAvatarManager.h"
 #include "game/social/emblem/TeamBadgeItem.h"
 #include "game/social/team/MenuTab.h"
 #include "game/ui/popups/UIConstants.h"
@@ -12,7 +14,7 @@
 
 namespace Social {
 
-// A frame or an icon to choose.
+// A cell with a frame or an icon to choose.
 class EmblemItem : public Component {
  public:
   Ref<Image> imgIcon;
@@ -31,6 +33,27 @@ class ColorItem : public Component {
   FIELDS(ColorItem, color, btnPick, bgPick)
 };
 
+// The frame or the icon of the emblem that is being made: both are chosen in the same way.
+struct EmblemPart {
+  struct Choice {
+    int id;
+    bool takesColor;
+    UnlockData unlockLv;
+    Action<> tell;  // that it was chosen
+  };
+
+  const char* name;  // of its pictures and its rows
+  int& id;
+  ColorName& color;
+  std::vector<Choice> choices;
+  Ref<MenuTabItem> tab;
+  Ref<ListView> list;
+  int before = 0;  // the editor opened
+  int picked = 0;  // here; 0: none
+
+  const Choice* Find(int choice) const;  // or none
+};
+
 // The editor of a team's emblem. It works on the emblem's state in TeamAvatarManager, and fires
 // OnTeamEmblemDataFilled when the player has applied it.
 class UITeamEmblem : public SingletonOnce<UITeamEmblem, UIPopup> {
@@ -47,20 +70,19 @@ class UITeamEmblem : public SingletonOnce<UITeamEmblem, UIPopup> {
 
   void OnStart() override;
   void SetHideCallBack() override;
-  bool IsFrameTabOpen() const { return isFrameTabOpen; }
-  bool IsIconTabOpen() const { return !isFrameTabOpen; }
+  bool IsFrameTabOpen() const { return open_ == &frame_; }
+  bool IsIconTabOpen() const { return open_ == &icon_; }
 
   FIELDS(UITeamEmblem, frameTab, iconTab, scrollEmblemFrame, scrollEmblemIcon, btnApply, btnApplyDis,
          emblemDetails, colorGrid, colorItem)
 
  private:
-  void OpenTab(bool isFrame);
-  void OnClickTab(bool isFrame);
-  Node* MakeFrameRow(int row) { return MakeRow(*scrollEmblemFrame, "emblem_frame_row", row, true); }
-  Node* MakeIconRow(int row) { return MakeRow(*scrollEmblemIcon, "emblem_icon_row", row, false); }
-  Node* MakeRow(ListView& list, const char* templateName, int row, bool isFrame);
-  void ShowCell(EmblemItem& cell, bool isFrame, int index);
-  void Choose(bool isFrame, int id);
+  void SetUp(EmblemPart& part, const Ref<MenuTabItem>& tab, const Ref<ListView>& list);
+  void OpenTab(EmblemPart& part);
+  void OnClickTab(EmblemPart& part);
+  Node* MakeRow(EmblemPart& part, int row);
+  void ShowCell(EmblemItem& cell, EmblemPart& part, size_t index);
+  void Choose(EmblemPart& part, const EmblemPart::Choice& choice);
   void MakeColors();
   void PickColor(ColorName name);
   void ShowColors();
@@ -69,10 +91,11 @@ class UITeamEmblem : public SingletonOnce<UITeamEmblem, UIPopup> {
   void OnClickBtnApply();
   void OnClickBtnApplyDis();
 
+  EmblemPart frame_{"frame", TeamAvatarManager::frameId, TeamAvatarManager::frameColor};
+  EmblemPart icon_{"icon", TeamAvatarManager::iconId, TeamAvatarManager::iconColor};
+  EmblemPart* open_ = &frame_;  // whose tab is open
   std::vector<Ref<ColorItem>> colors_;
-  int currentFrameId = 0, currentIconId = 0;  // chosen here; 0: none
-  int oldFrame = 0, oldIcon = 0;
-  bool isFrameTabOpen = true, hasApply = false;
+  bool hasApply = false;
 };
 
 }  // namespace Social
