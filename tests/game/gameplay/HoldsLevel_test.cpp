@@ -35,9 +35,7 @@ TEST(HoldsLevel, ALevelWaitsUntilItIsSettledWhichDevicePlays) {
     SignIn();
     WaitForQuietMap();
     GamePlay::TutorialController::isOff = true;
-    server.Post("/auth/user_login_by_cloud_username", R"({"device_id":"other","user_id":0,"username":")" +
-                                                          DataLoginUtils::FaceBookId() +
-                                                          R"(","fullname":"Ann","avatar_url":""})");
+    LogInElsewhere(server);
     Driver::Tap("UIMap/btnPlay2");
     TapWhenThere("UILevelGoal/btnPlay");
     EmailManager::FetchNewEmailData();  // any request is told

@@ -45,3 +45,15 @@ inline void SignIn(const std::string& name = "Ann") {
   APIServerManager::Instance().LoginFaceBook();
   ASSERT_TRUE(WaitFor(IsSocial));
 }
+
+// Somebody else's device takes over the account that is played here. Gives the token of its login.
+inline std::string LogInElsewhere(const GameServer& server) {
+  Json login = server.Post("/auth/user_login_by_cloud_username",
+                           Json(Json::Map{{"device_id", "other"},
+                                          {"user_id", 0},
+                                          {"username", DataLoginUtils::FaceBookId()},
+                                          {"fullname", "Ann"},
+                                          {"avatar_url", ""}})
+                               .Write());
+  return login.Find("token")->Text();
+}

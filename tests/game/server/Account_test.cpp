@@ -262,11 +262,7 @@ TEST(Account, OnlyOneDevicePlaysAtATime) {
     Arrive();
     SignIn();
     Driver::Wait(4);
-    // Somebody else's device, with the same account.
-    Json login = server.Post("/auth/user_login_by_cloud_username",
-                             R"({"device_id":"other","user_id":0,"username":")" +
-                                 DataLoginUtils::FaceBookId() + R"(","fullname":"Ann","avatar_url":""})");
-    server.Post("/player/merge_client_data", R"({"cr_i":{"ch":{"pg":321}}})", login.Find("token")->Text());
+    server.Post("/player/merge_client_data", R"({"cr_i":{"ch":{"pg":321}}})", LogInElsewhere(server));
     DataManager::Get().SetGem(5);
     ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIMsgBox/btnYes"); }));
     EXPECT_FALSE(IsLoggedIn());
