@@ -7,7 +7,7 @@
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/UnlockData.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/map/RestaurantUtils.h"
 #include "game/map/TutorialMapManager.h"
@@ -94,5 +94,5 @@ void GameUtils::SaveForceHotelData(const std::vector<HotelEmailData>& list) {
   GameEventManager::OpenNewestRestaurant();
   if (TutorialMapManager::HasInstance()) TutorialMapManager::Instance().OnForceSetData();
   if (GameEventManager::HasInstance()) GameEventManager::Instance().SetChooseData();
-  EventManager::Fire(OnMapChangeEvent{GamePlay::GamePlayManager::currentRes, 0});
+  EventManager::Fire(OnMapChangeEvent{GamePlay::Whereabouts::currentRes, 0});
 }

@@ -3,7 +3,7 @@
 #include "engine/canvas/ScreenFile.h"
 #include "game/core/UIUtils.h"
 #include "game/data/tables/UnlockData.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementController.h"
 #include "game/goals/chapters/ChapterController.h"
 #include "game/goals/daily_bonus/DailyBonusManager.h"
@@ -38,7 +38,7 @@ static void PlayHere() {
 
 void GoalRoads::Play(int restId) { To(restId, &PlayHere); }
 void GoalRoads::PlayThere(int restId) {
-  if (restId == GamePlay::GamePlayManager::currentRes) return Play();
+  if (restId == GamePlay::Whereabouts::currentRes) return Play();
   To(restId, [] {
     CloseLists();
     Play();
@@ -46,7 +46,7 @@ void GoalRoads::PlayThere(int restId) {
 }
 void GoalRoads::Upgrade(int restId, int itemId) {
   To(restId, [itemId] {
-    UIUtils::OpenUpgrade(GamePlay::GamePlayManager::currentRes);
+    UIUtils::OpenUpgrade(GamePlay::Whereabouts::currentRes);
     auto* kitchen = World::FindComponent<UpgradeController>();
     if (kitchen && itemId != -1) kitchen->AutoSelectItem(itemId);
   });

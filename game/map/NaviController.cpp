@@ -10,7 +10,7 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/tables/RestDataManager.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/map/NaviItem.h"
 #include "game/map/TutorialGetPosition.h"
 #include "game/map/TutorialMapManager.h"
@@ -49,7 +49,7 @@ Node* NaviController::OnGetItemByIndex(int index) {
 }
 
 void NaviController::ScrollTocurrentRes() {
-  int index = RestDataManager::GetHotelOrder(GamePlay::GamePlayManager::currentRes);
+  int index = RestDataManager::GetHotelOrder(GamePlay::Whereabouts::currentRes);
   if (index >= 0) scrollView->MoveToIndex(std::max(index - 1, 0));
 }
 

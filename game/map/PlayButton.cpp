@@ -3,11 +3,11 @@
 #include "game/data/tables/RestDataManager.h"
 #include "game/events/stages/ticket/GoldenTicketManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/map/LevelManager.h"
 
 void PlayButton::UpdateUiBtnPlay() {
-  int restId = GamePlay::GamePlayManager::currentRes;
+  int restId = GamePlay::Whereabouts::currentRes;
   nextLevelId = LevelManager::GetNextLevelPlay(restId);
   std::string number = std::to_string(nextLevelId);
   if (GoldenTicket::GoldenTicketManager::CanShowDropDownOnLevelGoal()) return ShowLook("blue", true, number);

@@ -11,13 +11,13 @@
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableStarGift.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/map/MapController.h"
 #include "game/map/UIMap.h"
 #include "game/map/UIStarGiftBox.h"
 #include "game/ui/rewards/Rewards.h"
 
-using GamePlay::GamePlayManager;
+using GamePlay::Whereabouts;
 
 static constexpr int kEndless = -1;  // the stage of the gift that repeats
 MAP_ARRIVAL(AutoPopup::StarGift, StarGiftManager::CanPlayAutoGiftBoxAnim);
@@ -83,7 +83,7 @@ bool StarGiftManager::IsCompleteAllStage(int restId) {
 }
 
 bool StarGiftManager::CheckHasRewardGiftBox() {
-  return GetNextStarToEarnReward(GamePlayManager::currentRes) == 0;
+  return GetNextStarToEarnReward(Whereabouts::currentRes) == 0;
 }
 
 int StarGiftManager::GetNextStarToEarnReward(int restId) {
@@ -109,7 +109,7 @@ static void ShowNextStage() {
 }
 
 void StarGiftManager::CheckAutoPopupGiftBox() {
-  int restId = GamePlayManager::currentRes;
+  int restId = Whereabouts::currentRes;
   DataMap& saved = Saved(restId);
   if (!CheckHasRewardGiftBox()) {
     if (MapController* map = MapController::Instance()) {

@@ -1,7 +1,7 @@
 #include "game/map/Travel.h"
 
 #include "game/core/UIUtils.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/map/MapController.h"
 #include "game/map/NaviController.h"
 #include "game/map/RestaurantUtils.h"
@@ -24,7 +24,7 @@ static void OfferDownload(int restId) {
 }
 
 void Travel::To(int restId, const Action<>& arrive, const Action<>& onMissing) {
-  if (restId == GamePlay::GamePlayManager::currentRes || !MapController::Instance()) return arrive();
+  if (restId == GamePlay::Whereabouts::currentRes || !MapController::Instance()) return arrive();
   if (!Decorate::DecorateManager::IsOnDevice(restId)) return onMissing ? onMissing() : OfferDownload(restId);
   UIUtils::ShowLoadIndicator(5, {}, kIndicator);
   MapController::Instance()->OnChooseRestaurant(restId, 1, [arrive] {

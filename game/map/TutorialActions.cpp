@@ -5,7 +5,7 @@
 #include "game/core/UIUtils.h"
 #include "game/events/stages/photos/PhotoAlbumController.h"
 #include "game/events/stages/photos/PhotoAlbumManager.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementController.h"
 #include "game/goals/daily_quests/DailyQuestButton.h"
 #include "game/goals/daily_quests/DailyQuestController.h"
@@ -130,7 +130,7 @@ static void PlayLevel() {
 
 static Action<> SelectUpgrade(int item, bool opens) {
   return [=] {
-    if (opens) UIUtils::OpenUpgrade(GamePlay::GamePlayManager::currentRes, AskMapAgain);
+    if (opens) UIUtils::OpenUpgrade(GamePlay::Whereabouts::currentRes, AskMapAgain);
     auto* screen = World::FindComponent<UpgradeController>();
     if (!screen) return;
     screen->AutoSelectItem(item);
@@ -265,5 +265,5 @@ Action<> TutorialMapManager::GetActionStartTut(const std::string& name) {
 
 Action<> TutorialMapManager::GetActionBg(const std::string& name) {
   if (name != "open_upgrade") return {};
-  return [] { UIUtils::OpenUpgrade(GamePlay::GamePlayManager::currentRes); };
+  return [] { UIUtils::OpenUpgrade(GamePlay::Whereabouts::currentRes); };
 }

@@ -14,7 +14,7 @@
 #include "game/events/leaderboard/endless/EventEndlessAPIManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/level_screens/start/LevelGoalController.h"
 #include "game/map/MapButton.h"
 #include "game/map/MapController.h"
@@ -32,7 +32,7 @@
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/top_bar/TopBarManager.h"
 
-using GamePlay::GamePlayManager;
+using GamePlay::Whereabouts;
 
 COMPONENT(UIMap);
 
@@ -171,7 +171,7 @@ void UIMap::OnClickBtnPlay2() {
   if (isNumber) OpenLevelGoal(std::stoi(typed));
 }
 
-void UIMap::OnClickBtnUpgrade() { UIUtils::OpenUpgrade(GamePlayManager::currentRes); }
+void UIMap::OnClickBtnUpgrade() { UIUtils::OpenUpgrade(Whereabouts::currentRes); }
 
 // --- sliding in and out
 

@@ -10,7 +10,7 @@
 #include "game/data/DataMap.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/map/StarGiftManager.h"
 #include "game/ui/widgets/Bounce.h"
 
@@ -49,7 +49,7 @@ static std::string Share(int score, int goal) { return std::to_string(score) + "
 
 void UIStarGiftBox::Init() {
   HideStageBubble();
-  currentRes = GamePlay::GamePlayManager::currentRes;
+  currentRes = GamePlay::Whereabouts::currentRes;
   if (!StarGiftManager::IsUnLock()) return root->SetActive(false);
   auto goal = StarGiftManager::GetGoal(currentRes);
   root->SetActive(goal.has_value());

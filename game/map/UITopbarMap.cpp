@@ -9,7 +9,7 @@
 #include "game/core/download/CommonResources.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/HeartManager.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/monetisation/shop/BuyHeartController.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/ui/popups/Popups.h"
@@ -35,7 +35,7 @@ void UITopbarMap::OnStart() {
 
 int UITopbarMap::Region() const {
   if (regionId == -2) return GameUtils::GetNewestRegionId();
-  return regionId > 0 ? regionId : GamePlay::GamePlayManager::currentRegion;
+  return regionId > 0 ? regionId : GamePlay::Whereabouts::currentRegion;
 }
 
 void UITopbarMap::UpdateUi() {

@@ -11,7 +11,7 @@
 #include "game/data/DataTutorial.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableTutorialMap.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/level_screens/results/LevelResult.h"
 #include "game/map/MapController.h"
 #include "game/map/UIMap.h"
@@ -38,7 +38,7 @@ void Visit::Map() {
 }
 
 void Visit::Popup(const std::string& path) {
-  if (path == UIConstants::UIUpgrade) return UIUtils::OpenUpgrade(GamePlay::GamePlayManager::currentRes);
+  if (path == UIConstants::UIUpgrade) return UIUtils::OpenUpgrade(GamePlay::Whereabouts::currentRes);
   if (path == UIConstants::UILevelGoal) return UIMap::Instance()->OpenLevelGoal(5, {});
   if (path == UIConstants::UIBuyBoost)
     return Popups::Open<BuyBoostController>([](auto& popup) { popup.Init(BoostType::Cupcake); });

@@ -7,8 +7,8 @@
 #include "engine/canvas/Button.h"
 #include "engine/data/Log.h"
 #include "game/core/download/AssetbundleLoader.h"
-#include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
+#include "game/gameplay/Whereabouts.h"
 
 COMPONENT(AudioManager);
 
@@ -117,7 +117,7 @@ void AudioManager::CacheAudioGameplay(const std::vector<SoundClipPtr>& clips) {
 }
 
 void AudioManager::PlayMusicMap() {
-  if (int current = GamePlay::GamePlayManager::currentRes; previousHotel != current) {
+  if (int current = GamePlay::Whereabouts::currentRes; previousHotel != current) {
     ClearCacheAudioGameplay();
     GamePlay::ResourceManager::Instance().LoadAudioGameplay();
     previousHotel = current;

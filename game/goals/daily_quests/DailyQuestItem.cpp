@@ -10,7 +10,7 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataDailyQuest.h"
 #include "game/data/DataManager.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/daily_quests/ButtonGoTask.h"
 #include "game/goals/daily_quests/DailyQuestController.h"
@@ -138,7 +138,7 @@ void DailyQuestItem::OnClickBtnGemRefresh() {
   if (CurrencyManager::GetGem() < price) return UIUtils::OfferGems(price);
   CurrencyManager::CostGem(price, {{"change_type", "REPLACE_TASK_DAILYQUEST"},
                                    {"location", GameAnalytics::GetTrackingLocation()},
-                                   {"restaurant", GamePlay::GamePlayManager::currentRes},
+                                   {"restaurant", GamePlay::Whereabouts::currentRes},
                                    {"level_format", GameAnalytics::GetLevelFormat()}});
   Replace();
   Track("ClickBtnGemDailyQuest", taskConfig.id);

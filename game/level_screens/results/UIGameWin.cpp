@@ -18,7 +18,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableTutorialMap.h"
 #include "game/gameplay/APIManager.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
@@ -33,11 +33,11 @@
 COMPONENT(UIGameWin);
 
 using GamePlay::APIManager;
-using GamePlay::GamePlayManager;
+using GamePlay::Whereabouts;
 
 static void PayCoins(int coins, const char* reason) {
   AnalyticData data{{"location", ToText(TrackingLocation::GamePlay)}, {"change_type", reason}};
-  CurrencyManager::AddCoin(GamePlayManager::currentRegion, coins, false, data, GATrackingItemType::GAME_PLAY);
+  CurrencyManager::AddCoin(Whereabouts::currentRegion, coins, false, data, GATrackingItemType::GAME_PLAY);
 }
 
 void UIGameWin::OnEnable() {
@@ -76,7 +76,7 @@ void UIGameWin::InitUI() {
   constexpr const char* kWinsSinceConsent = "LAST_TIME_SHOW_CMP_LV_COUNT";
   StoredSettingsManager::SetInt(kWinsSinceConsent, StoredSettingsManager::GetInt(kWinsSinceConsent) + 1);
   TrackWin(false);
-  DataManager::Get().GetDataMap(GamePlayManager::currentRes).ResetAllLoseTime();
+  DataManager::Get().GetDataMap(Whereabouts::currentRes).ResetAllLoseTime();
 }
 
 void UIGameWin::ShowGoal() {
@@ -108,9 +108,9 @@ void UIGameWin::ShowFoodRow(Node& row, Node& place, Text& number, Text& coins,
   row.SetActive(true);
   number.SetText("x" + std::to_string(count));
   coins.SetText("0");
-  int paid = count * TableManager::Instance()
-                         .tableGameplayData->GetData(GamePlayManager::currentRes)
-                         .coin_add_dish_food_type;
+  int paid =
+      count *
+      TableManager::Instance().tableGameplayData->GetData(Whereabouts::currentRes).coin_add_dish_food_type;
   Later(3.46f, [&coins, paid] { UIUtils::OnPlayCountAnimation(0, paid, 0.5f, &coins); });
 }
 
@@ -152,7 +152,7 @@ void UIGameWin::CountCoinsUp() {
 void UIGameWin::ShowButtons() {
   groupBtn->SetScale(1.f);
   auto& tutorials = TutorialMapManager::Instance();
-  if (tutorials.IsTutorialTrigger(TUTORIAL_LOCATION::WIN, -1, GamePlayManager::currentRes))
+  if (tutorials.IsTutorialTrigger(TUTORIAL_LOCATION::WIN, -1, Whereabouts::currentRes))
     tutorials.StartTutorial();
   // The advert's offer stands alone for a moment.
   Later(canShowBtnWatchAds ? TableManager::Instance().tableGlobal->timeShowBtnContinueWin : 0, [this] {
@@ -180,7 +180,7 @@ void UIGameWin::OnClickBtnGreat() {
   btnGreat->node().SetActive(false);
   btnWatchAd->SetInteractable(false);
   Present(objCoinFly->GetComponent<Particles>()).sprites = {
-      GameRewardItem::GetIconName2(RewardType::Coin, GamePlayManager::currentRegion)};
+      GameRewardItem::GetIconName2(RewardType::Coin, Whereabouts::currentRegion)};
   objCoinFly->SetActive(true);
   coinFly->SetActive(true);
   Shade::Lift();

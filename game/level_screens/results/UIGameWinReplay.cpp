@@ -8,15 +8,15 @@
 #include "game/data/DataMap.h"
 #include "game/events/leaderboard/replay/EventReplayAPIManager.h"
 #include "game/events/leaderboard/tournament/EventHTAPIManager.h"
-#include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/progression/decoration/DecorateDataManager.h"
 
 COMPONENT(UIGameWinReplay);
 
-using GamePlay::GamePlayManager;
+using GamePlay::Whereabouts;
 
 void UIGameWinReplay::OnEnable() {
   WinPopup::OnEnable();
@@ -30,7 +30,7 @@ void UIGameWinReplay::OnEnable() {
     txtScoreTopbarEventReplay->SetText(std::to_string(scoreEventReplayStart));
     scoreAddEventReplay = 1;
   }
-  DataManager::Get().GetDataMap(GamePlayManager::currentRes).ResetAllLoseTime();
+  DataManager::Get().GetDataMap(Whereabouts::currentRes).ResetAllLoseTime();
 }
 
 void UIGameWinReplay::OnShow() {

@@ -5,12 +5,12 @@
 #include "game/core/UIUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/progression/upgrades/UpgradeUtils.h"
 
 COMPONENT(UpgradeBtnController);
 
-using GamePlay::GamePlayManager;
+using GamePlay::Whereabouts;
 
 void UpgradeBtnController::OnStart() {
   btnUpgrade->AddListener({this, &UpgradeBtnController::OnClick});
@@ -21,12 +21,12 @@ void UpgradeBtnController::OnStart() {
 }
 
 void UpgradeBtnController::UpdateRedDot() {
-  int restaurant = GamePlayManager::currentRes;
+  int restaurant = Whereabouts::currentRes;
   redDot->SetActive(UpgradeUtils::CanMakeUpgrade(restaurant, true) &&
                     !UpgradeUtils::IsFullUpgrade(restaurant, true));
 }
 
 void UpgradeBtnController::OnClick() {
-  UIUtils::OpenUpgrade(GamePlayManager::currentRes);
+  UIUtils::OpenUpgrade(Whereabouts::currentRes);
   onClick();
 }

@@ -5,21 +5,21 @@
 #include "game/core/UIUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/progression/upgrades/UpgradeUtils.h"
 
 COMPONENT(UpgradeDropDownController);
 
 void UpgradeDropDownController::OnCreate() {
   if (auto* button = GetComponent<Button>())
-    button->AddListener({this, [] { UIUtils::OpenUpgrade(GamePlay::GamePlayManager::currentRes); }});
+    button->AddListener({this, [] { UIUtils::OpenUpgrade(GamePlay::Whereabouts::currentRes); }});
 }
 
 void UpgradeDropDownController::CheckShowDropDown() {
   const UpgradeData* item = nullptr;
   SpritePtr picture;
   if (GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->upgradeUnlock))
-    picture = UpgradeUtils::GetRecommendItemImage(GamePlay::GamePlayManager::currentRes, item);
+    picture = UpgradeUtils::GetRecommendItemImage(GamePlay::Whereabouts::currentRes, item);
   node().SetActive(picture != nullptr);
   if (!picture) return;
   upgradeItemRecommended->SetSprite(picture);

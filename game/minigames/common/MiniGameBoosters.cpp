@@ -7,7 +7,7 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataMiniGame.h"
 #include "game/data/tables/TableManager.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/minigames/common/MiniGameRun.h"
@@ -79,7 +79,7 @@ void BoosterSale::OnEnable() {
 static AnalyticData Parameters(const char* changeType) {
   return {{"change_type", changeType},
           {"location", GameAnalytics::GetTrackingLocation()},
-          {"hotel", GamePlay::GamePlayManager::currentRes},
+          {"hotel", GamePlay::Whereabouts::currentRes},
           {"level_format", GameAnalytics::GetLevelFormat()}};
 }
 

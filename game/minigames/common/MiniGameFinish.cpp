@@ -5,7 +5,7 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMiniGame.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/minigames/common/MiniGameRun.h"
@@ -71,8 +71,7 @@ void MiniGameFinish::ShowWaysOut(bool areShown) {
 
 void MiniGameFinish::Pay(const std::vector<GameRewardItem>& rewards) {
   // The bar shows the old balances until the rewards arrive there.
-  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarMiniGame, false, GamePlay::GamePlayManager::currentRes,
-                  true);
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarMiniGame, false, GamePlay::Whereabouts::currentRes, true);
   AnalyticData data{
       {"score", Run().currentScore}, {"level", Run().LevelReported()}, {"detail", Run().Names().claimDetail}};
   GameUtils::SaveListGameRewardItem(rewards, false, data, GATrackingItemType::REWARD);

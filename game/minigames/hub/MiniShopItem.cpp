@@ -11,7 +11,7 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataMiniGame.h"
 #include "game/data/tables/TableManager.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/minigames/hub/UIConvertRuby.h"
@@ -55,7 +55,7 @@ void MiniShopItem::InitData(const ShopMiniGameModel& row, UIMiniGame* hub) {
 AnalyticData MiniShopItem::Parameters() const {
   return {
       {"change_type", "BUY_MINIGAME_BOOST_SHOP"},        {"location", GameAnalytics::GetTrackingLocation()},
-      {"reward_type", static_cast<int>(row_.type)},      {"hotel", GamePlay::GamePlayManager::currentRes},
+      {"reward_type", static_cast<int>(row_.type)},      {"hotel", GamePlay::Whereabouts::currentRes},
       {"level_format", GameAnalytics::GetLevelFormat()}, {"is_convert", "1"}};
 }
 

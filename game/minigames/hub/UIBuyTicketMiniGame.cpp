@@ -5,7 +5,7 @@
 #include "game/data/DataMiniGame.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/map/UIMap.h"
 #include "game/minigames/hub/MiniGameController.h"
@@ -51,7 +51,7 @@ void UIBuyTicketMiniGame::OnClickBtnGem() {
   TicketMiniGameManager::AddTicket(Settings().ticketMiniGameBuyNum);
   CurrencyManager::CostGem(cost, {{"change_type", kChangeType},
                                   {"location", GameAnalytics::GetTrackingLocation()},
-                                  {"hotel", GamePlay::GamePlayManager::currentRes},
+                                  {"hotel", GamePlay::Whereabouts::currentRes},
                                   {"level_format", GameAnalytics::GetLevelFormat()}});
   OnClickBtnClose();
 }

@@ -5,7 +5,7 @@
 #include "game/data/tables/AdsConfig.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/monetisation/adverts/WatchAdsManager.h"
@@ -40,8 +40,8 @@ void UIFreeReward::OnWatched() {
 
 UIFreeReward::Trade UIFreeCoin::GetTrade() const {
   int coins = TableManager::Instance().tableGlobal->numCoinWatchAdsFree;
-  return {GameRewardItem(RewardType::Coin, coins, 0, 0, GamePlay::GamePlayManager::currentRes,
-                         GamePlay::GamePlayManager::currentRegion),
+  return {GameRewardItem(RewardType::Coin, coins, 0, 0, GamePlay::Whereabouts::currentRes,
+                         GamePlay::Whereabouts::currentRegion),
           "FreeCoinTopbar",
           "AdsFreeCoinOpen",
           "ClickWatchAdsFreeCoin",

@@ -17,7 +17,7 @@
 #include "game/data/tables/TableCupcakeBakery.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
 
 static DataCommon& Saved() { return DataManager::Get().common; }
@@ -66,7 +66,7 @@ static bool Pay(int gems, const char* what) {
     CurrencyManager::CostGem(gems, {{"change_type", what},
                                     {"location", GameAnalytics::GetTrackingLocation()},
                                     {"reward_type", "Cupcake"},
-                                    {"restaurant", GamePlay::GamePlayManager::currentRes},
+                                    {"restaurant", GamePlay::Whereabouts::currentRes},
                                     {"level_format", GameAnalytics::GetLevelFormat()}});
   return true;
 }

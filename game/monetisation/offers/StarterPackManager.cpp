@@ -7,7 +7,7 @@
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableOffers.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/map/AutoPopup.h"
 #include "game/monetisation/offers/UIStarterPack.h"
 #include "game/ui/popups/Popups.h"
@@ -69,7 +69,7 @@ STARTER_PACK StarterPackManager::GetAvailablePack(int region, bool& hasBegun) {
 }
 
 Action<> StarterPackManager::CanAutoPopupStarterPack() {
-  int region = GamePlay::GamePlayManager::currentRegion;
+  int region = GamePlay::Whereabouts::currentRegion;
   bool hasBegun = false;
   STARTER_PACK type = GetAvailablePack(region, hasBegun);
   if (!hasBegun || !FindPack(type, region)) return {};

@@ -2,7 +2,7 @@
 
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableOffers.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/monetisation/offers/BeginnerPackManager.h"
 #include "game/monetisation/store/IAPManager.h"
 
@@ -28,7 +28,7 @@ void UIBeginnerPack::OnClickBtnBuy() {
   Sell({.productId = Offer().product_id,
         .price = Offer().price,
         .code = "BEGINNER_PACK",
-        .name = "BEGINNER_PACK_" + std::to_string(GamePlay::GamePlayManager::currentRes),
+        .name = "BEGINNER_PACK_" + std::to_string(GamePlay::Whereabouts::currentRes),
         .rewards = Offer().reward,
         .analytic = Json::Map{{"change_type", "BUY_BEGINNER_PACK"}, {"location", "Map"}}});
 }

@@ -1,14 +1,14 @@
 #include "game/monetisation/offers/UIStarterPack.h"
 
 #include "game/core/text/I18nExtension.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/map/RestaurantUtils.h"
 #include "game/monetisation/offers/StarterPackManager.h"
 
 COMPONENT(UIStarterPack);
 COMPONENT(StarterPackButton);
 
-using GamePlay::GamePlayManager;
+using GamePlay::Whereabouts;
 
 static constexpr const char* kNames[] = {"NONE", "WELCOME", "SUPER", "MEGA"};
 
@@ -32,7 +32,7 @@ void UIStarterPack::OnClickBtnBuy() {
   Sell({.productId = packData.productId,
         .price = packData.price,
         .code = "STARTER_PACK",
-        .name = "STARTER_PACK_" + std::to_string(GamePlayManager::currentRes),
+        .name = "STARTER_PACK_" + std::to_string(Whereabouts::currentRes),
         .rewards = packData.rewards,
         .analytic = Json::Map{{"change_type", "BUY_STARTER_PACK"},
                               {"detail", kNames[static_cast<int>(packType)]},
@@ -42,9 +42,8 @@ void UIStarterPack::OnClickBtnBuy() {
 
 int StarterPackButton::SecondsLeft() {
   int seconds = 0;
-  return StarterPackManager::CanShowStarterPackButton(GamePlayManager::currentRegion, seconds, type_)
-             ? seconds
-             : 0;
+  return StarterPackManager::CanShowStarterPackButton(Whereabouts::currentRegion, seconds, type_) ? seconds
+                                                                                                  : 0;
 }
 
-void StarterPackButton::Open() { StarterPackManager::Open(type_, GamePlayManager::currentRegion); }
+void StarterPackButton::Open() { StarterPackManager::Open(type_, Whereabouts::currentRegion); }

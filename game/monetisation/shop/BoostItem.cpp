@@ -10,7 +10,7 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/data/BoostManager.h"
 #include "game/data/CurrencyManager.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
 #include "game/map/TutorialGetPosition.h"
 #include "game/monetisation/shop/BoostController.h"
@@ -59,7 +59,7 @@ void BoostItem::UpdateQuantity(BoostChangeEvent) {
 AnalyticData BoostItem::Analytic(const char* changeType) const {
   return {{"change_type", changeType},
           {"location", GameAnalytics::GetTrackingLocation()},
-          {"hotel", GamePlay::GamePlayManager::currentRes},
+          {"hotel", GamePlay::Whereabouts::currentRes},
           {"level_format", GameAnalytics::GetLevelFormat()},
           {"detail", "SHOP"}};
 }

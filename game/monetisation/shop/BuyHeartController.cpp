@@ -9,7 +9,7 @@
 #include "game/data/HeartManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
@@ -60,7 +60,7 @@ void BuyHeartController::OnClickBtnBuy() {
   HeartManager::AddHeart(Settings().heartBuyNum);
   CurrencyManager::CostGem(cost, {{"change_type", "BUY_HEART"},
                                   {"location", GameAnalytics::GetTrackingLocation()},
-                                  {"hotel", GamePlay::GamePlayManager::currentRes},
+                                  {"hotel", GamePlay::Whereabouts::currentRes},
                                   {"level_format", GameAnalytics::GetLevelFormat()}});
   OnClickBtnClose();
 }

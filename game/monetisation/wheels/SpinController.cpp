@@ -9,7 +9,7 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableWheels.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/monetisation/offers/DailyStamp.h"
 #include "game/ui/messages/MessageBoxData.h"
@@ -54,7 +54,7 @@ void SpinManager::CheckResetNewDay() {
 
 // --- the screen
 
-static int Region() { return GamePlay::GamePlayManager::currentRegion; }
+static int Region() { return GamePlay::Whereabouts::currentRegion; }
 
 void SpinController::InitEvents() {
   btnSpin->AddListener({this, &SpinController::OnClickBtnSpin});
@@ -82,8 +82,7 @@ void SpinController::OnShow() {
 
 // In the first restaurant there are no other coins yet.
 void SpinController::ExplainCoins() {
-  if (GamePlay::GamePlayManager::currentRes != 1)
-    TutorialMapManager::Instance().CheckCustomTut("mtut_spin_cb");
+  if (GamePlay::Whereabouts::currentRes != 1) TutorialMapManager::Instance().CheckCustomTut("mtut_spin_cb");
 }
 
 void SpinController::OnCollected() {

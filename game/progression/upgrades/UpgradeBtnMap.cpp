@@ -1,4 +1,4 @@
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/map/MapButton.h"
 #include "game/map/UIMap.h"
 #include "game/progression/upgrades/UpgradeUtils.h"
@@ -6,9 +6,7 @@
 // The map's button to the kitchen's upgrades; a red dot while one can be paid for.
 class UpgradeBtnMap : public MapButton {
  protected:
-  bool HasNews() override {
-    return UpgradeUtils::CanMakeUpgrade(GamePlay::GamePlayManager::currentRes, true);
-  }
+  bool HasNews() override { return UpgradeUtils::CanMakeUpgrade(GamePlay::Whereabouts::currentRes, true); }
   void Open() override { UIMap::Instance()->OnClickBtnUpgrade(); }
 };
 

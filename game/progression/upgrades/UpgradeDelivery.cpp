@@ -10,7 +10,7 @@
 #include "game/data/DataUpgrade.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/progression/upgrades/UpgradeManager.h"
 
@@ -59,7 +59,7 @@ bool UpgradeDelivery::Finish(int regionId) const {
   AnalyticData data{{"change_type", ToText(TRACK_EVENT_NAME::UPGRADE_SPEED_UP)},
                     {"location", GameAnalytics::GetTrackingLocation()},
                     {"detail", level_.id},
-                    {"hotel", GamePlay::GamePlayManager::currentRes},
+                    {"hotel", GamePlay::Whereabouts::currentRes},
                     {"level_format", GameAnalytics::GetLevelFormat()}};
   CurrencyManager::CostCoin(regionId, price.coins, data, "Upgrade");
   CurrencyManager::CostGem(price.gems, data, "Other");

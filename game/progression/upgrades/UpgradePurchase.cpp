@@ -10,7 +10,7 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUpgrade.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/progression/upgrades/UpgradeConfig.h"
 
@@ -39,7 +39,7 @@ bool UpgradePurchase::Buy(const UpgradeData& next) const {
   AnalyticData data{{"change_type", ToText(TRACK_EVENT_NAME::UPGRADE)},
                     {"location", GameAnalytics::GetTrackingLocation()},
                     {"detail", next.id},
-                    {"hotel", GamePlay::GamePlayManager::currentRes},
+                    {"hotel", GamePlay::Whereabouts::currentRes},
                     {"level_format", GameAnalytics::GetLevelFormat()},
                     {"is_convert", isConverted ? "1" : "0"}};
   CurrencyManager::CostGem(gems, data, "Other");

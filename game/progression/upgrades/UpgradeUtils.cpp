@@ -14,8 +14,8 @@
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
-#include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/progression/upgrades/UpgradeManager.h"
 
 namespace {
@@ -68,7 +68,7 @@ bool UpgradeUtils::CanMakeUpgrade(int restId, bool checkEnoughCoinGem, int upgra
     if (config->CountLevels(row.id) <= level) return false;
     if (!checkEnoughCoinGem) return true;
     const UpgradeData* next = config->FindLevel(row.id, level + 1);
-    return next && CurrencyManager::GetCoin(GamePlay::GamePlayManager::currentRegion) >= next->costCoin &&
+    return next && CurrencyManager::GetCoin(GamePlay::Whereabouts::currentRegion) >= next->costCoin &&
            CurrencyManager::GetGem() >= next->costGem;
   });
 }

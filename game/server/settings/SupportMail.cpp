@@ -7,7 +7,7 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/server/account/DataLoginUtils.h"
 
 // Where it goes. A release is built with its publisher's.
@@ -29,7 +29,7 @@ static void Open(const std::string& subject, std::string body, size_t ruleAbove,
 }
 
 void SupportMail::Write(const std::string& subject, const std::string& introduction) {
-  int rest = GamePlay::GamePlayManager::currentRes;
+  int rest = GamePlay::Whereabouts::currentRes;
   const DeviceInfo& device = Device::Info();
   std::string facts = fmt::format(
       "[UserID]: {}\n[User]: {}\n[Current_Rest]: {}\n[Current_Level]: {}\n[Version]: {}\n[Build_Code]: {}\n"
@@ -40,7 +40,7 @@ void SupportMail::Write(const std::string& subject, const std::string& introduct
 }
 
 void SupportMail::WriteInsteadOfRating() {
-  int rest = GamePlay::GamePlayManager::currentRes;
+  int rest = GamePlay::Whereabouts::currentRes;
   const DeviceInfo& device = Device::Info();
   std::string facts = fmt::format(
       "[UserID: ]{} -- {} -- {}\n[User: ]{}\n[Current Rest: ]{}\n[Current Level: ]{}\n[Version: ]{}\n"

@@ -13,7 +13,7 @@
 #include "game/data/DataMiniGame.h"
 #include "game/data/DataOcean.h"
 #include "game/data/HeartManager.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/monetisation/shop/BuyHeartController.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/monetisation/wheels/SpinWheelType.h"
@@ -74,7 +74,7 @@ void TopBarController::OnStart() {
 }
 
 int TopBarController::GetRegionId() const {
-  if (regionId == -1 || regionId == 0) return GamePlay::GamePlayManager::currentRegion;
+  if (regionId == -1 || regionId == 0) return GamePlay::Whereabouts::currentRegion;
   return regionId == -2 ? GameUtils::GetNewestRegionId() : regionId;
 }
 

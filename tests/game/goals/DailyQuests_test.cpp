@@ -13,7 +13,7 @@
 #include "game/data/tables/TableDailyQuest.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/goals/daily_quests/DailyQuestController.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
 #include "tests/game/goals/QuietMap.h"
@@ -258,10 +258,10 @@ TEST(DailyQuests, AQuestLeadsToTheRestaurantWhereItIsDone) {
   });
   play.Run([] {
     OpenQuests();
-    EXPECT_EQ(GamePlay::GamePlayManager::currentRes, 2);
+    EXPECT_EQ(GamePlay::Whereabouts::currentRes, 2);
     Driver::Tap("task_item(2)/btnGo");
     Driver::Wait(3);
-    EXPECT_EQ(GamePlay::GamePlayManager::currentRes, 1);
+    EXPECT_EQ(GamePlay::Whereabouts::currentRes, 1);
     EXPECT_TRUE(Driver::IsShown("UILevelGoal"));
     EXPECT_FALSE(Driver::IsShown("UIDailyQuest"));
   });

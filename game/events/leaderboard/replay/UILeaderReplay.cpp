@@ -9,7 +9,7 @@
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableManager.h"
 #include "game/events/leaderboard/boards/RankBand.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/goals/GoalRoads.h"
 #include "game/map/AutoPopup.h"
 #include "game/map/Travel.h"
@@ -103,7 +103,7 @@ static bool IsFinished(int restId) {
 
 // Where replay levels are: here, else in the last restaurant that has been finished.
 static int FindReplayRestaurant() {
-  int here = GamePlay::GamePlayManager::currentRes;
+  int here = GamePlay::Whereabouts::currentRes;
   if (IsFinished(here)) return here;
   for (const MapData& row : std::views::reverse(RestDataManager::GetListMapData()))
     if (row.coming_soon != 1 && IsFinished(row.rest_id)) return row.rest_id;

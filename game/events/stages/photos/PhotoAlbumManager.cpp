@@ -19,7 +19,7 @@
 #include "game/events/stages/photos/PhotoPuzzleManager.h"
 #include "game/events/stages/photos/UIPhotoPuzzle.h"
 #include "game/events/stages/photos/UITimeBundle.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/map/AutoPopup.h"
 #include "game/map/MapButton.h"
 #include "game/map/MenuMapController.h"
@@ -172,7 +172,7 @@ bool PhotoAlbumManager::Reactivate(int photoId) {
   }
   CurrencyManager::CostGem(price, {{"change_type", "ALBUM_EXTEND_TIME_BY_GEM"},
                                    {"location", GameAnalytics::GetTrackingLocation()},
-                                   {"restaurant", GamePlay::GamePlayManager::currentRes},
+                                   {"restaurant", GamePlay::Whereabouts::currentRes},
                                    {"level_format", GameAnalytics::GetLevelFormat()}});
   Saved().AddPhotoTime(photoId, Table().timeGemExtended);
   Saved().SetActivePhotoId(photoId);

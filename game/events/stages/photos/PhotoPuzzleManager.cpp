@@ -15,7 +15,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TablePhotoPuzzle.h"
 #include "game/events/stages/photos/PhotoAlbumManager.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 
 namespace EventPhotoPuzzle {
 
@@ -44,9 +44,9 @@ bool PhotoPuzzleManager::HasEnoughCloverToOpenPiece(const PhotoModel& photo) {
 }
 
 bool PhotoPuzzleManager::CanShowPhotoPuzzleDropDown() {
-  using GamePlay::GamePlayManager;
-  return GamePlayManager::currentRegion == GameUtils::GetNewestRegionId() &&
-         GamePlayManager::currentRes == GameUtils::GetNewestRestId() && ActivePhoto() &&
+  using GamePlay::Whereabouts;
+  return Whereabouts::currentRegion == GameUtils::GetNewestRegionId() &&
+         Whereabouts::currentRes == GameUtils::GetNewestRestId() && ActivePhoto() &&
          PhotoAlbum::PhotoAlbumManager::GetRemainingTime() > 0;
 }
 

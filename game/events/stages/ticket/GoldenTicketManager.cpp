@@ -14,7 +14,7 @@
 #include "game/events/stages/ticket/GoldenTicketAPIManager.h"
 #include "game/events/stages/ticket/UIGoldenTicket.h"
 #include "game/events/stages/ticket/UIGoldenTicketNotices.h"
-#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/map/AutoPopup.h"
 #include "game/map/MapButton.h"
 #include "game/monetisation/store/Purchase.h"
@@ -39,7 +39,7 @@ PURCHASED("GOLDEN_TICKET", [](const PurchaseData&) {
 
 bool GoldenTicketManager::HasTimeEvent() { return APIManager::GetEventTimeLeft() > 0; }
 bool GoldenTicketManager::IsNewestRest() {
-  return GamePlay::GamePlayManager::currentRes == GameUtils::GetNewestRestId();
+  return GamePlay::Whereabouts::currentRes == GameUtils::GetNewestRestId();
 }
 bool GoldenTicketManager::IsFeatureUnlocked() { return GameUtils::IsFeatureUnlocked(Table().featureUnlock); }
 bool GoldenTicketManager::IsDropDownUnlocked() {

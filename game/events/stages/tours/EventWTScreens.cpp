@@ -7,7 +7,6 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/data/tables/TableStageEvents.h"
 #include "game/gameplay/GamePlayDataManager.h"
-#include "game/gameplay/GamePlayManager.h"
 #include "game/goals/GoalRoads.h"
 #include "game/level_screens/start/LevelGoalController.h"
 #include "game/map/RestaurantUtils.h"
