@@ -75,6 +75,23 @@ void HorizontalLayout::Arrange() {
   }
 }
 
+namespace {
+
+// The same, but drawn smaller when it is wider than its node, so that it stays within. Only screen files name
+// it.
+class ShrinkingRow : public HorizontalLayout {
+ public:
+  void Arrange() override {
+    HorizontalLayout::Arrange();
+    float width = -spacing;
+    for (Node* item : Items()) width += ScaledSize(*item).x + spacing;
+    node().SetScale(std::min(1.f, node().Size().x / std::max(width, 1.f)));
+  }
+};
+COMPONENT(ShrinkingRow);
+
+}  // namespace
+
 void VerticalLayout::Arrange() {
   std::vector<Node*> items = Items();
   float height = spacing * static_cast<float>(std::max<int>(0, static_cast<int>(items.size()) - 1));
