@@ -10,7 +10,7 @@ COMPONENT(AutoCheckScrollBtn);
 
 // Every button has a cell of this size, so that one that bounces moves no other.
 static constexpr Vec2 kCell{200, 180};
-static constexpr float kHead = 12;  // tags reach above their buttons
+static constexpr float kFoot = 5;  // below the last caption; a button that bounces next to it would look in
 
 void AutoCheckScrollBtn::OnStart() {
   btnUp->AddListener({this, &AutoCheckScrollBtn::OnClickUp});
@@ -27,19 +27,18 @@ void AutoCheckScrollBtn::Arrange() {
   ShowArrows();
 }
 
-static float HeightOf(int rows) { return kHead + kCell.y * static_cast<float>(rows); }
+static float HeightOf(int rows) { return kCell.y * static_cast<float>(rows); }
 
 // Only whole rows are in sight: half a button at the edge looks broken.
 void AutoCheckScrollBtn::PlaceButtons() {
   Node& content = *scrollBtn->content;
   int count = static_cast<int>(std::ranges::count_if(content.children(), &Node::activeSelf));
-  int room =
-      std::clamp(static_cast<int>((node().Size().y / block->Scale().y - kHead) / kCell.y), 1, mostRows);
+  int room = std::clamp(static_cast<int>(node().Size().y / block->Scale().y / kCell.y), 1, mostRows);
   int across = count > room ? 2 : 1, rows = (count + across - 1) / across;
   rowsInSight_ = std::min(rows, room);
   rowsHidden_ = rows - rowsInSight_;
-  block->SetSize({kCell.x * static_cast<float>(across), HeightOf(rowsInSight_)});
-  content.SetSize({block->Size().x, HeightOf(rows)});
+  block->SetSize({kCell.x * static_cast<float>(across), HeightOf(rowsInSight_) - kFoot});
+  content.SetSize({block->Size().x, HeightOf(rows) - kFoot});
 
   int index = 0;
   for (Node* button : content.children()) {
@@ -68,7 +67,7 @@ int AutoCheckScrollBtn::RowsAbove() const {
 
 // Negative above the first row in sight, positive below the last.
 int AutoCheckScrollBtn::RowsOutOfSight(const Node& button) const {
-  int row = static_cast<int>((-button.LocalPosition().y - kHead) / kCell.y) - RowsAbove();
+  int row = static_cast<int>(-button.LocalPosition().y / kCell.y) - RowsAbove();
   return row < 0 ? row : std::max(0, row - rowsInSight_ + 1);
 }
 
