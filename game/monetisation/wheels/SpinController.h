@@ -2,8 +2,8 @@
 
 #include "engine/object/Singleton.h"
 #include "game/monetisation/wheels/PrizeWheel.h"
+#include "game/monetisation/wheels/WheelPopup.h"
 #include "game/ui/popups/UIConstants.h"
-#include "game/ui/popups/UIPopup.h"
 
 // The price of the coin wheel: it rises with each turn of a day, and the first one may be free.
 class SpinManager {
@@ -15,7 +15,7 @@ class SpinManager {
 };
 
 // The wheel that is turned for coins.
-class SpinController : public SingletonOnce<SpinController, UIPopup> {
+class SpinController : public SingletonOnce<SpinController, WheelPopup> {
  public:
   static constexpr const char* Path = UIConstants::UISpinWheel;
 

@@ -20,6 +20,11 @@ void UIChooseSpinWheel::OnShow() {
   iconNotiCoin->SetActive(SpinManager::GetPriceToSpin() < 1);
 }
 
+void UIChooseSpinWheel::OnShowAnimation() {
+  UIPopup::OnShowAnimation();
+  WheelPopup::SlideIn(*mainChar, {-700, 0});
+}
+
 void UIChooseSpinWheel::Choose(SpinWheelType type) {
   UISpinWheel::Open(type);
   OnClickBtnClose();

@@ -12,14 +12,15 @@ class UIChooseSpinWheel : public SingletonOnce<UIChooseSpinWheel, UIPopup> {
   static constexpr const char* Path = UIConstants::UIChooseSpinWheel;
 
   Ref<Button> btnSilver, btnGold, btnCoin;
-  Ref<Node> iconNotiSilver, iconNotiGold, iconNotiCoin;
+  Ref<Node> mainChar, iconNotiSilver, iconNotiGold, iconNotiCoin;
 
   void InitEvents() override;
   void OnShow() override;
+  void OnShowAnimation() override;
   void OnClickBtnSilver() { Choose(SpinWheelType::Silver); }
   void OnClickBtnGold() { Choose(SpinWheelType::Gold); }
 
-  FIELDS(UIChooseSpinWheel, btnSilver, btnGold, btnCoin, iconNotiSilver, iconNotiGold, iconNotiCoin)
+  FIELDS(UIChooseSpinWheel, btnSilver, btnGold, btnCoin, mainChar, iconNotiSilver, iconNotiGold, iconNotiCoin)
 
  private:
   void Choose(SpinWheelType type);

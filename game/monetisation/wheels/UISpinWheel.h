@@ -4,21 +4,21 @@
 #include "game/data/OfPlayer.h"
 #include "game/monetisation/wheels/PrizeWheel.h"
 #include "game/monetisation/wheels/SpinWheelType.h"
+#include "game/monetisation/wheels/WheelPopup.h"
 #include "game/ui/messages/UIPiggyBankInfor.h"
 #include "game/ui/popups/UIConstants.h"
-#include "game/ui/popups/UIPopup.h"
 
 struct LoyaltySpinData;
 
 // A loyalty wheel: silver or gold cards turn it. Each player has one free turn of the silver one.
-class UISpinWheel : public SingletonOnce<UISpinWheel, UIPopup> {
+class UISpinWheel : public SingletonOnce<UISpinWheel, WheelPopup> {
  public:
   static inline bool cacheTutInfor = false;  // explain the wheel after the free turn
   OF_PLAYER(cacheTutInfor);
 
   SpinWheelType spinType = SpinWheelType::Silver;
   Ref<PrizeWheel> prizeWheel;
-  Ref<Button> btnSpin, btnSpinFree, btnInfo;
+  Ref<Button> btnSpin, btnSpinFree;
   Ref<Text> txtPrice, txtGemRequire;
   Ref<UIPiggyBankInfor> uiInfor;
 
@@ -38,7 +38,7 @@ class UISpinWheel : public SingletonOnce<UISpinWheel, UIPopup> {
   void OnClickBtnClose() override;
   void OnClickBtnOutSide() override { OnClickBtnClose(); }
 
-  FIELDS(UISpinWheel, spinType, prizeWheel, btnSpin, btnSpinFree, btnInfo, txtPrice, txtGemRequire, uiInfor)
+  FIELDS(UISpinWheel, spinType, prizeWheel, btnSpin, btnSpinFree, txtPrice, txtGemRequire, uiInfor)
 
  private:
   void ShowCards();  // on the top bar, but for when a prize flies there
