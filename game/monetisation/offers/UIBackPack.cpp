@@ -8,7 +8,9 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableBackPack.h"
 #include "game/data/tables/TableManager.h"
+#include "game/map/MenuMapController.h"
 #include "game/map/TutorialGetPosition.h"
+#include "game/map/UIMap.h"
 #include "game/monetisation/offers/BackPackManager.h"
 #include "game/ui/widgets/Bounce.h"
 
@@ -110,3 +112,23 @@ void UIBackPack::AutoSelectItem(RewardType type) {
 }
 
 bool BackPackButton::HasNews() { return BackPackManager::HasEnoughCardsToConvert(); }
+
+void BackPackButton::OnStart() { EventManager::Subscribe(this, &BackPackButton::OnFilled); }
+
+void BackPackButton::OnFilled(BoostChangeEvent) {
+  waiting_.Stop();
+  waiting_ = StartRoutine(ZoomOnceSeen());
+}
+
+// What is won lands on the top bar while the map's buttons are still away.
+Routine BackPackButton::ZoomOnceSeen() {
+  do co_await RealSeconds(0.4);
+  while (!UIMap::Instance()->IsShown());
+  ZoomBackPackButton();
+}
+
+void BackPackButton::ZoomBackPackButton() {
+  zoom_.Kill();
+  MenuMapController& menu = *MenuMapController::Instance();
+  zoom_ = Bounce(menu.IsOpen() ? disc.Get() : &menu.btnMenu->node());  // the folded menu stands in for it
+}

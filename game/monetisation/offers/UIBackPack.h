@@ -59,6 +59,21 @@ class UIBackPack : public SingletonOnce<UIBackPack, UIPopup> {
 };
 
 class BackPackButton : public MapButton {
+ public:
+  Ref<Node> disc;
+
+  void OnStart() override;
+  // Draws the eye to where things have gone.
+  void ZoomBackPackButton();
+  FIELDS(BackPackButton, disc)
+
  protected:
   bool HasNews() override;
+
+ private:
+  void OnFilled(BoostChangeEvent);
+  Routine ZoomOnceSeen();
+
+  RoutineHandle waiting_;
+  Tween zoom_;
 };
