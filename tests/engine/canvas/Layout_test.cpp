@@ -45,6 +45,18 @@ TEST(Layout, PutsChildrenInPlaceWithinTheCall) {
   }
 }
 
+TEST(Layout, ARowWiderThanItsNodeIsDrawnSmallerAsLongAsItIs) {
+  EngineTest engine;
+  Node& screen = ShowScreen(R"(<ShrinkingRow name="box" size="60 50" spacing="10">
+      <Node size="50 10"/><Node name="more" size="60 10"/></ShrinkingRow>)");
+  Node* box = screen.Find("box");
+  Layout::Rebuild(*box);
+  EXPECT_EQ(box->Scale().x, 0.5f);
+  box->Find("more")->SetActive(false);
+  Layout::Rebuild(*box);
+  EXPECT_EQ(box->Scale().x, 1);
+}
+
 TEST(Layout, ChildrenThatAreBeingDestroyedTakeNoRoom) {
   EngineTest engine;
   Node& screen = ShowScreen(
