@@ -10,6 +10,8 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/draw/Atlas.h"
+#include "game/data/tables/TableGlobal.h"
+#include "game/map/MapButton.h"
 #include "tools/pack/Steps.h"
 
 namespace fs = std::filesystem;
@@ -57,6 +59,19 @@ Terms ReadTerms(Packing& packing, const std::string& language) {
 
 }  // namespace
 
+// The map would leave the button out, or have it fail.
+static void CheckMapButton(Packing& packing, const MapButton& button, const std::string& place) {
+  if (!button.popup.empty() && !Files::Exists(packing.content + "/screens/" + button.popup + ".xml"))
+    packing.Report(fmt::format("{}: there is no screen {}", place, button.popup));
+  const Field* condition = TableGlobal::OwnFields().Find(button.unlock);
+  if (!button.unlock.empty() && (!condition || condition->type != FieldTypeOf<UnlockData>()))
+    packing.Report(fmt::format("{}: table_global has no condition {}", place, button.unlock));
+}
+
+void UseTerm(const std::string& term, const std::string& place) {
+  if (LooksLikeTerm(term)) UsedTerms().push_back({term, place});
+}
+
 void CheckScreens(Packing& packing) {
   ScreenFile::SetFolder(packing.content + "/screens");
   Sprites::SetFolder(packing.output + "/atlas");
@@ -69,7 +84,6 @@ void CheckScreens(Packing& packing) {
   for (const auto& entry : fs::directory_iterator(packing.content + "/art", none))
     if (std::string name = entry.path().filename().string(); name.starts_with("minigame_"))
       Sprites::AddAtlas(name, Atlas::Load(packing.PathOf("atlas/" + name)));
-  UsedTerms().clear();
   std::string screen;  // the one that is being read; its styles stand in files of their own
   auto placed = [&](const std::string& file, int line) {
     return fmt::format("{}:{}{}", file, line, file == screen ? "" : fmt::format(" (as used in {})", screen));
@@ -84,8 +98,8 @@ void CheckScreens(Packing& packing) {
     if (auto* image = node.GetComponent<Image>();
         image && !image->sprite.empty() && !Sprites::Find(image->sprite))
       packing.Report(fmt::format("{}: no such sprite: {}", place, image->sprite));
-    if (auto* text = node.GetComponent<Text>(); text && text->IsTerm() && LooksLikeTerm(text->text))
-      UsedTerms().push_back({text->text, place});
+    if (auto* text = node.GetComponent<Text>(); text && text->IsTerm()) UseTerm(text->text, place);
+    if (auto* button = node.GetComponent<MapButton>()) CheckMapButton(packing, *button, place);
   };
   packing.Each("screens", ".xml", [&](const fs::directory_entry& entry, const std::string& path) {
     if (path.starts_with("styles/")) return;

@@ -25,12 +25,14 @@ void PackMiniGames(Packing& packing);    // the archives of mini-games, and thei
 void PackPhotos(Packing& packing);       // pictures that the game server gives out
 void PackPackages(Packing& packing);     // other archives for the game server
 
-// Tables that contradict themselves: those that can say so.
-void CheckTables(Packing& packing);
 // Restaurants that the list would show without a name or a picture, or that could not be played.
 void CheckRestaurants(Packing& packing);
-// Reads every screen and puppet as the game will, and asks for each sprite that they name.
+// Reads every screen, puppet and table as the game will, and asks for each sprite that they name. The screens
+// come first: they say where sprites are.
 void CheckScreens(Packing& packing);
 void CheckPuppets(Packing& packing);
-// Terms of the screens and of each language.
+void CheckTables(Packing& packing);
+// Terms of the screens, of the tables and of each language.
 void CheckTexts(Packing& packing);
+// Has CheckTexts look for a term that is named at a place of the content.
+void UseTerm(const std::string& term, const std::string& place);

@@ -60,9 +60,10 @@ int main(int count, char** arguments) {
 
   ReadPalette(packing);
   FindDownloadedRestaurants(packing);
-  static constexpr std::array kSteps{PackArt,     PackSounds,       PackData,      PackCopies,   PackFonts,
-                                     PackBundles, PackRestaurants,  PackMiniGames, PackPhotos,   PackPackages,
-                                     CheckTables, CheckRestaurants, CheckScreens,  CheckPuppets, CheckTexts};
+  static constexpr std::array kSteps{PackArt,      PackSounds,   PackData,         PackCopies,
+                                     PackFonts,    PackBundles,  PackRestaurants,  PackMiniGames,
+                                     PackPhotos,   PackPackages, CheckRestaurants, CheckScreens,
+                                     CheckPuppets, CheckTables,  CheckTexts};
   for (size_t i = 0; i < kSteps.size(); ++i) {
     TellProgress("Packing the content", i + 1, kSteps.size());
     kSteps[i](packing);
