@@ -2,18 +2,20 @@
 
 #include "game/data/DataItemBase.h"
 
+struct TableGlobal;
+
 // The world tour and the tulip event keep their progress under keys of their own. Both have hearts, which
 // start full.
-class DataWorldTour : public ObjectDictItem {
+class DataHeartEvent : public ObjectDictItem {
  public:
-  using ObjectDictItem::ObjectDictItem;
-  int Hearts();
-  void SetHearts(int value);  // fires HeartChangeEvent
-};
+  DataHeartEvent(std::string storageKey, int TableGlobal::*most)
+      : ObjectDictItem(std::move(storageKey)), most_(most) {}
 
-class DataTulip : public ObjectDictItem {
- public:
-  using ObjectDictItem::ObjectDictItem;
   int Hearts();
   void SetHearts(int value);  // fires HeartChangeEvent
+
+ private:
+  int TableGlobal::*most_;
 };
+using DataWorldTour = DataHeartEvent;
+using DataTulip = DataHeartEvent;

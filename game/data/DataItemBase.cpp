@@ -59,101 +59,83 @@ static Json ReadObjects(const Json& map) {
   return map;
 }
 
-Values<int>& DataItemBase::Ints() {
-  if (!intValues_) intValues_ = Load("", GetIntKey(), IsLoose(), FromMap<int>);
-  return *intValues_;
-}
-Values<float>& DataItemBase::Floats() {
-  if (!floatValues_) floatValues_ = Load("", GetFloatKey(), IsLoose(), FromMap<float>);
-  return *floatValues_;
-}
-Values<std::string>& DataItemBase::Strings() {
-  if (!stringValues_) stringValues_ = Load("", GetStringKey(), IsLoose(), FromMap<std::string>);
-  return *stringValues_;
-}
-Json& DataItemBase::Objects() {
-  if (!objectValues_) objectValues_ = Load("", GetObjectKey(), IsLoose(), ReadObjects);
-  return *objectValues_;
-}
+// --- plain values
 
-// The texts are made when the frame ends, once for all changes of the frame.
-void DataItemBase::SaveIntValues() {
-  if (!IsLoose()) SettingsStore::SetLater(GetIntKey(), [this] { return ToMap(*intValues_).Write(); });
-}
-void DataItemBase::SaveFloatValues() {
-  if (!IsLoose()) SettingsStore::SetLater(GetFloatKey(), [this] { return ToMap(*floatValues_).Write(); });
-}
-void DataItemBase::SaveStringValues() {
-  if (!IsLoose()) SettingsStore::SetLater(GetStringKey(), [this] { return ToMap(*stringValues_).Write(); });
-}
-void DataItemBase::SaveObjectValues() {
-  if (!IsLoose()) SettingsStore::SetLater(GetObjectKey(), [this] { return objectValues_->Write(); });
-}
-
-// --- single values
-
-int DataItemBase::GetInt(std::string_view key) {
-  auto found = Ints().find(key);
-  return found == Ints().end() ? 0 : found->second;
-}
-float DataItemBase::GetFloat(std::string_view key) {
-  auto found = Floats().find(key);
-  return found == Floats().end() ? 0 : found->second;
-}
-std::string DataItemBase::GetString(std::string_view key) {
-  auto found = Strings().find(key);
-  return found == Strings().end() ? std::string() : found->second;
-}
-
-int DataItemBase::GetInt(std::string_view key, int otherwise) {
-  auto found = Ints().find(key);
-  if (found != Ints().end()) return found->second;
-  // The server has the same default: it need not hear of it.
-  Ints().emplace(key, otherwise);
-  SaveIntValues();
-  return otherwise;
-}
-float DataItemBase::GetFloat(std::string_view key, float otherwise) {
-  auto found = Floats().find(key);
-  if (found != Floats().end()) return found->second;
-  SetFloat(key, otherwise);
-  return otherwise;
-}
-std::string DataItemBase::GetString(std::string_view key, const std::string& otherwise) {
-  auto found = Strings().find(key);
-  if (found != Strings().end()) return found->second;
-  SetString(key, otherwise);
-  return otherwise;
+template <class T>
+std::string DataItemBase::KeyOfValues() const {
+  if constexpr (std::is_same_v<T, int>) return GetIntKey();
+  if constexpr (std::is_same_v<T, float>) return GetFloatKey();
+  if constexpr (std::is_same_v<T, std::string>) return GetStringKey();
 }
 
 template <class T>
-static void Put(Values<T>& values, std::string_view key, const T& value) {
-  auto found = values.find(key);
-  if (found == values.end())
-    values.emplace(key, value);
-  else
+void DataItemBase::TakeValues(const std::string& text) {
+  std::get<std::optional<Values<T>>>(values_) = Load(text, KeyOfValues<T>(), IsLoose(), FromMap<T>);
+}
+template <class T>
+Values<T>& DataItemBase::AllValues() {
+  auto& values = std::get<std::optional<Values<T>>>(values_);
+  if (!values) TakeValues<T>("");
+  return *values;
+}
+
+template <class T>
+T DataItemBase::GetValue(std::string_view key) {
+  auto found = AllValues<T>().find(key);
+  return found == AllValues<T>().end() ? T() : found->second;
+}
+template <class T>
+void DataItemBase::PutValue(std::string_view key, const T& value) {
+  if (auto found = AllValues<T>().find(key); found != AllValues<T>().end())
     found->second = value;
+  else
+    AllValues<T>().emplace(key, value);
+  // The text is made when the frame ends, once for all changes of the frame.
+  if (!IsLoose()) SettingsStore::SetLater(KeyOfValues<T>(), [this] { return ToMap(AllValues<T>()).Write(); });
+}
+
+int DataItemBase::GetInt(std::string_view key) { return GetValue<int>(key); }
+float DataItemBase::GetFloat(std::string_view key) { return GetValue<float>(key); }
+std::string DataItemBase::GetString(std::string_view key) { return GetValue<std::string>(key); }
+
+int DataItemBase::GetInt(std::string_view key, int otherwise) {
+  // The server has the same default: it need not hear of it.
+  if (!AllValues<int>().contains(key)) PutValue(key, otherwise);
+  return GetValue<int>(key);
+}
+float DataItemBase::GetFloat(std::string_view key, float otherwise) {
+  if (!AllValues<float>().contains(key)) SetFloat(key, otherwise);
+  return GetValue<float>(key);
+}
+std::string DataItemBase::GetString(std::string_view key, const std::string& otherwise) {
+  if (!AllValues<std::string>().contains(key)) SetString(key, otherwise);
+  return GetValue<std::string>(key);
 }
 
 void DataItemBase::SetInt(std::string_view key, int value) {
-  Put(Ints(), key, value);
+  PutValue(key, value);
   if (!IsLoose()) DataUtils::SetIntSync(*this, key, value);
-  SaveIntValues();
 }
 void DataItemBase::SetFloat(std::string_view key, float value) {
-  Put(Floats(), key, value);
+  PutValue(key, value);
   if (!IsLoose()) DataUtils::SetFloatSync(*this, key, value);
-  SaveFloatValues();
 }
 void DataItemBase::SetString(std::string_view key, const std::string& value) {
-  Put(Strings(), key, value);
+  PutValue(key, value);
   if (!IsLoose()) DataUtils::SetStringSync(*this, key, value);
-  SaveStringValues();
 }
 
 void DataItemBase::AddInt(std::string_view key, int amount) { SetInt(key, Sum(GetInt(key), amount)); }
 
 // --- values of any kind
+
+Json& DataItemBase::Objects() {
+  if (!objectValues_) objectValues_ = Load("", GetObjectKey(), IsLoose(), ReadObjects);
+  return *objectValues_;
+}
+void DataItemBase::SaveObjectValues() {
+  if (!IsLoose()) SettingsStore::SetLater(GetObjectKey(), [this] { return objectValues_->Write(); });
+}
 
 template <class Convert>
 static auto TryConvert(const char* operation, Convert convert) {
@@ -178,23 +160,21 @@ std::string DataItemBase::TryGetString(std::string_view key) {
   return found ? found->AsText() : std::string();
 }
 
-// Puts a default in; true if there was no value.
-static bool PutDefault(Json& values, std::string_view key, Json otherwise) {
-  if (values.Find(key)) return false;
-  values[key] = std::move(otherwise);
-  return true;
+void DataItemBase::PutDefaultObject(std::string_view key, Json otherwise) {
+  if (Objects().Find(key)) return;
+  Objects()[key] = std::move(otherwise);
+  SaveObjectValues();
 }
-
 int DataItemBase::TryGetInt(std::string_view key, int otherwise) {
-  if (PutDefault(Objects(), key, otherwise)) SaveObjectValues();
+  PutDefaultObject(key, otherwise);
   return TryGetInt(key);
 }
 float DataItemBase::TryGetFloat(std::string_view key, float otherwise) {
-  if (PutDefault(Objects(), key, otherwise)) SaveObjectValues();
+  PutDefaultObject(key, otherwise);
   return TryGetFloat(key);
 }
 std::string DataItemBase::TryGetString(std::string_view key, const std::string& otherwise) {
-  if (PutDefault(Objects(), key, otherwise)) SaveObjectValues();
+  PutDefaultObject(key, otherwise);
   return TryGetString(key);
 }
 
@@ -209,13 +189,13 @@ void DataItemBase::JournalObject(std::string_view key, const Json& value) {
 
 // --- whole dictionaries
 
-const Values<int>& DataItemBase::GetIntValuesDict() { return Ints(); }
-const Values<float>& DataItemBase::GetFloatValuesDict() { return Floats(); }
-const Values<std::string>& DataItemBase::GetStringValuesDict() { return Strings(); }
+const Values<int>& DataItemBase::GetIntValuesDict() { return AllValues<int>(); }
+const Values<float>& DataItemBase::GetFloatValuesDict() { return AllValues<float>(); }
+const Values<std::string>& DataItemBase::GetStringValuesDict() { return AllValues<std::string>(); }
 Json DataItemBase::GetObjectValuesDict() { return Objects().IsNull() ? Json::MakeMap() : Objects(); }
-std::string DataItemBase::IntValuesToJson() { return ToMap(Ints()).Write(); }
-std::string DataItemBase::FloatValuesToJson() { return ToMap(Floats()).Write(); }
-std::string DataItemBase::StringValuesToJson() { return ToMap(Strings()).Write(); }
+std::string DataItemBase::IntValuesToJson() { return ToMap(AllValues<int>()).Write(); }
+std::string DataItemBase::FloatValuesToJson() { return ToMap(AllValues<float>()).Write(); }
+std::string DataItemBase::StringValuesToJson() { return ToMap(AllValues<std::string>()).Write(); }
 
 // What was written in this frame must have reached the store before the dictionaries go.
 static void Settle(const DataItemBase& item) {
@@ -231,9 +211,7 @@ DataItemBase::~DataItemBase() {
 
 void DataItemBase::Reset() {
   Settle(*this);
-  intValues_.reset();
-  floatValues_.reset();
-  stringValues_.reset();
+  values_ = {};
   ForgetObjectValues();
 }
 void DataItemBase::ForgetObjectValues() {
@@ -244,9 +222,9 @@ void DataItemBase::ForgetObjectValues() {
 void DataItemBase::LoadAll(const std::string& intValue, const std::string& floatValue,
                            const std::string& stringValue, const std::string& objectValue) {
   Reset();
-  intValues_ = Load(intValue, GetIntKey(), IsLoose(), FromMap<int>);
-  floatValues_ = Load(floatValue, GetFloatKey(), IsLoose(), FromMap<float>);
-  stringValues_ = Load(stringValue, GetStringKey(), IsLoose(), FromMap<std::string>);
+  TakeValues<int>(intValue);
+  TakeValues<float>(floatValue);
+  TakeValues<std::string>(stringValue);
   LoadObjectValues(objectValue);
 }
 void DataItemBase::LoadObjectValues(const std::string& text) {
@@ -259,18 +237,14 @@ static void ClearSaved(const std::string& key, const char* empty) {
   SettingsStore::SetString(key, empty);
   DataSyncUtils::AddCategoryForceSet(key);
 }
-void DataItemBase::ClearIntValues() {
-  intValues_.reset();
-  if (!IsLoose()) ClearSaved(GetIntKey(), "{}");
+template <class T>
+void DataItemBase::ClearValues(const char* empty) {
+  std::get<std::optional<Values<T>>>(values_).reset();
+  if (!IsLoose()) ClearSaved(KeyOfValues<T>(), empty);
 }
-void DataItemBase::ClearFloatValues() {
-  floatValues_.reset();
-  if (!IsLoose()) ClearSaved(GetFloatKey(), "");
-}
-void DataItemBase::ClearStringValues() {
-  stringValues_.reset();
-  if (!IsLoose()) ClearSaved(GetStringKey(), "{}");
-}
+void DataItemBase::ClearIntValues() { ClearValues<int>("{}"); }
+void DataItemBase::ClearFloatValues() { ClearValues<float>(""); }
+void DataItemBase::ClearStringValues() { ClearValues<std::string>("{}"); }
 void DataItemBase::ClearObjectValues() {
   ForgetObjectValues();
   if (!IsLoose()) ClearSaved(GetObjectKey(), "");

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <tuple>
 
 #include "engine/data/Json.h"
 
@@ -91,19 +92,27 @@ class DataItemBase {
   virtual void ForgetObjectValues();
 
  private:
-  Values<int>& Ints();
-  Values<float>& Floats();
-  Values<std::string>& Strings();
+  // The three dictionaries of plain values, by the type of their values.
+  template <class T>
+  std::string KeyOfValues() const;
+  template <class T>
+  Values<T>& AllValues();
+  template <class T>
+  T GetValue(std::string_view key);
+  template <class T>
+  void PutValue(std::string_view key, const T& value);
+  template <class T>
+  void TakeValues(const std::string& text);
+  template <class T>
+  void ClearValues(const char* empty);
+
   Json& Objects();
-  void SaveIntValues();
-  void SaveFloatValues();
-  void SaveStringValues();
+  void PutDefaultObject(std::string_view key, Json otherwise);
   void SaveObjectValues();
 
   std::string storageKey_;
-  std::optional<Values<int>> intValues_;
-  std::optional<Values<float>> floatValues_;
-  std::optional<Values<std::string>> stringValues_;
+  std::tuple<std::optional<Values<int>>, std::optional<Values<float>>, std::optional<Values<std::string>>>
+      values_;
   std::optional<Json> objectValues_;
 };
 

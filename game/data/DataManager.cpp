@@ -27,6 +27,7 @@
 #include "game/data/DataStarterPack.h"
 #include "game/data/DataTeamQuest.h"
 #include "game/data/DataTutorial.h"
+#include "game/data/tables/TableGlobal.h"
 
 template <class Item>
 using ItemsById = std::map<int, std::unique_ptr<Item>>;
@@ -42,8 +43,8 @@ struct DataManager::Items {
   DataStarterPack starterPack{"starter_pack"};
   DataEventPopup evtPopup{"evt_popup"};
   DataFashion fashion{"fashion"};
-  DataWorldTour worldTour{"world_tour"};
-  DataTulip tulip{"tulip"};
+  DataHeartEvent worldTour{"world_tour", &TableGlobal::heartMax};
+  DataHeartEvent tulip{"tulip", &TableGlobal::heartMaxTulip};
   DataChapter chapter{"chapter"};
   DataOcean ocean{"ocean"};
   DataPhotoAlbum photo{"photo"};

@@ -17,6 +17,7 @@ class DataEventPopup;
 class DataFailurePack;
 class DataFashion;
 class DataGoldenTicket;
+class DataHeartEvent;
 class DataItemBase;
 class DataMap;
 class DataMiniGame;
@@ -25,10 +26,8 @@ class DataPhotoAlbum;
 class DataRegion;
 class DataStarterPack;
 class DataTeamQuest;
-class DataTulip;
 class DataTutorial;
 class DataUpgrade;
-class DataWorldTour;
 
 // Owns everything that is saved of the player. Include the header of an item to use it:
 //
@@ -53,8 +52,8 @@ class DataManager : public SingletonPersistent<DataManager> {
   DataStarterPack& starterPack;
   DataEventPopup& evtPopup;
   DataFashion& fashion;
-  DataWorldTour& worldTour;
-  DataTulip& tulip;
+  DataHeartEvent& worldTour;
+  DataHeartEvent& tulip;
   DataChapter& chapter;
   DataOcean& ocean;
   DataPhotoAlbum& photo;

@@ -63,38 +63,27 @@ void DataMiniGame::CostTicket(int num, AnalyticData analyticDatas) {
 
 // --- boosters
 
+struct Booster {
+  BoostType type;
+  int (DataMiniGame::*count)();
+  void (DataMiniGame::*setCount)(int);
+};
+static constexpr Booster kBoosters[] = {
+    {BoostType::MiniGameReset, &DataMiniGame::MiniGameReset, &DataMiniGame::SetMiniGameReset},
+    {BoostType::MiniGameUndo, &DataMiniGame::MiniGameUndo, &DataMiniGame::SetMiniGameUndo},
+    {BoostType::MiniGameAddTube, &DataMiniGame::MiniGameAddTube, &DataMiniGame::SetMiniGameAddTube},
+    {BoostType::MiniGameHint, &DataMiniGame::MiniGameHint, &DataMiniGame::SetMiniGameHint},
+};
+
 int DataMiniGame::GetMiniGameBoosterQuantity(BoostType type) {
-  switch (type) {
-    case BoostType::MiniGameReset:
-      return Saved().MiniGameReset();
-    case BoostType::MiniGameUndo:
-      return Saved().MiniGameUndo();
-    case BoostType::MiniGameAddTube:
-      return Saved().MiniGameAddTube();
-    case BoostType::MiniGameHint:
-      return Saved().MiniGameHint();
-    default:
-      return 0;
-  }
+  for (const Booster& one : kBoosters)
+    if (one.type == type) return (Saved().*one.count)();
+  return 0;
 }
 static BalanceReport ChangeBooster(BoostType type, int num, int after) {
   int before = DataMiniGame::GetMiniGameBoosterQuantity(type);
-  switch (type) {
-    case BoostType::MiniGameReset:
-      Saved().SetMiniGameReset(after);
-      break;
-    case BoostType::MiniGameUndo:
-      Saved().SetMiniGameUndo(after);
-      break;
-    case BoostType::MiniGameAddTube:
-      Saved().SetMiniGameAddTube(after);
-      break;
-    case BoostType::MiniGameHint:
-      Saved().SetMiniGameHint(after);
-      break;
-    default:
-      break;
-  }
+  for (const Booster& one : kBoosters)
+    if (one.type == type) (Saved().*one.setCount)(after);
   return {num, before, DataMiniGame::GetMiniGameBoosterQuantity(type)};
 }
 
