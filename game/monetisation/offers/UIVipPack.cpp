@@ -22,6 +22,7 @@ COMPONENT(VipPackItem);
 COMPONENT(UIVipPack);
 COMPONENT(UIVipPackInfor);
 COMPONENT(VipPackButton);
+COMPONENT(VipPackButtonAnim);
 
 static void TellNoServer(const char* title) {
   MessageBoxData box;
@@ -149,6 +150,19 @@ void UIVipPackInfor::Init(int packId) {
 void VipPackButton::OnStart() {
   const TableVipPack& table = *TableManager::Instance().tableVipPack;
   ShowSale(*txtSale, std::max(table.vipPack1.sale, table.vipPack2.sale));
+}
+
+void VipPackButtonAnim::OnEnable() {
+  constexpr float kStep = 0.3f;
+  moving_ = Sequence(this)
+                .Append(Tween::Scale(&node(), {1.05f, 1.05f, 1}, kStep))
+                .Append(Tween::Scale(&node(), {0.9f, 0.95f, 1}, kStep))
+                .Append(Tween::Rotate(&node(), {0, 0, 5}, kStep))
+                .Append(Tween::Rotate(&node(), {0, 0, 0}, kStep))
+                .Append(Tween::Scale(&node(), 1, kStep))
+                .AsTween()
+                .SetLoops(-1)
+                .SetClock(TweenClock::Calm);
 }
 
 bool VipPackButton::CanShow() { return VipPackManager::CanShowButton(); }

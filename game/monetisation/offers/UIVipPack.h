@@ -61,6 +61,16 @@ class UIVipPackInfor : public UIPopup {
   FIELDS(UIVipPackInfor, txtBuyAt, txtNextClaim, txtLastClaimTime, txtTotalClaimRemaing, btnOk)
 };
 
+// Moves its button on the map without end.
+class VipPackButtonAnim : public Component {
+ public:
+  void OnEnable() override;
+  void OnDisable() override { moving_.Kill(); }
+
+ private:
+  Tween moving_;
+};
+
 class VipPackButton : public MapButton {
  public:
   Ref<Text> txtSale;
