@@ -27,6 +27,7 @@
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/level_screens/lessons/TutorialController.h"
 #include "game/map/UIMap.h"
+#include "game/monetisation/wheels/PrizeWheel.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIPopup.h"
 #include "game/ui/top_bar/TopBarController.h"
@@ -153,6 +154,9 @@ void Always::LookAtMap() {
     if (map->preventTouch->IsActive()) Wrong("a bare map takes no taps", 15);
     if (Time::Scale() != 1) Wrong("time runs at another pace on the map", 6);
   }
+  // A prize that waits to be claimed has yet to fly to its balance.
+  for (const PrizeWheel* wheel : World::FindComponents<PrizeWheel>())
+    if (wheel->isSpining() && wheel->node().IsActive()) return;
   std::set<const Node*> seen;
   for (const Stage::Item& item : Stage::Items())
     if (item.alpha > 0.1f) seen.insert(&item.graphic->node());
