@@ -213,7 +213,11 @@ void TutorialMapManager::ShowTargets() {
     bool isFirst = target.type == UIFocusType::Circle1;
     FocusModel hole = target.Measure(step);
     hole.delayCircleTime = step.delay_focus;
-    hole.OnClickFocusCallback = Advance(GetActionStep, target.action);
+    // The hole takes the tap in the button's place, and sounds like it.
+    hole.OnClickFocusCallback = {this, [tap = Advance(GetActionStep, target.action)] {
+                                   Button::onAnyTap();
+                                   tap();
+                                 }};
     if (step.allow_tap_bg == 1) hole.OnClickBackgroundCallback = Advance(GetBgAction, step.bg_action_name);
     if (isFirst && step.check_hold == 1) {
       hole.isCheckHold = true;

@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/app/Driver.h"
 #include "engine/canvas/CanvasGroup.h"
+#include "engine/sound/Sound.h"
+#include "game/core/device/AudioConstant.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
@@ -114,6 +118,7 @@ TEST(Tutorials, ALessonThatItsLastTapBringsAlongTakesOver) {
                     {PointAt("boost_instant_cook"), PointAt("level_goal_play")})});
     TutorialMapManager::Instance().CheckCustomTut("outer");
     Lessons::Follow();
+    EXPECT_EQ(std::ranges::count(Sound::Playing(), AudioConstant::Sound_Button), 1);
     EXPECT_TRUE(TutorialMapManager::Instance().IsShowingTut("inner"));
     EXPECT_EQ(Done("outer"), 1);
     Lessons::Follow();
