@@ -115,7 +115,10 @@ void IAPManager::InitProductPrice() {
                          }};
   store.onPurchased = {this, &IAPManager::OnPurchased};
   store.onFailed = {this, &IAPManager::OnFailed};
-  store.onDeferred = {this, [](const std::string& id) { Log::Error("Purchase deferred: " + id); }};
+  store.onDeferred = {this, [](const std::string& id) {
+                        Log::Error("Purchase deferred: " + id);
+                        UIUtils::HideLoadIndicator(kIndicator);  // it may take days
+                      }};
   InternetManager::Instance().SubscribeNetWorkEvent({this, &IAPManager::OnNetStatusChanged});
   StartStore();
 }

@@ -5,6 +5,7 @@
 
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
+#include "game/core/start/LoadingController.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/OfPlayer.h"
 #include "game/map/MapController.h"
@@ -54,7 +55,9 @@ void PurchaseArrival::Keep(const std::vector<GameRewardItem>& rewards) {
 }
 
 void PurchaseArrival::Show(const std::vector<GameRewardItem>& rewards, RewardLook look, bool isAwaited) {
-  bool hasScreen = GameUtils::InSceneMap() || !PopupManager::Instance().IsNoActivePopup();
+  // What opens on a loading screen lies below all that the new scene opens.
+  bool hasScreen = !LoadingController::Instance() &&
+                   (GameUtils::InSceneMap() || !PopupManager::Instance().IsNoActivePopup());
   if (isAwaited && hasScreen) return Rewards::Show(rewards, std::move(look));
   Keep(rewards);
   if (!MapController::Instance() || !MapController::Instance()->isInitAutoPopup) return;

@@ -4,6 +4,8 @@
 #include "engine/device/standins/DeviceMemory.h"
 #include "engine/time/Time.h"
 #include "game/core/UIUtils.h"
+#include "game/core/start/GameSceneManager.h"
+#include "game/core/start/LoadingController.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataGoldenTicket.h"
@@ -25,6 +27,7 @@
 #include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "tests/game/events/InOcean.h"
+#include "tests/game/ui/OnMap.h"
 
 namespace {
 
@@ -248,5 +251,26 @@ TEST(PurchaseOfAnAccount, StaysWithItWhoeverPlaysMeanwhile) {
     SignIn();
     ASSERT_TRUE(WaitFor([&] { return CurrencyManager::GetGem() == gems + 100; }));
     EXPECT_TRUE(WaitFor([] { return Driver::IsShown("UIGiftBox"); }));
+  });
+}
+
+// The next scene opens its own panels above whatever came on the loading screen.
+TEST(PurchaseOnTheLoadingScreen, WaitsForTheMap) {
+  OnMap([] {
+    Device::Steer("store", "defer");
+    UIUtils::OpenSmallIAP(10);
+    Driver::Wait(1.5);
+    Press("UISmallIAP/item/btnBuy");
+    Driver::Wait(1);
+    Driver::Tap("UISmallIAP/btnClose");
+    Driver::Wait(1);
+    GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+    ASSERT_TRUE(WaitFor(&LoadingController::Instance));
+    Device::Steer("store", "agree");
+    ASSERT_TRUE(WaitFor([] { return Undelivered() == 0; }));
+    EXPECT_EQ(CurrencyManager::GetGem(), 200);
+    EXPECT_FALSE(UIUtils::gameReward);
+    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIGiftBox"); }));
+    EXPECT_FALSE(LoadingController::Instance());
   });
 }
