@@ -46,6 +46,7 @@ static void ShowOverlay(const char* what, const std::string& path, const SetUp& 
 void UIUtils::CreatRewardBox(const UIRewardBoxData& boxData, const AnalyticData& analytic,
                              const std::string& trackItemType) {
   ShowOverlay<UIGameReward>("rewardbox", "Prefabs/GiftBox/UIGiftBox", [&](UIGameReward& box) {
+    if (gameReward) box.Cover(*gameReward);
     gameReward = &box;
     box.SetUIData(boxData, analytic, trackItemType);
   });
@@ -76,7 +77,7 @@ void UIUtils::ShowTipPopup(const TipPopupData& data, float duration) {
 }
 
 void UIUtils::ForceCloseGiftBoxOnSync() {
-  if (gameReward) gameReward->ForceCloseGiftBoxOnSync();
+  while (gameReward) gameReward->ForceCloseGiftBoxOnSync();
 }
 
 // --- dialogs

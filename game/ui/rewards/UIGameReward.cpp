@@ -6,6 +6,7 @@
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
 #include "game/core/device/AudioManager.h"
+#include "game/data/OfPlayer.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/HoldsLevel.h"
 #include "game/map/TutorialGetPosition.h"
@@ -17,6 +18,7 @@
 #include "game/ui/widgets/Bounce.h"
 
 COMPONENT(UIGameReward);
+OF_PLAYER(&UIUtils::ForceCloseGiftBoxOnSync);
 
 static SortingLayer LayerNamed(const std::string& name) {
   return name == "UITop"      ? SortingLayer::UITop
@@ -58,6 +60,11 @@ void UIGameReward::SetUIData(const UIRewardBoxData& data, const AnalyticData& an
   Tween::Delay(this, 1.3f, [this] { root->SetActive(true); }).UseRealTime();
   float allShown = timeWaitBoxOpen + delayShowPerItem * static_cast<float>(_data.rewards.size());
   Tween::Delay(this, allShown, {this, &UIGameReward::BecomeClaimable}).UseRealTime();
+}
+
+void UIGameReward::Cover(UIGameReward& before) {
+  covered_ = &before;
+  before.rootObject->SetActive(false);
 }
 
 // That of the coins in the box, if there are some.
@@ -148,6 +155,7 @@ void UIGameReward::Close() {
   Tween::KillAllOf(this);
   rootObject->SetActive(false);
   ShowsTopBar::Off(node());
-  if (UIUtils::gameReward == this) UIUtils::gameReward = nullptr;
+  if (UIUtils::gameReward == this) UIUtils::gameReward = covered_;
+  if (covered_) covered_->rootObject->SetActive(true);
   World::Destroy(&node());
 }

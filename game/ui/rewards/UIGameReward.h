@@ -33,6 +33,8 @@ class UIGameReward : public Component {
 
   void SetUIData(const UIRewardBoxData& data, const AnalyticData& analytic, const std::string& trackItemType);
   void OnClickBtnClaim();
+  // One that was there before waits unseen until this one is gone.
+  void Cover(UIGameReward& before);
   // Removes the box at once when the server's data replaces the player's; its rewards were granted when it
   // opened.
   void ForceCloseGiftBoxOnSync();
@@ -49,4 +51,6 @@ class UIGameReward : public Component {
   void FlyAll();
   void Finish();
   void Close();
+
+  Ref<UIGameReward> covered_;
 };

@@ -1,5 +1,6 @@
 // Two people play one after another on the same phone, in a game that has everything open.
 #include "engine/object/World.h"
+#include "game/core/UIUtils.h"
 #include "game/core/start/LoadingController.h"
 #include "game/data/BoostManager.h"
 #include "game/data/DataUtils.h"
@@ -18,6 +19,8 @@
 #include "game/monetisation/store/PurchaseArrival.h"
 #include "game/progression/decoration/DecorateManager.h"
 #include "game/ui/popups/UIPopup.h"
+#include "game/ui/rewards/Rewards.h"
+#include "game/ui/rewards/UIGameReward.h"
 #include "tests/game/events/InOcean.h"
 
 using GamePlay::GamePlayManager;
@@ -49,6 +52,7 @@ void LeaveTraces(const GameServer& server) {
   BoostManager::OnUseOrUnUse(BoostType::DoubleCoin, true, false);
   PurchaseArrival::Show({{RewardType::Gem, 100}}, {}, false);
   MapController::Instance()->ClearAllAutoPopup();
+  Rewards::Show({{RewardType::Gem, 50}});  // nobody has tapped it yet
 }
 
 void ExpectNoTraces() {
@@ -57,6 +61,7 @@ void ExpectNoTraces() {
   EXPECT_EQ(GamePlayManager::currentMode, LevelModeType::Normal);
   EXPECT_FALSE(GamePlayManager::boostData.doubleIncome);
   EXPECT_FALSE(IAPSale::IsOn(1));
+  EXPECT_FALSE(UIUtils::gameReward);
 }
 
 // All that comes up by itself.
@@ -115,6 +120,7 @@ TEST(NextPlayer, FindsTheAccountAsItWasLeft) {
     ExpectNoTraces();
     EXPECT_FALSE(DataUtils::HasKey("last_msg")) << "what the last player has read";
     EXPECT_EQ(DataLoginUtils::GetDeviceID(), device);
-    EXPECT_EQ(ShownOnArrival().count("UIGiftBox(Clone)"), 0);
+    ShownOnArrival();
+    EXPECT_FALSE(UIUtils::gameReward);
   });
 }

@@ -2,6 +2,9 @@
 
 #include "engine/app/Driver.h"
 #include "game/core/UIUtils.h"
+#include "game/server/settings/UISetting.h"
+#include "game/ui/popups/Popups.h"
+#include "game/ui/rewards/Rewards.h"
 #include "game/ui/rewards/UIGameReward.h"
 #include "game/ui/top_bar/TopBarManager.h"
 #include "tests/game/ui/OnMap.h"
@@ -69,5 +72,22 @@ TEST(RewardBox, ClosedByForceLeavesTheTopBarAlone) {
     EXPECT_FALSE(isClaimed);
     EXPECT_TRUE(Driver::IsShown("UITopBar/cardDecoRoot"));
     EXPECT_EQ(TopBarManager::Instance().topBarConfigs.size(), 1u);
+  });
+}
+
+TEST(RewardBox, ASecondOneIsClaimedFirstAndNothingOpensBetweenThem) {
+  OnMap([] {
+    for (int gems : {50, 70}) {
+      Rewards::Claim({{RewardType::Gem, gems}}, {}, {});
+      Driver::Wait(2);
+    }
+    MapController::Instance()->AddAutoPopup([] { Popups::Open<UISetting>(); }, AutoPopup::SpecialOffer);
+    Driver::Tap("UIGiftBox/btnClaim");
+    Driver::Wait(3);
+    EXPECT_NE(Driver::TextOf("UIGiftBox/root").find("50"), std::string::npos);
+    EXPECT_FALSE(Driver::IsShown("UISetting"));
+    Driver::Tap("UIGiftBox/btnClaim");
+    Driver::Wait(3);
+    EXPECT_TRUE(Driver::IsShown("UISetting"));
   });
 }
