@@ -52,7 +52,8 @@ void LeaveTraces(const GameServer& server) {
   BoostManager::OnUseOrUnUse(BoostType::DoubleCoin, true, false);
   PurchaseArrival::Show({{RewardType::Gem, 100}}, {}, false);
   MapController::Instance()->ClearAllAutoPopup();
-  Rewards::Show({{RewardType::Gem, 50}});  // nobody has tapped it yet
+  for (const RewardLook& look : {RewardLook{}, {.from = Vec3{}}})  // one is open, one on its way
+    Rewards::Show({{RewardType::Gem, 50}}, look);
 }
 
 void ExpectNoTraces() {
