@@ -8,8 +8,9 @@
 #include "game/ui/messages/MsgBoxBase.h"
 
 // Of what has no cross of its own.
-static constexpr std::string_view kWaysOut[] = {"btnClose", "btnCloseHelp", "btnNo",    "btnBack",
-                                                "btnPause", "btnCancel",    "btnClaim", "btnBlur"};
+static constexpr std::string_view kWaysOut[] = {"btnClose", "btnCloseHelp", "btnNo",
+                                                "btnBack",  "btnPause",     "btnCancel",
+                                                "btnClaim", "btnCollect",   "btnBlur"};
 
 // What lies under a popup, a lesson or the loading screen cannot be left yet.
 static bool IsOnTop(const Button& button) {

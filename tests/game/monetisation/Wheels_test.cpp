@@ -41,8 +41,9 @@ TEST_F(Wheels, ATurnTakesItsPriceWithThePrize) {
     EXPECT_EQ(Cards(), 1 - turn);
     EXPECT_EQ(CurrencyManager::GetGem(), gems + 7);
     EXPECT_NEAR(Driver::Find("prizeWheel/wheel")->Rotation().z, -1327.5, 0.01);
-    Driver::Tap("UISpinWheelSilver/btnCollect");
+    turn == 0 ? Driver::Tap("UISpinWheelSilver/btnCollect") : App::onBackButton();
     Driver::Wait(2.5);
+    EXPECT_FALSE(Driver::IsShown("UISpinWheelSilver/btnCollect"));
   }
   Driver::Tap("UISpinWheelSilver/btnSpin");
   Driver::Wait(4);
