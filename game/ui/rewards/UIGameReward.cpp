@@ -155,7 +155,10 @@ void UIGameReward::Close() {
   Tween::KillAllOf(this);
   rootObject->SetActive(false);
   ShowsTopBar::Off(node());
-  if (UIUtils::gameReward == this) UIUtils::gameReward = covered_;
-  if (covered_) covered_->rootObject->SetActive(true);
+  // It may end below a later one, while its rewards still fly.
+  Ref<UIGameReward>* place = &UIUtils::gameReward;
+  while (*place && *place != this) place = &(*place)->covered_;
+  *place = covered_;
+  if (UIUtils::gameReward) UIUtils::gameReward->rootObject->SetActive(true);
   World::Destroy(&node());
 }

@@ -91,3 +91,21 @@ TEST(RewardBox, ASecondOneIsClaimedFirstAndNothingOpensBetweenThem) {
     EXPECT_TRUE(Driver::IsShown("UISetting"));
   });
 }
+
+TEST(RewardBox, OneThatEndsBelowALaterOneLeavesTheFirstWaiting) {
+  OnMap([] {
+    auto open = [](int gems) {
+      Rewards::Claim({{RewardType::Gem, gems}}, {}, {});
+      Driver::Wait(2);
+    };
+    open(50);
+    open(60);
+    Driver::Tap("UIGiftBox/btnClaim");
+    Driver::Wait(0.7);  // its gems are on their way
+    open(70);
+    Driver::Tap("UIGiftBox/btnClaim");
+    Driver::Wait(3);
+    ASSERT_TRUE(UIUtils::gameReward);
+    EXPECT_NE(Driver::TextOf("UIGiftBox/root").find("50"), std::string::npos);
+  });
+}
