@@ -1,4 +1,5 @@
 #include "engine/device/Device.h"
+#include "engine/net/Http.h"
 #include "game/core/UIUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/map/MapController.h"
@@ -76,10 +77,10 @@ TEST(Sale, GoesOnAfterARestartThoughItsPopupHasHadItsDay) {
 
 TEST(Sale, IsOnAsSoonAsASlowLoginBringsTheList) {
   GameServer server;
-  server.Steer(
-      R"({"faults": [{"path": "/auth/*", "late": 4}], "event_popups": [{"id":9,"bundle":"UIEventSale",
+  server.Steer(R"({"event_popups": [{"id":9,"bundle":"UIEventSale",
       "condition":{"count_down":"2030/01/01 00:00:00","iap_pack_sale_ids":[1]}}]})");
   Phone{server, 20}.Run([] {
+    Http::answersAfter = 6;
     ASSERT_TRUE(
         WaitFor([] { return MapController::Instance() && MapController::Instance()->isInitAutoPopup; }));
     ASSERT_FALSE(IsLoggedIn());
