@@ -220,19 +220,14 @@ void APIServerManager::OnLoginElsewhere() {
   box.noText = "Setting/btn_logout";
   box.hideCloseBtn = box.disableClickOutSide = box.uiTopLayer = box.holdsLevel = true;
   box.chooseYes = {this, [this] {
-                     EndMultipleDeviceAlert();
+                     showingMultipleDeviceAlert_ = false;
                      DoLogin();
                    }};
   box.chooseNo = {this, [this] {
-                    EndMultipleDeviceAlert();
+                    showingMultipleDeviceAlert_ = false;
                     LeaveAccount();
                   }};
   UIUtils::ShowMsgBox(box, kElsewhereBox);
-}
-
-void APIServerManager::EndMultipleDeviceAlert() {
-  showingMultipleDeviceAlert_ = false;
-  UIUtils::ForceCloseGiftBoxOnSync();
 }
 
 void APIServerManager::DoLogOut() {

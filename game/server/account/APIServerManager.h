@@ -85,7 +85,6 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   void ClearLoginDatas();
   void OnResponseErrorCode(ServerResponseErrorCode event);
   void OnLoginElsewhere();
-  void EndMultipleDeviceAlert();
   void OnSceneLoaded();
 
   bool HasServer() const;

@@ -21,6 +21,7 @@
 #include "game/server/settings/APIProfile.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/Popups.h"
+#include "game/ui/rewards/Rewards.h"
 
 namespace fs = std::filesystem;
 
@@ -274,6 +275,27 @@ TEST(Account, OnlyOneDevicePlaysAtATime) {
     Driver::Wait(8);
     EXPECT_EQ(DataManager::Get().GetGem(), 321);
     EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), 321);
+  });
+}
+
+// What follows it may be that the offer closes which was just bought.
+TEST(Account, AGiftOutlastsTheQuestionWhichDevicePlays) {
+  GameServer server;
+  Phone phone(server, 9);
+  phone.Run([&] {
+    Arrive();
+    SignIn();
+    Driver::Wait(4);
+    LogInElsewhere(server);
+    bool isClaimed = false;
+    Rewards::Show({{RewardType::Gem, 50}}, {.onClaim = [&] { isClaimed = true; }});
+    DataManager::Get().SetGem(5);
+    for (const char* answer : {"UIMsgBox/btnYes", "UIChooseData/localData/btnChoose", "UIGiftBox/btnClaim"}) {
+      Driver::Until(answer, 30);
+      Driver::Wait(1);
+      Driver::Tap(answer);
+    }
+    EXPECT_TRUE(WaitFor([&] { return isClaimed; }));
   });
 }
 
