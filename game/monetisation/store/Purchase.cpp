@@ -9,6 +9,7 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/data/OfPlayer.h"
 #include "game/map/MapController.h"
+#include "game/map/TutorialMapManager.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "game/monetisation/store/IAPSale.h"
 #include "game/monetisation/store/PurchaseArrival.h"
@@ -55,12 +56,12 @@ void PurchaseArrival::Keep(const std::vector<GameRewardItem>& rewards) {
 }
 
 void PurchaseArrival::Show(const std::vector<GameRewardItem>& rewards, RewardLook look, bool isAwaited) {
-  // What opens on a loading screen lies below all that the new scene opens.
-  bool hasScreen = !LoadingController::Instance() &&
-                   (GameUtils::InSceneMap() || !PopupManager::Instance().IsNoActivePopup());
-  if (isAwaited && hasScreen) return Rewards::Show(rewards, std::move(look));
+  // A lesson, and all that opens after a loading screen, would lie above the box.
+  bool isBelow = LoadingController::Instance() || TutorialMapManager::Instance().IsRunning();
+  bool hasScreen = GameUtils::InSceneMap() || !PopupManager::Instance().IsNoActivePopup();
+  if (isAwaited && hasScreen && !isBelow) return Rewards::Show(rewards, std::move(look));
   Keep(rewards);
   if (!MapController::Instance() || !MapController::Instance()->isInitAutoPopup) return;
   MapController::Instance()->AddAutoPopup(ShowArrived(), AutoPopup::Purchase);
-  PopupManager::Instance().CheckShowMapAutoPopup();
+  if (!isBelow) PopupManager::Instance().CheckShowMapAutoPopup();
 }

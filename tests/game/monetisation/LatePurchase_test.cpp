@@ -26,6 +26,7 @@
 #include "game/monetisation/offers/VipPackManager.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/monetisation/store/IAPManager.h"
+#include "game/monetisation/store/Purchase.h"
 #include "tests/game/events/InOcean.h"
 #include "tests/game/ui/OnMap.h"
 
@@ -272,5 +273,23 @@ TEST(PurchaseOnTheLoadingScreen, WaitsForTheMap) {
     EXPECT_FALSE(UIUtils::gameReward);
     ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIGiftBox"); }));
     EXPECT_FALSE(LoadingController::Instance());
+  });
+}
+
+// The lesson would lie above the box, and lose the button that it is about.
+TEST(PurchaseDuringALesson, WaitsForAnotherVisit) {
+  GameServer server;
+  Phone phone(server, 40);
+  phone.Run([] {
+    ASSERT_TRUE(WaitFor(&Lessons::IsShown));
+    Device::Steer("store", "ok");
+    Purchase({.productId = "gems_100", .price = 0.99f, .rewards = {{RewardType::Gem, 100}}}, {});
+    ASSERT_TRUE(WaitFor([] { return CurrencyManager::GetGem() == 100; }));
+    Driver::Wait(2);
+    EXPECT_TRUE(Lessons::IsShown());
+    EXPECT_FALSE(UIUtils::gameReward);
+    Lessons::Skip();
+    GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+    EXPECT_TRUE(WaitFor([] { return Driver::IsShown("UIGiftBox"); }));
   });
 }
