@@ -176,10 +176,20 @@ void TopBarController::SetNumCardDeco(int numCard) { CountTo(txtCardDeco, numCar
 void TopBarController::SetGemOnTopBar(int gemNum) { WriteNumber(txtGem, gemNum); }
 
 void TopBarController::HoldBack(const GameRewardItem& reward) {
-  if (reward.type != RewardType::Coin && reward.type != RewardType::Gem) return;
   if (reward.type == RewardType::Coin && reward.CoinRegion() != GetRegionId()) return;
-  const Ref<Text>& label = reward.type == RewardType::Coin ? txtCoin : txtGem;
-  WriteNumber(label, std::max(0, std::atoi(label->Shown().c_str()) - reward.number));
+  const std::pair<RewardType, const Ref<Text>&> counters[] = {
+      {RewardType::Coin, txtCoin},
+      {RewardType::Gem, txtGem},
+      {RewardType::RUBY, txtRuby},
+      {RewardType::MINI_GAME_STONE, txtStone},
+      {RewardType::FISH_CARD, txtFishCard},
+      {RewardType::SEASHELL, txtSeashell},
+      {RewardType::SilverLoyaltyCard, txtNumSilverLoyalty},
+      {RewardType::GoldLoyaltyCard, txtNumGoldLoyalty},
+  };
+  for (const auto& [type, label] : counters)
+    if (type == reward.type)
+      WriteNumber(label, std::max(0, std::atoi(label->Shown().c_str()) - reward.number));
 }
 
 void TopBarController::Zoom(const Ref<Image>& icon, Tween& pulse) {

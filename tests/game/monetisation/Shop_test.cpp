@@ -13,10 +13,12 @@
 #include "tests/game/ui/OnMap.h"
 
 static void Buy(const std::string& card) {
+  std::string cards = Driver::TextOf("UITopBar/txtNumGoldLoyalty");
   Driver::Tap(card + "/btnBuy");
   Driver::Wait(0.5);
   Driver::Tap("Store/card/btnBuy");
   Driver::Until("UIGiftBox/txtTap", 5);
+  EXPECT_EQ(Driver::TextOf("UITopBar/txtNumGoldLoyalty"), cards) << "they are yet to fly there";
   Driver::Tap("UIGiftBox/btnClaim");
   Driver::Wait(3);
 }
