@@ -30,6 +30,7 @@
 #include "game/server/requests/APIHandler.h"
 #include "game/server/requests/APIPlayer.h"
 #include "game/tester/CheatManager.h"
+#include "game/ui/messages/MessageBoxData.h"
 
 COMPONENT(IAPManager);
 
@@ -86,6 +87,16 @@ void TellFailure(const PurchaseData& product, PurchaseFailure reason) {
                                                {"reason", NameOf(reason)}});
 }
 
+// Somebody else has to agree first, which may take days.
+void TellItWaits() {
+  MessageBoxData box;
+  box.title = "notice";
+  box.message = "purchase_waits";
+  box.yesText = "OK";
+  box.holdsLevel = true;
+  UIUtils::ShowMsgBox(box);
+}
+
 }  // namespace
 
 // --- prices
@@ -117,7 +128,8 @@ void IAPManager::InitProductPrice() {
   store.onFailed = {this, &IAPManager::OnFailed};
   store.onDeferred = {this, [](const std::string& id) {
                         Log::Error("Purchase deferred: " + id);
-                        UIUtils::HideLoadIndicator(kIndicator);  // it may take days
+                        UIUtils::HideLoadIndicator(kIndicator);
+                        TellItWaits();
                       }};
   InternetManager::Instance().SubscribeNetWorkEvent({this, &IAPManager::OnNetStatusChanged});
   StartStore();
@@ -250,6 +262,7 @@ IAPQueueItemData* IAPManager::FindRequest(const std::string& productId) {
 
 void IAPManager::OnFailed(const std::string& productId, PurchaseFailure reason) {
   if (reason == PurchaseFailure::UserCancelled) UIUtils::FailedToPurchase();
+  if (reason == PurchaseFailure::ExistingPurchasePending) TellItWaits();
   UIUtils::HideLoadIndicator(kIndicator);
   IAPQueueItemData* found = FindRequest(productId);
   // One of an earlier run may be paid yet, whatever is said of a later one.

@@ -168,7 +168,8 @@ TEST_F(Photos, WhatIsPaidLateIsNotLost) {
   CurrencyManager::SetClover(1);
   Device::Steer("store", "defer");
   Driver::Tap("UITimeBundle/btnBuy");
-  UIUtils::HideLoadIndicator("store");
+  Driver::Wait(1);
+  Driver::Tap("UIMsgBox/btnYes");  // it has to be approved first
   Driver::Wait(1);
   Driver::Tap("UITimeBundle/btnClose");
   EXPECT_EQ(CurrencyManager::GetClover(), 1) << "the store has not answered yet";

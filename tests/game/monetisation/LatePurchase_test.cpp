@@ -261,8 +261,12 @@ TEST(PurchaseOnTheLoadingScreen, WaitsForTheMap) {
     Device::Steer("store", "defer");
     UIUtils::OpenSmallIAP(10);
     Driver::Wait(1.5);
-    Press("UISmallIAP/item/btnBuy");
-    Driver::Wait(1);
+    for (int taps = 0; taps < 2; ++taps) {
+      Driver::Tap("UISmallIAP/item/btnBuy");
+      Driver::Wait(1);
+      Driver::Tap("UIMsgBox/btnYes");  // it has to be approved first
+      Driver::Wait(1);
+    }
     Driver::Tap("UISmallIAP/btnClose");
     Driver::Wait(1);
     GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
