@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "game/core/EventManager.h"
+#include "game/core/text/I18nManager.h"
 #include "game/server/account/DataLoginUtils.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/TeamResourceManager.h"
@@ -45,8 +46,16 @@ void RatingsBoard::OnCreate() {
   localTab->button->AddListener({this, [this] { Select(false); }});
 }
 
+// The country look-up answers in English.
+static std::string Translated(const std::string& country) {
+  std::string term = "Country/" + country;
+  I18nManager& texts = I18nManager::Instance();
+  return texts.CheckTermExist(term) ? texts.GetTextI18n(term) : country;
+}
+
 void RatingsBoard::OnEnable() {
-  for (const Ref<Text>& label : {txtCountry, txtCountryDis}) label->SetText(DataLoginUtils::PlayerCountry());
+  std::string country = Translated(DataLoginUtils::PlayerCountry());
+  for (const Ref<Text>& label : {txtCountry, txtCountryDis}) label->SetText(country);
   Select(true);
 }
 
