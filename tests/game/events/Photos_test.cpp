@@ -2,7 +2,6 @@
 #include <random>
 
 #include "engine/time/Time.h"
-#include "game/core/UIUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataPhotoAlbum.h"
 #include "game/data/tables/TableManager.h"
