@@ -219,6 +219,7 @@ void Always::LookAtTexts() {
         text->node().GetInParents<InputField>())
       continue;
     const std::string& shown = text->Shown();
+    if (shown.find("{[NUM]} x") != shown.npos) continue;  // the random player wrote that, in the chat say
     Rect place = text->node().LocalRect();
     Vec2 middle = item.toScreen * place.Center();
     if (middle.x < 0 || middle.y < 0 || middle.x > width || middle.y > height) continue;
