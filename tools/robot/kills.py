@@ -24,6 +24,7 @@ OF_EACH_START = re.compile(r"Sync|FORCE_CATE|remote_api_config|dl_i/|LAST_TIME|e
 MAY_GO_BACK = re.compile(r"common_[is]/|mr_i/|team_quest_i/intro")  # counts of a day or a visit among them; a new quest is introduced anew
 BALANCES = re.compile(r"cr_i/(pg|c\d+|pdg|ick|dbc|fzc|ise|gcy|nbt|nmt|nmc|nsc|cce|card_deco|fc|clover|[gs]_loy)$|"
                       r"minigame/(ruby|stone|undo|hint|reset|add_tube)$|ocean_i/(shell|fish)$")
+BOOSTERS = re.compile(r"cr_i/(pdg|ick|dbc|fzc|ise|gcy|nbt|nmt|nmc|nsc|cce)$")
 SUMS = re.compile(r"cr_i/(pg_earn|pg_spent|gs_loy)$|common_i/play_count$")
 ENCIPHERED = re.compile(r"[\w+/]+=+$")  # keys of points on their way to a board
 SCORE = re.compile(r'"(score|sc)":-?\d+')
@@ -56,9 +57,18 @@ def lost(twin: dict) -> dict:
             if not (OF_EACH_START.match(key) or MAY_GO_BACK.match(key) or is_none(change) or (have_moved and ENCIPHERED.match(key)))}
 
 
+def was_drawn_anew(twin: dict) -> bool:
+    """Whether boosters came that the game beside it didn't get: those of a gift that is drawn when it is shown."""
+    counts = [[int(number or 0) for number in re.split(r" > | \| ", change)]
+              for key, change in twin.get("other", {}).items() if BOOSTERS.match(key)]
+    return any(has > max(before, after) for before, after, has in counts)
+
+
 def torn(twin: dict) -> dict:
     """Balances that are old while all the marks are new, or the other way round."""
     old, new = twin.get("old", {}), twin.get("new", {})
+    if was_drawn_anew(twin):
+        old, new = ({key: change for key, change in side.items() if not BOOSTERS.match(key)} for side in (old, new))
     for side, other_side in (old, new), (new, old):
         if balances(side) and not has_mark(side) and has_mark(other_side):
             return {"old": old, "new": new}
