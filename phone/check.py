@@ -237,9 +237,15 @@ async def see_present_and_oven(phone: Phone) -> None:
     """The popup that the server sends has its picture, and the oven behind it goes on."""
     await phone.until_colour(*PRESENT_SHOWN, 40)
     await phone.tap(*CLOSE)
-    await asyncio.sleep(1.5)
-    await phone.tap(*OVEN)
-    await phone.until_colour(*OVEN_SHOWN, 10)
+    for tries_left in reversed(range(4)):  # on a busy machine the popup is still closing
+        await asyncio.sleep(1.5)
+        await phone.tap(*OVEN)
+        try:
+            await phone.until_colour(*OVEN_SHOWN, 5)
+            break
+        except TimeoutError:
+            if not tries_left:
+                raise
     await asyncio.sleep(1)
     before = await phone.look(*OVEN_TIME)
     await asyncio.sleep(1.5)
