@@ -18,7 +18,6 @@
 #include "game/social/league/TeamLeagueItem.h"
 #include "game/social/quest/UITeamQuest.h"
 #include "game/ui/messages/ItemInfor.h"
-#include "game/ui/popups/Popups.h"
 #include "game/ui/rewards/Rewards.h"
 
 namespace Social {
