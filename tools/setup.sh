@@ -91,14 +91,22 @@ start_server() {
   server=${line##* }
 }
 
-# join_server CONTENT: the game server that all games of this machine share, with the players' accounts. It is started when it
-# does not run yet, and ends by itself when nobody plays any more: each game holds the lock that the server watches.
+# Where the accounts of all who play on this machine lie. Older ones move there, with the server that may be running on them.
+accounts=save/accounts
+find_accounts() {
+  mkdir -p save
+  [ -e $accounts ] || [ ! -e build/gameserver ] || mv -T build/gameserver $accounts
+  mkdir -p $accounts
+}
+
+# join_server CONTENT: the game server that all games of this machine share. It is started when it does not run yet, and ends by
+# itself when nobody plays any more: each game holds the lock that the server watches.
 join_server() {
-  local folder=build/gameserver line
-  mkdir -p "$folder"
-  exec 8>>"$folder/players"
+  local log=build/gameserver.log line
+  find_accounts
+  exec 8>>$accounts/players
   flock -s 8  # waits for a server that is about to end
-  exec 3< <(exec setsid /usr/bin/python3 tools/gameserver/server.py --port 0 --content "$1" --state "$folder" --while-played 2>>"$folder.log" 8>&-)
-  read -r line <&3 || say "The game server did not start (see $folder.log); the game goes on without it."
+  exec 3< <(exec setsid /usr/bin/python3 tools/gameserver/server.py --port 0 --content "$1" --state $accounts --while-played 2>>$log 8>&-)
+  read -r line <&3 || say "The game server did not start (see $log); the game goes on without it."
   server=${line##* }
 }

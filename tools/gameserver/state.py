@@ -57,11 +57,13 @@ class State:
         self.db.execute("SAVEPOINT whole")
         try:
             yield
-        except BaseException:
-            self.db.execute("ROLLBACK TO whole")
-            raise
-        finally:
             self.db.execute("RELEASE whole")
+        except BaseException:
+            # A full disk may have ended it already. Left open, it would take all that follows with it.
+            if self.db.in_transaction:
+                self.db.execute("ROLLBACK TO whole")
+                self.db.execute("RELEASE whole")
+            raise
 
 
 def time_text(moment: datetime.datetime) -> str:

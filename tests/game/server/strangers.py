@@ -153,6 +153,8 @@ async def wrong_fields(client: Client) -> None:
         for field in good:
             for wrong in (None, [[]], {"a": 1}, 1e999, 10**30, [10**30], "\ud800"):
                 await eve.post(path, **{**good, field: wrong})
+    for folder in ("files/packages", "page"):
+        assert await client.status("GET", "%s/%s/%s.js" % (client.server, folder, "a" * 4000)) == 404, folder
     # Nor does anybody else get to see it.
     await eve.post("/team/suggest_team", level=9999, country="VN")
     assert not (await eve.post("/team/top_player", top_type="global", country="x" * 100_000))["success"]

@@ -1,6 +1,7 @@
 """Remote values, the list of downloadable files, and the files themselves."""
 
 import json
+import os
 import pathlib
 import zlib
 
@@ -80,7 +81,7 @@ async def file(request: web.Request) -> web.StreamResponse:
     folder = (state.content / "packages").resolve()
     found = (state.content / path.replace("\0", "?")).resolve()
     # Only packages are given out, wherever a path may point.
-    if folder not in found.parents or not found.is_file():
+    if folder not in found.parents or not os.path.isfile(found):
         raise web.HTTPNotFound(text="no such file")
     return web.Response(body=(packed(request, found) or found).read_bytes())
 

@@ -1,5 +1,6 @@
 """The game as a page for a phone's browser, where phone/build has made one."""
 
+import os
 import pathlib
 
 from aiohttp import web
@@ -19,7 +20,7 @@ def add(app):
     async def part(request: web.Request) -> web.StreamResponse:
         # Its name changes with what is in it, so nobody needs to ask for it twice.
         file = PAGE / request.match_info["name"]
-        if not file.exists():
+        if not os.path.isfile(file):
             raise web.HTTPNotFound()
         return web.FileResponse(file, headers={"Cache-Control": "public, max-age=31536000, immutable"})
 
