@@ -49,6 +49,7 @@ class ConsentService {
   virtual void Reset() = 0;
   virtual void RequestUpdate(Action<std::string> onEnd) = 0;       // an error, or an empty text
   virtual void ShowFormIfRequired(Action<std::string> onEnd) = 0;  // the same, once the form is gone
+  virtual bool IsFormOpen() const = 0;
   virtual bool CanRequestAdverts() const = 0;
   virtual std::string Text(const std::string& key, const std::string& otherwise = "") const = 0;
 };

@@ -210,10 +210,11 @@ void SoftRenderer::Prepare(DrawQuad quad) {
   Job job{.tint = PackColor(quad.color), .additive = quad.additive, .sweep = quad.sweep};
   job.isUpright = std::abs(m.b) < 1e-3f && std::abs(m.c) < 1e-3f && m.a > 0 && m.d > 0;
   if (job.isUpright) {
-    // Edges lie on whole pixels, so that neighbours meet without a seam.
-    int left = static_cast<int>(std::lround(m.x)), top = static_cast<int>(std::lround(m.y));
-    int width = static_cast<int>(std::lround(m.x + m.a)) - left,
-        height = static_cast<int>(std::lround(m.y + m.d)) - top;
+    // Edges lie on whole pixels, so that neighbours meet without a seam. Two that meet at half a pixel differ
+    // a little in what they were computed from, and must still go the same way.
+    auto toPixel = [](float edge) { return static_cast<int>(std::floor(edge + 0.51f)); };
+    int left = toPixel(m.x), top = toPixel(m.y);
+    int width = toPixel(m.x + m.a) - left, height = toPixel(m.y + m.d) - top;
     if (width <= 0 || height <= 0) return;
     // What lies mostly outside of the screen is not worth keeping whole.
     if (quad.texture && !quad.additive && quad.sweep >= 1 && width <= 2 * width_ && height <= 2 * height_)

@@ -194,6 +194,7 @@ Action<> TutorialMapManager::GetActionStep(const std::string& name) {
       {"open_ballshot_game", On(&UIMiniGame::OnClickBallShotGame)},
       {"open_cupcake_bakery", Open(UIConstants::UICupcakeBakery)},
       {"get_cupcake", On(&OvenPanel::OnClickBtnGet)},
+      {"open_achievement", Open(UIConstants::UIAchievement)},
       {"claim_achievement", On(&AchievementController::OnClickFirstCompletedAchievement)},
       {"open_daily_quest", On(&DailyQuestButton::OnClickBtnDailyQuest)},
       {"go_to_quest", On(&DailyQuestController::OnClickBtnGo)},

@@ -37,6 +37,7 @@ class ConsentStandIn : public ConsentService {
   void Reset() override;
   void RequestUpdate(Action<std::string> onEnd) override;
   void ShowFormIfRequired(Action<std::string> onEnd) override;
+  bool IsFormOpen() const override { return card_.IsOpen(); }
   bool CanRequestAdverts() const override;
   std::string Text(const std::string& key, const std::string& otherwise) const override;
 

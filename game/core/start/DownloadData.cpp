@@ -4,6 +4,8 @@
 #include <limits>
 
 #include "engine/data/Log.h"
+#include "engine/device/AdvertService.h"
+#include "engine/device/Device.h"
 #include "engine/time/Time.h"
 #include "game/core/device/UserSegmentManager.h"
 #include "game/core/download/AssetbundleLoader.h"
@@ -93,7 +95,11 @@ Routine DownloadData::InitData() {
 
 Routine DownloadData::InitDataFirstTimePlay() {
   co_await Seconds(1);
-  if (InitTables()) StartServices();
+  if (!InitTables()) co_return;
+  // The question about adverts would lie over the first lesson.
+  Function<bool()> isAnswered = [] { return !Device::Consent().IsFormOpen(); };
+  co_await Until(isAnswered);
+  StartServices();
 }
 
 bool DownloadData::InitTables() {

@@ -12,7 +12,11 @@ COMPONENT(UpgradeDropDownController);
 
 void UpgradeDropDownController::OnCreate() {
   if (auto* button = GetComponent<Button>())
-    button->AddListener({this, [] { UIUtils::OpenUpgrade(GamePlay::Whereabouts::currentRes); }});
+    button->AddListener({this, [this] {
+                           // What was bought there is no advice any more.
+                           UIUtils::OpenUpgrade(GamePlay::Whereabouts::currentRes,
+                                                {this, &UpgradeDropDownController::CheckShowDropDown});
+                         }});
 }
 
 void UpgradeDropDownController::CheckShowDropDown() {

@@ -92,11 +92,10 @@ bool UISpinWheel::Refuse(const char* term) {
 void UISpinWheel::OnClickBtnSpin() {
   if (prizeWheel->isSpining()) return;
   bool isGold = spinType == SpinWheelType::Gold;
-  // Gold cards may come as a gift, but the wheel is for those who have bought something.
-  if (isGold && DataManager::Get().currency.TotalBuyIAP() < 1)
-    return void(Refuse("txt_not_enough_gold_card"));
   if (Cards(spinType) < 1 || !CanSpin(spinType))
     return void(Refuse(isGold ? "txt_not_enough_gold_card" : "txt_not_enough_silver_card"));
+  // Gold cards may come as a gift, but the wheel is for those who have bought something.
+  if (isGold && DataManager::Get().currency.TotalBuyIAP() < 1) return void(Refuse("Spin/gold_first"));
   int slot = Draw(), price = Rules(spinType).price_spin;
   if (slot < 0) return;
   EventManager::Fire(LoyaltyCardFakeChangeEvent{price, spinType});

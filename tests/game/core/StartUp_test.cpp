@@ -113,6 +113,20 @@ TEST(StartUp, TheFirstPlayGoesStraightIntoTheFirstLevel) {
   });
 }
 
+TEST(StartUp, TheFirstLevelWaitsForTheAnswerAboutAdverts) {
+  GameServer server;
+  Play play;
+  play.settings.server = server.url();
+  play.Run([] {
+    Device::Steer("consent", "ask");
+    Driver::Until("Consent/btnRefuse", 5);
+    Driver::Wait(10);
+    EXPECT_TRUE(GameUtils::InSceneDownloadData());
+    Driver::Tap("Consent/btnRefuse");
+    EXPECT_GT(TimeOf([] { return GameUtils::InSceneGamePlay(); }), 0);
+  });
+}
+
 TEST(StartUp, WaitsForRemoteValuesButNotForLong) {
   struct Case {
     const char* remote;

@@ -246,7 +246,9 @@ TEST(Tutorials, TheFirstUpgradeLetsGoOfAPlayerWithoutCoins) {
       if (Driver::IsShown(close)) Driver::Tap(close);
       Driver::Wait(1);
     }
-    Lessons::FollowAll();  // the next one, about awards
+    Lessons::FollowAll();  // the next one, which opens the awards
+    Driver::Tap("UIAchievement/btnClose");
+    Driver::Wait(1);
     Driver::Tap("UIMap/btnPlay2");
   });
 }
