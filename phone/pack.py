@@ -14,13 +14,14 @@ import sys
 import zipfile
 
 BUNDLE = b"BUNDLE1\n"  # see engine/data/Bundle.cpp
+PAINTED = "-q 90 -m 6"  # nobody sees what the paintings behind popups lose by it, and they take a quarter of the room
 
 
-def packed(index: bytes, pixels: bytes) -> bytes:
+def packed(index: bytes, pixels: bytes, how: str = "-lossless -z 4") -> bytes:
     atlas = json.loads(index)
     width, height = atlas["width"], atlas["height"]
     head = b"P7\nWIDTH %d\nHEIGHT %d\nDEPTH 4\nMAXVAL 255\nTUPLTYPE RGB_ALPHA\nENDHDR\n" % (width, height)
-    return subprocess.run("cwebp -quiet -lossless -z 4 -exact -o - -- -".split(), input=head + pixels, stdout=subprocess.PIPE,
+    return subprocess.run(["cwebp", "-quiet", *how.split(), "-exact", "-o", "-", "--", "-"], input=head + pixels, stdout=subprocess.PIPE,
                           check=True).stdout
 
 
@@ -41,7 +42,8 @@ def make(source: pathlib.Path, target: pathlib.Path) -> None:
     target.parent.mkdir(parents=True, exist_ok=True)
     new = target.with_name(target.name + ".new")  # never half a file under the real name
     if source.suffix == ".rgba":
-        new.write_bytes(packed(source.with_suffix(".json").read_bytes(), source.read_bytes()))
+        how = [PAINTED] if source.name.startswith("scene_") else []
+        new.write_bytes(packed(source.with_suffix(".json").read_bytes(), source.read_bytes(), *how))
     elif source.suffix == ".zip":
         with zipfile.ZipFile(source) as plain, zipfile.ZipFile(new, "w") as archive:
             for entry in plain.infolist():
