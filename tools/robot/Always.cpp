@@ -22,11 +22,15 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/DataMiniGame.h"
+#include "game/data/DataOcean.h"
+#include "game/data/HeartManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/customers/CustomerManager.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/level_screens/lessons/TutorialController.h"
 #include "game/map/UIMap.h"
+#include "game/map/UITopbarMap.h"
 #include "game/monetisation/wheels/PrizeWheel.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIPopup.h"
@@ -62,6 +66,7 @@ std::string Always::NameOf(const Node& node) {
 void Always::Forget() {
   faults_.clear();
   balances_.clear();
+  toShow_.clear();
 }
 
 void Always::Wrong(const std::string& what, double forSeconds) {
@@ -73,8 +78,8 @@ void Always::Wrong(const std::string& what, double forSeconds) {
 void Always::Look() {
   for (auto& [what, fault] : faults_) fault.isSeen = false;
   LookAtPopups();
-  LookAtMap();
   LookAtBalances();
+  LookAtMap();
   LookAtTexts();
   LookAtSound();
   std::erase_if(faults_, [](const auto& fault) { return !fault.second.isSeen; });
@@ -148,27 +153,50 @@ void Always::LookAtPopups() {
 
 void Always::LookAtMap() {
   const UIMap* map = UIMap::Instance();
+  if (UIUtils::gameReward || World::FindActive("UIRewardLoyalty")) toShow_.clear();
   if (!map || !map->node().IsActive() || UIUtils::gameReward || Lessons::IsShown()) return;
   if (PopupManager::Instance().IsNoActivePopup()) {
     if (!map->IsShown()) Wrong("a bare map hides its buttons", 15);
     if (map->preventTouch->IsActive()) Wrong("a bare map takes no taps", 15);
     if (Time::Scale() != 1) Wrong("time runs at another pace on the map", 6);
+    if (!toShow_.empty()) Wrong("bought, and never shown: " + toShow_, 10);
   }
+  LookAtTopBars();
+}
+
+void Always::LookAtTopBars() {
   // A prize that waits to be claimed has yet to fly to its balance.
   for (const PrizeWheel* wheel : World::FindComponents<PrizeWheel>())
     if (wheel->isSpining() && wheel->node().IsActive()) return;
   std::set<const Node*> seen;
   for (const Stage::Item& item : Stage::Items())
     if (item.alpha > 0.1f) seen.insert(&item.graphic->node());
+  auto compare = [&](const Ref<Text>& label, int saved) {
+    if (label && seen.contains(&label->node()) && label->Shown() != std::to_string(saved))
+      Wrong(fmt::format("{} says {}, not {}", NameOf(label->node()), label->Shown(), saved), 8);
+  };
+  auto compareHearts = [&](const HeartCounter& bar) {
+    compare(bar.txtHeart, HeartManager::GetHeart());
+    compare(bar.txtHeart2, HeartManager::GetHeart());
+  };
   for (const TopBarController* bar : World::FindComponents<TopBarController>()) {
     if (!bar->node().IsActive() || (bar->touchBlock && bar->touchBlock->IsActive())) continue;
-    int region = bar->GetRegionId() > 0 ? bar->GetRegionId() : GamePlayManager::currentRegion;
-    for (const auto& [label, saved] : {std::pair{&bar->txtGem, CurrencyManager::GetGem()},
-                                       {&bar->txtCoin, CurrencyManager::GetCoin(region)},
-                                       {&bar->txtCardDeco, CurrencyManager::GetCardDeco()},
-                                       {&bar->txtCard, CurrencyManager::GetFashionCard()}})
-      if (*label && seen.contains(&(*label)->node()) && (*label)->Shown() != std::to_string(saved))
-        Wrong(fmt::format("{} says {}, not {}", NameOf((*label)->node()), (*label)->Shown(), saved), 8);
+    compare(bar->txtGem, CurrencyManager::GetGem());
+    compare(bar->txtCoin, CurrencyManager::GetCoin(bar->GetRegionId()));
+    compare(bar->txtCardDeco, CurrencyManager::GetCardDeco());
+    compare(bar->txtCard, CurrencyManager::GetFashionCard());
+    compare(bar->txtRuby, DataMiniGame::GetNumRuby());
+    compare(bar->txtStone, DataMiniGame::GetNumStone());
+    compare(bar->txtFishCard, DataOcean::GetNumFishCard());
+    compare(bar->txtSeashell, DataOcean::GetNumSeashell());
+    compare(bar->txtNumSilverLoyalty, CurrencyManager::GetLoyaltyCard(RewardType::SilverLoyaltyCard));
+    compare(bar->txtNumGoldLoyalty, CurrencyManager::GetLoyaltyCard(RewardType::GoldLoyaltyCard));
+    compareHearts(*bar);
+  }
+  if (const UITopbarMap* bar = UITopbarMap::Instance()) {
+    compare(bar->txtGem, CurrencyManager::GetGem());
+    compare(bar->txtCoin, CurrencyManager::GetCoin(GamePlayManager::currentRegion));
+    compareHearts(*bar);
   }
 }
 
@@ -176,6 +204,8 @@ void Always::LookAtMap() {
 
 // None is negative, and none changes but by an event that the analytics hear of.
 void Always::LookAtBalances() {
+  static const std::set<std::string> kWithoutBox{"NO_ADS_PACK", "GOLDEN_TICKET",
+                                                 "PUZZLE_BUY_TIME_BUNDLE_IAP"};
   // A team's price is set aside until the server has answered.
   int held = DataManager::Get().common.GetInt("team_held");
   std::map<std::string, int64_t> now{{"gems", CurrencyManager::GetGem() + held},
@@ -188,6 +218,10 @@ void Always::LookAtBalances() {
   }
   for (; logged_ < log.size(); ++logged_) {
     const auto& [service, event, values] = log[logged_];
+    if (event == "BUY_IAP_SUCCESS") {
+      std::string code = values.Find("product_code")->AsText();
+      if (!kWithoutBox.contains(code)) toShow_ = code;
+    }
     const Json *before = values.Find("value_before"), *after = values.Find("value_after"),
                *region = values.Find("rest_id");
     if (service != "analytics" || !before || !after) continue;

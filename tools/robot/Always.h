@@ -30,6 +30,7 @@ class Always {
   void Wrong(const std::string& what, double forSeconds);
   void LookAtPopups();
   void LookAtMap();
+  void LookAtTopBars();
   void LookAtBalances();
   void LookAtTexts();
   void LookAtSound();
@@ -47,5 +48,6 @@ class Always {
   int clock_ = -1;
   std::map<const void*, float> patience_;  // of each guest, when the level was covered
   std::map<std::string, int64_t> balances_;
-  size_t logged_ = 0;  // entries of the device's log that have been read
+  size_t logged_ = 0;   // entries of the device's log that have been read
+  std::string toShow_;  // what was bought last, until its box opens
 };

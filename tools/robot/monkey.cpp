@@ -68,7 +68,8 @@ using GamePlay::LevelModeType;
 
 namespace {
 
-constexpr int kRunsOfOne = 6, kOtherDevice = -1;
+constexpr int kRunsOfOne = 6;
+constexpr int kOtherDevice = -2;  // and -1: the run of one that plays beside, on phone 0 or 1
 constexpr int kLevels[] = {3, 25, 60, 150, 230};  // that have been won by who begins
 constexpr int64_t kFirstDay = 1'798'329'600'000, kMinute = 60'000, kHour = 60 * kMinute;
 
@@ -86,6 +87,14 @@ constexpr std::pair<const char*, LevelModeType> kPromises[] = {
     {"UILevelGoalEndless/", LevelModeType::Endless},
     {"UILevelGoalTulip/", LevelModeType::Tulip}};
 
+// What went wrong with the game in another process; empty if it ended by itself.
+std::string WaitForEnd(pid_t process) {
+  int status = 0;
+  waitpid(process, &status, 0);
+  if (status == 0) return "";
+  return WIFSIGNALED(status) && WTERMSIG(status) == SIGALRM ? "hangs" : fmt::format("crashed: {:x}", status);
+}
+
 class Monkey {
  public:
   Monkey(std::string folder, std::string server, int run)
@@ -99,6 +108,7 @@ class Monkey {
     bool isButton, isField;
   };
 
+  bool IsBeside() const { return run_ < 0; }
   void Open();
   void Frame();
   void Wait(double seconds);
@@ -119,6 +129,7 @@ class Monkey {
   void CheckResult();
   void CheckWayOut(const std::vector<Target>& targets);
   void CheckInPeace();
+  void CompareSaves(const Json& server);
   void CheckWhatWasKept();
   std::string Balances() const;
 
@@ -129,7 +140,7 @@ class Monkey {
   std::set<std::string> told_;
   Always always_{[this](const std::string& what) { Tell(what); }};
   std::map<std::string, int> taps_, vain_;  // by the target's name; the second: without any effect
-  std::unique_ptr<Robot> robot_;
+  std::shared_ptr<Robot> robot_;
   bool isLazy_ = false;                    // in this level
   int hearts_ = 0;                         // when it began
   std::optional<LevelModeType> promised_;  // by the last button that leads to a level
@@ -316,7 +327,7 @@ void Monkey::OnLevel() {
 
 void Monkey::Cook() {
   auto& level = *GamePlayManager::Instance();
-  if (!robot_) robot_ = std::make_unique<Robot>();
+  if (!robot_) robot_ = std::make_shared<Robot>();
   Do("cooks");
   double untilTap = 0, until = Time::RealNow() + (Roll(3) ? 5 + Roll(20) : 200);
   while (Time::RealNow() < until && robot_ && GamePlayManager::Instance() == &level && level.inGame &&
@@ -324,7 +335,7 @@ void Monkey::Cook() {
     Frame();
     if (Roll(500) == 0) Happen();
     if ((untilTap -= frame_) > 0 || !robot_) continue;
-    if (!isLazy_) robot_->Act();
+    if (!isLazy_) std::shared_ptr(robot_)->Act();  // a tap of its own may end the level, and its part in it
     untilTap = 0.3 + Roll(5) * 0.1;
   }
   stuck_ = -1;
@@ -416,17 +427,18 @@ void Monkey::Happen() {
 
 // Of the same player, for a minute.
 void Monkey::LetAnotherDevicePlay() {
-  if (run_ == kOtherDevice || Roll(2)) return;
+  if (IsBeside() || Roll(2)) return;
   Do("another device plays");
   std::ofstream(folder_ + "/clock") << Time::TrustedMillis();
   std::fflush(nullptr);
-  std::string seed = std::to_string(Roll(1'000'000));
-  if (fork() == 0) {
-    alarm(60);
-    execl("/proc/self/exe", "monkey", folder_.c_str(), server_.c_str(), seed.c_str(), "other", nullptr);
+  std::string seed = std::to_string(Roll(1'000'000)), phone = std::to_string(1 - phone_);
+  pid_t other = fork();
+  if (other == 0) {
+    alarm(120);
+    execl("/proc/self/exe", "monkey", folder_.c_str(), server_.c_str(), seed.c_str(), "on", phone.c_str(), nullptr);
     _exit(1);
   }
-  wait(nullptr);
+  if (std::string end = WaitForEnd(other); !end.empty()) Tell("the other device " + end);
   Time::SetWallClocks(Time::TrustedMillis() + kMinute, Time::DeviceMillis() + kMinute);
   KeepServerClock(server_, true);
 }
@@ -459,11 +471,27 @@ void Monkey::CheckInPeace() {
     Tell("paid for and not granted: " + paid.Write());
   if (Driver::IsShown("UIChooseData") || Driver::IsShown("UIMsgBox")) return;
   if (!isSent()) return Tell("nothing has been sent for 150 s, with" + Always::OverLevel());
-  Json save =
-      Json::Parse(LookUp(server_, fmt::format("/control/save?player={}", DataLoginUtils::SyncUserId())));
-  const Json* there = save.Find("cr_i") ? save.Find("cr_i")->Find("pg") : nullptr;
-  if (int64_t gems = there ? there->AsInt() : 0; gems != CurrencyManager::GetGem())
-    Tell(fmt::format("the server has {} gems, the phone {}", gems, CurrencyManager::GetGem()));
+  CompareSaves(
+      Json::Parse(LookUp(server_, fmt::format("/control/save?player={}", DataLoginUtils::SyncUserId()))));
+}
+
+// Value by value. What the phone keeps elsewhere than in items is not looked at.
+void Monkey::CompareSaves(const Json& server) {
+  Json local = DataSyncUtils::GetAllPlayerDataDict();
+  auto valuesOf = [&](const Json& save) {
+    std::map<std::string, std::string> values;
+    for (const auto& [category, text] : DataSyncUtils::ReadData(save)) {
+      if (!local.Find(category)) continue;
+      Json contents = Json::Parse(text);
+      for (const auto& [key, value] : contents.Members()) values[category + "/" + key] = value.Write();
+    }
+    return values;
+  };
+  std::map<std::string, std::string> here = valuesOf(local), there = valuesOf(server);
+  for (const auto& [name, value] : there) here.try_emplace(name);
+  for (const auto& [name, value] : here)
+    if (there[name] != value)
+      Tell(fmt::format("{} is \"{}\" here, and \"{}\" at the server", name, value, there[name]));
 }
 
 std::string Monkey::Balances() const {
@@ -483,14 +511,14 @@ void Monkey::CheckWhatWasKept() {
 void Monkey::Open() {
   AppSettings settings;
   settings.content = "build/content";
-  phone_ = run_ == kOtherDevice || Roll(4) == 0;
+  phone_ = IsBeside() ? run_ - kOtherDevice : Roll(4) == 0;
   settings.data = fmt::format("{}/phone{}", folder_, phone_);
   settings.window = false;
   settings.server = server_;
   settings.seed = dice();
   int64_t time = kFirstDay;
   std::ifstream(folder_ + "/clock") >> time;
-  if (run_ != kOtherDevice) time += Roll(3) ? Roll(10) * kMinute : Roll(20) * kHour;
+  if (!IsBeside()) time += Roll(3) ? Roll(10) * kMinute : Roll(20) * kHour;
   settings.startTime = time;
   Time::Start(time, 0);
   KeepServerClock(server_, true);
@@ -524,16 +552,16 @@ void Monkey::Open() {
 void Monkey::Play() {
   Open();
   CheckWhatWasKept();
-  if (run_ == kOtherDevice || Roll(2)) {  // the same player on both phones
+  if (IsBeside() || Roll(2)) {  // the same player on both phones
     for (int i = 0; i < 600 && !(APIServerManager::Instance().IsLoggedIn() && Scenes::Active() == "Map"); ++i)
       Frame();
     Do("signs in");
     APIServerManager::Instance().LoginFaceBook();
   }
-  double length = run_ == kOtherDevice ? 60 : 120 + Roll(1200);
+  double length = IsBeside() ? 60 : 120 + Roll(1200);
   try {
     while (Time::RealNow() < length && !App::IsQuitting()) Step();
-    if (run_ != kOtherDevice && Roll(2) && Scenes::Active() == "Map") CheckInPeace();
+    if (!IsBeside() && Roll(2) && Scenes::Active() == "Map") CheckInPeace();
   } catch (const DriverError& error) {
     fmt::print("run {} ends: {}\n", run_, error.what());
   }
@@ -599,9 +627,7 @@ void InChild(const std::function<void()>& act) {
     std::fflush(nullptr);
     _exit(0);
   }
-  int status = 0;
-  waitpid(child, &status, 0);
-  if (!WIFEXITED(status)) fmt::print("!! ended by signal {}\n", WTERMSIG(status));
+  if (std::string end = WaitForEnd(child); !end.empty()) fmt::print("!! the game {}\n", end);
 }
 
 // Into the log; addr2line -Cfe PROGRAM reads it.
@@ -618,9 +644,9 @@ int main(int, char** arguments) {
   for (int signal : {SIGSEGV, SIGABRT, SIGFPE}) std::signal(signal, TellWhere);
   std::string folder = arguments[1], server = arguments[2], runs = arguments[4];
   auto seed = static_cast<unsigned>(std::atoi(arguments[3]));
-  if (runs == "other") {
+  if (runs == "on") {
     dice.seed(seed);
-    Monkey(folder, server, kOtherDevice).Play();
+    Monkey(folder, server, kOtherDevice + std::atoi(arguments[5])).Play();
     return 0;
   }
   for (int run = 0; run < std::atoi(runs.c_str()); ++run) {
