@@ -23,9 +23,10 @@ GameServer::GameServer(const std::string& folder, const std::string& port) {
     close(ends[0]);
     close(ends[1]);
     setenv("PYTHONDONTWRITEBYTECODE", "1", 1);
-    execl("/usr/bin/python3", "python3", SOURCE_FOLDER "/tools/gameserver/server.py", "--port", port.c_str(),
-          "--content", ContentFolder().c_str(), folder.empty() ? nullptr : "--state", folder.c_str(),
-          nullptr);
+    // Called "python3" it would look for its libraries in a virtual environment that is active.
+    execl("/usr/bin/python3", "/usr/bin/python3", SOURCE_FOLDER "/tools/gameserver/server.py", "--port",
+          port.c_str(), "--content", ContentFolder().c_str(), folder.empty() ? nullptr : "--state",
+          folder.c_str(), nullptr);
     _exit(127);
   }
   close(ends[1]);
