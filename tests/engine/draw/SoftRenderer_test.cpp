@@ -130,6 +130,18 @@ TEST(SoftRenderer, ReadsNothingBeyondAPicturesLastRow) {
   EXPECT_EQ(most, 59 * 99);
 }
 
+// Slices of a button are placed one by one, so the same edge comes out a little different for each.
+TEST(SoftRenderer, WhatMeetsAtHalfAPixelLeavesNoLine) {
+  for (float off : {-1e-5f, 1e-5f}) {
+    Pictures pictures(20, 20);
+    pictures.Draw([&](Painter& painter) {  // on white
+      painter.Fill({0, 0, 20, 10.5f - off}, {0, 0, 0, 1});
+      painter.Fill({0, 10.5f + off, 20, 9.5f - off}, {0, 0, 0, 1});
+    });
+    EXPECT_EQ(std::ranges::count(pictures.renderer.Pixels(), 0xff000000u), 400);
+  }
+}
+
 // The pack tool leaves out transparent edges; where they were, other drawings lie.
 TEST(SoftRenderer, ATrimmedSpriteLooksLikeTheWholeOne) {
   constexpr int kSide = 40;
