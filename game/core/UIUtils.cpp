@@ -21,6 +21,7 @@
 #include "game/ui/messages/MsgBoxBase.h"
 #include "game/ui/messages/TipPopupData.h"
 #include "game/ui/messages/UITipPopup.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/LoadingIndicatorController.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/Popups.h"
@@ -49,6 +50,7 @@ void UIUtils::CreatRewardBox(const UIRewardBoxData& boxData, const AnalyticData&
     if (gameReward) box.Cover(*gameReward);
     gameReward = &box;
     box.SetUIData(boxData, analytic, trackItemType);
+    Foreground::ShowFront();
   });
 }
 

@@ -142,6 +142,7 @@ void GamePlayManager::StartLevel() {
   With(TutorialController::Instance(), [](auto& tutorial) { tutorial.OnSetUpLevelEvent(); });
   Popups::Open<UIGoal>({this, &GamePlayManager::OnGoalPopupHidden});
   With(LoadingController::Instance(), [](auto& screen) { screen.Raise(); });
+  AudioManager::Instance().PlayAudio(AudioConstant::Bg_Gameplay);
   EventManager::Subscribe(this, &GamePlayManager::OnBoostUnlimited);
 }
 
@@ -157,6 +158,7 @@ void GamePlayManager::OnGoalPopupHidden() {
 }
 
 void GamePlayManager::BeginPlay() {
+  if (!inGame) return;  // it was left meanwhile
   With(TutorialController::Instance(), [](auto& tutorial) { tutorial.OnStartGameEvent(); });
   SpawnCustomer();
   onStartLevel();
@@ -379,7 +381,7 @@ void GamePlayManager::AskAgainLater() {
 void GamePlayManager::CallNeedSecondChance() {
   if (hasGameResult || !inGame) return;
   if (!PopupManager::Instance().IsNoActivePopup()) {
-    if (!isPaused) AskAgainLater();
+    if (!isPauseAsked_) AskAgainLater();
     return;
   }
   tweenAskAgain.Kill();

@@ -1,5 +1,8 @@
 #include "game/gameplay/HoldsLevel.h"
 
+#include <algorithm>
+
+#include "engine/object/Node.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/minigames/common/MiniGameRun.h"
 
@@ -7,13 +10,17 @@ COMPONENT(HoldsLevel);
 
 using GamePlay::GamePlayManager;
 
+bool HoldsLevel::IsAny() {
+  return std::ranges::any_of(all_, [](const HoldsLevel* one) { return !one->node().IsDestroying(); });
+}
+
 void HoldsLevel::OnEnable() {
-  ++count_;
-  if (GamePlayManager* level = GamePlayManager::Instance()) level->BeginHold();
+  all_.push_back(this);
+  if (GamePlayManager* level = GamePlayManager::Instance(); level && !level->IsPause()) level->BeginHold();
   if (MiniGameRun* game = MiniGameRun::Instance()) game->OnPauseByDevice();
 }
 
 void HoldsLevel::OnDisable() {
-  --count_;
+  std::erase(all_, this);
   if (GamePlayManager* level = GamePlayManager::Instance(); level && !IsAny()) level->EndHold();
 }

@@ -180,13 +180,9 @@ Action<> MapController::CanAutoShowInterstital() {
       !GameUtils::IsFeatureUnlocked(Settings().unlockInterstitialWin))
     return {};
   return [] {
-    Action<> goOn = [] {
-      MapController* map = Instance();
-      if (!map) return;
-      map->RemovePopupDataWithId(AutoPopup::Interstitial);
-      map->CheckInvokeAutoPopup();
-    };
-    if (!AllAdsManager::Instance().ShowInterstitial("Win", {}, {}, goOn)) goOn();
+    AllAdsManager::Instance().ShowInterstitial("Win");
+    Instance()->RemovePopupDataWithId(AutoPopup::Interstitial);
+    Instance()->CheckInvokeAutoPopup();
   };
 }
 
@@ -250,9 +246,10 @@ Action<> MapController::CanAutoPopTutorial() {
   if (!TutorialMapManager::Instance().IsTutorialTrigger(TUTORIAL_LOCATION::MAP, -1,
                                                         GamePlayManager::currentRes))
     return {};
-  return [] {
+  return [lesson = TutorialMapManager::Instance().GetCurrent()] {
     // What the lesson points at may be in there.
     if (MenuMapController* menu = MenuMapController::Instance()) menu->OnClickBtnMenu(true);
+    TutorialMapManager::Instance().InitTutorialData(*lesson);  // another one may have run meanwhile
     TutorialMapManager::Instance().StartTutorial();
   };
 }

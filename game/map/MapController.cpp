@@ -5,7 +5,6 @@
 #include "engine/canvas/ScreenFile.h"
 #include "engine/data/Log.h"
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/events/ServerEvents.h"
 #include "game/core/start/GameEventManager.h"
@@ -15,6 +14,7 @@
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
+#include "game/level_screens/results/LevelResult.h"
 #include "game/monetisation/adverts/WatchAdsManager.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
 #include "game/monetisation/offers/BeginnerPackManager.h"
@@ -22,7 +22,7 @@
 #include "game/monetisation/offers/StarterPackManager.h"
 #include "game/progression/upgrades/UpgradeController.h"
 #include "game/social/SocialManager.h"
-#include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/UIConstants.h"
 
 using GamePlay::GamePlayManager;
@@ -30,6 +30,7 @@ using GamePlay::GamePlayManager;
 COMPONENT(MapController);
 
 void MapController::OnStart() {
+  LevelResult::EndLevel();
   GamePlay::APIManager::SetModeGameplay(GamePlay::LevelModeType::Normal);
   if (GameManager::Instance().needOpenNewestMap) {
     GamePlayManager::GoTo(RestDataManager::GetNewestMapDataCanPlay().rest_id);
@@ -50,7 +51,7 @@ void MapController::OnStart() {
 
 Routine MapController::Arrive() {
   co_await Seconds(0.1);
-  while (PopupManager::Instance().IsActivePopup(UIConstants::UILoading)) co_await Seconds(0.1);
+  while (Foreground::Has(Foreground::Loading)) co_await Seconds(0.1);
   CanAutoPopupList();
 }
 
@@ -111,8 +112,8 @@ void MapController::SortPopupData() {
 }
 
 void MapController::CheckInvokeAutoPopup() {
-  // Nothing covers what is open, or a reward: the queue goes on once that is closed, or claimed.
-  if (autoPopupDatas.empty() || UIUtils::gameReward || !PopupManager::Instance().uiPool.empty()) return;
+  if (autoPopupDatas.empty()) return;
+  if (!Foreground::IsFree()) return Foreground::WhenFree({this, &MapController::CheckInvokeAutoPopup});
   AutoPopupData next = autoPopupDatas.front();
   next.action();
   RemovePopupDataWithId(next.id);

@@ -5,6 +5,7 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataTutorial.h"
+#include "game/data/OfPlayer.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/UnlockData.h"
 #include "game/map/MapController.h"
@@ -14,6 +15,7 @@
 #include "game/ui/popups/PopupManager.h"
 
 COMPONENT(TutorialMapManager);
+OF_PLAYER(&TutorialMapManager::ResetAll);
 
 static const std::vector<TutorialData>& Rows() { return TableManager::Instance().tableTutorialMap->configs; }
 

@@ -24,8 +24,8 @@ class TutorialMapManager : public SingletonPersistent<TutorialMapManager> {
   bool CheckCustomTut2(const std::string& saveKey, Action<> onFinish = {});
 
   const TutorialData* GetCurrent() const { return tutorialMapData; }
-  // Also true for one that is only waiting for its start.
-  bool IsRunning() const { return tutorialMapData && !tutorialMapData->save_key.empty(); }
+  // Not yet true for one that is only waiting for its start.
+  bool IsRunning() const { return currentStep != nullptr; }
   bool IsShowingTut(const std::string& saveKey) const {
     return IsRunning() && tutorialMapData->save_key == saveKey;
   }

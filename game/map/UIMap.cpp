@@ -20,13 +20,13 @@
 #include "game/map/MapController.h"
 #include "game/map/MenuMapController.h"
 #include "game/map/NaviController.h"
-#include "game/map/TutorialMapManager.h"
 #include "game/map/UITopbarMap.h"
 #include "game/monetisation/adverts/WatchAdsBubbleController.h"
 #include "game/monetisation/shop/BuyHeartController.h"
 #include "game/server/settings/UISetting.h"
 #include "game/tester/CheatManager.h"
 #include "game/ui/messages/MessageBoxData.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/popups/UIConstants.h"
@@ -101,7 +101,8 @@ void UIMap::RefreshButtonOnMap() {
 
 // What is granted silently is told when it has flown to the bar, by a screen that may be closed before that.
 void UIMap::CatchUpBalances() {
-  bool isOnItsWay = !isShow || UIUtils::gameReward || (preventTouch && preventTouch->activeSelf());
+  bool isOnItsWay =
+      !isShow || Foreground::Has(Foreground::Gift) || (preventTouch && preventTouch->activeSelf());
   if (UITopbarMap* bar = UITopbarMap::Instance(); bar && !isOnItsWay) bar->CatchUp();
 }
 
@@ -270,8 +271,7 @@ void UIMap::StartIdleTimer() {
 
 // Whoever does not know how to go on is shown the Play button.
 void UIMap::OnIdle() {
-  if (handTouch && PopupManager::Instance().IsNoActivePopup() && !TutorialMapManager::Instance().IsRunning())
-    handTouch->SetActive(true);
+  if (handTouch && Foreground::IsFree()) handTouch->SetActive(true);
 }
 
 void UIMap::OnPress() {

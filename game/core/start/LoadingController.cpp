@@ -6,11 +6,8 @@
 #include "game/core/device/AudioManager.h"
 #include "game/core/start/SceneName.h"
 #include "game/core/text/I18nExtension.h"
-#include "game/gameplay/GamePlayManager.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIConstants.h"
-
-using GamePlay::GamePlayManager;
 
 COMPONENT(LoadingController);
 COMPONENT(LoadingControllerNew);
@@ -45,9 +42,6 @@ void LoadingController::SwitchScene(Action<> callBack) {
       .OnComplete({this, [=, this] {
                      ShowPercent();
                      callBack();
-                     auto* level = GamePlayManager::Instance();
-                     if (level && level->inGame)
-                       AudioManager::Instance().PlayAudio(AudioConstant::Bg_Gameplay);
                    }});
 }
 

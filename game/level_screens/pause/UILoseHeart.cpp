@@ -2,14 +2,13 @@
 
 #include "engine/data/Log.h"
 #include "game/core/device/GameAnalytics.h"
-#include "game/core/start/GameManager.h"
-#include "game/core/start/GameSceneManager.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/HeartManager.h"
 #include "game/data/tables/TableStageEvents.h"
 #include "game/events/stages/ticket/GoldenTicketManager.h"
 #include "game/events/stages/tours/EventHearts.h"
 #include "game/events/stages/tours/EventTulipAPIManager.h"
+#include "game/events/stages/tours/TourLevel.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
@@ -95,17 +94,9 @@ void UILoseHeart::OnClickBtnYes() {
   OnHideAnimation();
 }
 
-// The event's levels have files of their own, which must not stay for the next normal level.
 void UILoseHeart::LeaveTulip() {
   EventTulip::APIManager::ResetLevel();
-  GameManager::Instance().needOpenNewestMap = true;
-  GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP, true, {GamePlayManager::Instance(), [] {
-                                                                   GamePlayManager& controller =
-                                                                       *GamePlayManager::Instance();
-                                                                   controller.UnPause();
-                                                                   controller.RefreshLevel();
-                                                                   controller.CleanEveryThing();
-                                                                 }});
+  TourLevel::LeaveTulip();
   OnHideAnimation();
 }
 

@@ -15,6 +15,8 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/GameSupport.h"
 #include "game/gameplay/ResourceManager.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/UIConstants.h"
 
 using GamePlay::APIManager;
 using GamePlay::GamePlayManager;
@@ -86,12 +88,16 @@ std::string LevelResult::Progress(int reached, int goal) {
 
 int LevelResult::LoseTimes() { return StoredSettingsManager::GetInt(GameAnalytics::GetLevelFormat()); }
 
-void LevelResult::BackToMap() {
-  GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP, true,
-                                         {GamePlayManager::Instance(), [] {
-                                            GamePlayManager::Instance()->UnPause();
-                                            GamePlayManager::Instance()->RefreshLevel();
-                                          }});
+void LevelResult::BackToMap() { GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP); }
+
+void LevelResult::EndLevel() {
+  GamePlayManager* level = GamePlayManager::Instance();
+  if (!level) return;
+  PopupManager::Instance().ClosePopups(UIConstants::UIGoal);
+  level->UnPause();
+  level->RefreshLevel();
+  // The tulip levels have files of their own, which must not stay for the next normal one.
+  if (GamePlayManager::currentMode == GamePlay::LevelModeType::Tulip) level->CleanEveryThing();
 }
 
 std::string LevelResult::Title(int level) {

@@ -31,8 +31,9 @@ class LevelResult {
   // The saved count of losses of the current level since it was last won.
   static int LoseTimes();
 
-  // The level is unpaused and cleared once the map stands.
   static void BackToMap();
+  // Ends whatever is left of a level. The map does so as it begins, however the player came there.
+  static void EndLevel();
   // "12/30" with the reached part green or red.
   static std::string Progress(int reached, int goal);
   // "Level 12".

@@ -1,8 +1,6 @@
 #include "game/level_screens/start/LevelGoalController.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/device/AudioConstant.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/events/LevelEvents.h"
 #include "game/core/text/I18nExtension.h"
@@ -151,7 +149,6 @@ void LevelGoalController::RestartInPlace() {
   level.RefreshLevel();
   level.SetUpLevel();
   level.StartLevel();
-  AudioManager::Instance().PlayAudio(AudioConstant::Bg_Gameplay);
   EventManager::Fire(GamePauseContinueEvent{});  // the boosters are charged, and work from now on
 }
 

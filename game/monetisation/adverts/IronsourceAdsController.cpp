@@ -7,6 +7,7 @@
 #include "engine/device/AdvertService.h"
 #include "engine/device/AnalyticsService.h"
 #include "engine/device/Device.h"
+#include "engine/time/Time.h"
 #include "engine/time/Tween.h"
 #include "game/core/DateTimeUtils.h"
 #include "game/core/GameUtils.h"
@@ -27,6 +28,7 @@
 #include "game/monetisation/adverts/AdMemoryChecker.h"
 #include "game/monetisation/adverts/HappinessManager.h"
 #include "game/monetisation/adverts/UIHappiness.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/Popups.h"
 
 COMPONENT(IronsourceAdsController);
@@ -141,6 +143,16 @@ void IronsourceAdsController::ImpressionDataReadyEvent(const AdvertImpression& i
   if (isPicture) UserSegmentManager::Instance().CountAdsInterstitialView(revenue);
 }
 
+// --- showing
+
+void IronsourceAdsController::Show(AdvertKind kind) {
+  constexpr double kLongest = 60;  // one that never tells of its end is over by then
+  shownUntil_ = Time::RealNow() + kLongest;
+  Device::Adverts().Show(kind);
+}
+
+bool IronsourceAdsController::IsShowing() const { return Time::RealNow() < shownUntil_; }
+
 // --- loading
 
 bool IronsourceAdsController::CanShowRewardedVideo() const {
@@ -223,7 +235,7 @@ Routine IronsourceAdsController::DelayShowReward(double seconds) {
     StartRoutine(UnMuteAudio());
     co_return;
   }
-  Device::Adverts().Show(AdvertKind::Rewarded);
+  Show(AdvertKind::Rewarded);
   NoteTime("LAST_TIME_SHOW_REWARDED");
   Track("ADS_ShowRewardedVideo_Success", {{"place", RewardVideAdPlace}});
   AdjustController::Instance().TrackEvent(AdjustController::EVT_KEY_REWARD_VIDEO_SUCCESS);
@@ -263,7 +275,7 @@ Routine IronsourceAdsController::DelayShowInterstitial_ForReward(double seconds)
   co_await RealSeconds(seconds);
   UIUtils::HideLoadIndicator(kIndicator);
   AudioManager::Instance().PauseAll();
-  Device::Adverts().Show(AdvertKind::Interstitial);
+  Show(AdvertKind::Interstitial);
   Track("ADS_ShowInterstitial_ForReward_Success", {{"place", InterstitialAdPlaceShowing}});
   AdjustController::Instance().TrackEvent(AdjustController::EVT_KEY_INTERSTITIAL_SUCCESS);
 }
@@ -334,14 +346,14 @@ Routine IronsourceAdsController::DelayShowInterstitial(double seconds) {
   }
   AudioManager::Instance().PauseAll();
   NoteTime("LAST_TIME_SHOW_INTERSTITIAL");
-  Device::Adverts().Show(AdvertKind::Interstitial);
+  Show(AdvertKind::Interstitial);
   Track("ADS_ShowInterstitial_Success", {{"place", InterstitialAdPlaceShowing}});
   AdjustController::Instance().TrackEvent(AdjustController::EVT_KEY_INTERSTITIAL_SUCCESS);
 }
 
 void IronsourceAdsController::RetryShowInterstitial() {
-  // Who has begun to cook since then is left alone.
-  if (!CanShowInterstitial() || GameUtils::InSceneGamePlay())
+  // It has no place over what has come since then.
+  if (!CanShowInterstitial() || Foreground::Has(Foreground::All & ~(Foreground::Popup | Foreground::Notice)))
     return Track("ADS_ShowInterstitial_Failure", {{"place", InterstitialAdPlaceShowing}});
   UIUtils::ShowLoadIndicator(1.5f, {}, kIndicator);
   StartRoutine(DelayShowInterstitial(0.5));
@@ -375,11 +387,13 @@ void IronsourceAdsController::OnShown(AdvertKind kind) {
 }
 
 void IronsourceAdsController::OnClosed(AdvertKind kind) {
+  shownUntil_ = 0;
   StartRoutine(UnMuteAudio());
   kind == AdvertKind::Rewarded ? OnVideoClosed() : OnInterstitialClosed();
 }
 
 void IronsourceAdsController::OnShowFailed(AdvertKind kind) {
+  shownUntil_ = 0;
   StartRoutine(UnMuteAudio());
   if (kind == AdvertKind::Rewarded) {
     // The caller has been told that a video begins, and hears now that it earned nothing.

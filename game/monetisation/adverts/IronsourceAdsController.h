@@ -19,6 +19,7 @@ class IronsourceAdsController : public SingletonPersistent<IronsourceAdsControll
 
   bool CanShowRewardedVideo() const;
   bool CanShowInterstitial() const;
+  bool IsShowing() const;
 
   // See AllAdsManager for what the callers hear.
   bool ShowRewardedVideo(Action<bool> onFinish, const std::string& AdPlace, Action<bool> isCanShow);
@@ -60,9 +61,11 @@ class IronsourceAdsController : public SingletonPersistent<IronsourceAdsControll
   void RetryShowInterstitial();
   void EndInterstitial();
 
+  void Show(AdvertKind kind);
   Routine UnMuteAudio();
   void Track(const std::string& event, AnalyticData data = {}) const;
 
+  double shownUntil_ = 0;  // in real time
   std::string lastInited_SDK_KEY, trackingSDKKey;
   bool isCalledInitAfterCMP = false, isInitingSDK = false;
 

@@ -93,7 +93,7 @@ void TellItWaits() {
   box.title = "notice";
   box.message = "purchase_waits";
   box.yesText = "OK";
-  box.holdsLevel = box.uiTopLayer = true;  // something may just have opened
+  box.uiTopLayer = true;  // something may just have opened
   UIUtils::ShowMsgBox(box);
 }
 

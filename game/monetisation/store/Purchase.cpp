@@ -5,15 +5,13 @@
 
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
-#include "game/core/start/LoadingController.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/OfPlayer.h"
 #include "game/map/MapController.h"
-#include "game/map/TutorialMapManager.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "game/monetisation/store/IAPSale.h"
 #include "game/monetisation/store/PurchaseArrival.h"
-#include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/Foreground.h"
 
 bool Purchase(PurchaseData product, PurchaseThen then) {
   if (!then.needInternet || GameUtils::HasInternet())
@@ -57,11 +55,12 @@ void PurchaseArrival::Keep(const std::vector<GameRewardItem>& rewards) {
 
 void PurchaseArrival::Show(const std::vector<GameRewardItem>& rewards, RewardLook look, bool isAwaited) {
   // A lesson, and all that opens after a loading screen, would lie above the box.
-  bool isBelow = LoadingController::Instance() || TutorialMapManager::Instance().IsRunning();
-  bool hasScreen = GameUtils::InSceneMap() || !PopupManager::Instance().IsNoActivePopup();
+  bool isBelow = Foreground::Has(Foreground::Loading | Foreground::Lesson);
+  bool hasScreen = Foreground::IsFree(Foreground::Elsewhere) || Foreground::Has(Foreground::Popup);
   if (isAwaited && hasScreen && !isBelow) return Rewards::Show(rewards, std::move(look));
   Keep(rewards);
-  if (!MapController::Instance() || !MapController::Instance()->isInitAutoPopup) return;
-  MapController::Instance()->AddAutoPopup(ShowArrived(), AutoPopup::Purchase);
-  if (!isBelow) PopupManager::Instance().CheckShowMapAutoPopup();
+  MapController* map = MapController::Instance();
+  if (!map || !map->isInitAutoPopup) return;
+  map->AddAutoPopup(ShowArrived(), AutoPopup::Purchase);
+  map->CheckInvokeAutoPopup();
 }

@@ -15,6 +15,7 @@
 #include "game/progression/upgrades/UpgradeDelivery.h"
 #include "game/progression/upgrades/UpgradeType.h"
 #include "game/progression/upgrades/UpgradeUtils.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 
@@ -156,7 +157,7 @@ void UpgradeController::CheckClaim() {
   std::string prefix;
   listNotClaimDatas =
       UpgradeUtils::GetListItemsNeedClaim(upgradeArgs.mapId, prefix).value_or(listNotClaimDatas);
-  if (listNotClaimDatas.empty() || claimPopupOpening) return;
+  if (listNotClaimDatas.empty() || claimPopupOpening || !Foreground::IsInFront(*this)) return;
   claimPopupOpening = true;
   Action<> onFinish{this, [this] {
                       claimPopupOpening = false;

@@ -13,9 +13,7 @@
 #include "game/core/device/FirebaseController.h"
 #include "game/core/start/GameManager.h"
 #include "game/core/start/GameSceneManager.h"
-#include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/lessons/TutorialController.h"
-#include "game/map/TutorialMapManager.h"
 #include "game/server/account/DataLoginUtils.h"
 #include "game/server/account/DataSyncUtils.h"
 #include "game/server/account/SocialPlatformManager.h"
@@ -31,7 +29,6 @@
 
 COMPONENT(APIServerManager);
 
-using GamePlay::GamePlayManager;
 using GamePlay::TutorialController;
 
 static constexpr const char* kSocialIndicator = "Faceboook";
@@ -218,7 +215,7 @@ void APIServerManager::OnLoginElsewhere() {
   box.message = "multi_device_login_msg";
   box.yesText = "OK";
   box.noText = "Setting/btn_logout";
-  box.hideCloseBtn = box.disableClickOutSide = box.uiTopLayer = box.holdsLevel = true;
+  box.hideCloseBtn = box.disableClickOutSide = box.uiTopLayer = true;
   box.chooseYes = {this, [this] {
                      showingMultipleDeviceAlert_ = false;
                      DoLogin();
@@ -245,7 +242,6 @@ void APIServerManager::LeaveAccount() {
     OnChooseServerInGamePlay();
     AudioManager::Instance().StopAll();
   }
-  if (GameUtils::InSceneMap()) TutorialMapManager::Instance().ResetAll();
   TopBarManager::Instance().HideTopBar();
   TopBarManager::Instance().ClearTopBarConfig();
   SocialPlatformManager::Instance().facebookManager.OnSignOut();

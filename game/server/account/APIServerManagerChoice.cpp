@@ -6,9 +6,8 @@
 #include "game/core/device/UserSegmentManager.h"
 #include "game/core/start/GameManager.h"
 #include "game/core/start/GameSceneManager.h"
-#include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/lessons/TutorialController.h"
-#include "game/map/TutorialMapManager.h"
+#include "game/level_screens/results/LevelResult.h"
 #include "game/minigames/hub/MiniGameController.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "game/server/account/APIServerManager.h"
@@ -17,10 +16,10 @@
 #include "game/server/account/DataSyncUtils.h"
 #include "game/server/account/UIChooseData.h"
 #include "game/server/requests/APIHandler.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/top_bar/TopBarManager.h"
 
-using GamePlay::GamePlayManager;
 using GamePlay::TutorialController;
 
 namespace {
@@ -89,23 +88,14 @@ void APIServerManager::FetchServerData(const APILoginResult& login) {
       {.onFailed = IfStillFailed([this] { DoRetryLogin(); })});
 }
 
-static bool IsLoadingUIActiveOrInDownLoadScene() {
-  PopupManager& popups = PopupManager::Instance();
-  return popups.IsActivePopup(UIConstants::UILoading) || popups.IsActivePopup(UIConstants::UILoadingNew) ||
-         GameUtils::InSceneDownloadData();
-}
-
 // A new scene makes the choice at once. But the loading screen outlives the scene's arrival, and what comes
 // just then would wait for the next one.
 void APIServerManager::ChooseWhenSceneIsReady(Action<> choose) {
   chooseData_ = std::move(choose);
-  ChooseIfReady();
+  Foreground::WhenFree({this, &APIServerManager::ChooseIfReady}, Foreground::Loading);
 }
 void APIServerManager::ChooseIfReady() {
-  if (IsLoadingUIActiveOrInDownLoadScene())
-    Tween::Delay(this, 0.2f, {this, &APIServerManager::ChooseIfReady}).UseRealTime();
-  else if (!PopupManager::Instance().IsActivePopup(UIConstants::UIChooseData))
-    std::exchange(chooseData_, {})();
+  if (!PopupManager::Instance().IsActivePopup(UIConstants::UIChooseData)) std::exchange(chooseData_, {})();
 }
 
 bool APIServerManager::DoChooseDataServer(const Json& playerData, const APILoginResult& login) {
@@ -133,17 +123,11 @@ bool APIServerManager::DoChooseDataServer(const Json& playerData, const APILogin
   return true;
 }
 
-void APIServerManager::ChooseServerOnMap() {
-  TutorialMapManager::Instance().ResetAll();
-  GameManager::Instance().needOpenNewestMap = true;
-}
+void APIServerManager::ChooseServerOnMap() { GameManager::Instance().needOpenNewestMap = true; }
 
 void APIServerManager::OnChooseServerInGamePlay() {
   TutorialController::OnChooseServer();
-  if (GamePlayManager* level = GamePlayManager::Instance()) {
-    level->UnPause();
-    level->RefreshLevel();
-  }
+  LevelResult::EndLevel();
 }
 
 // --- the player's choice
@@ -176,9 +160,11 @@ void APIServerManager::TakeChosenServer(const APILoginResult& login) {
   };
   APIHandler::Instance().Send(APIGetClientData(),
                               IfStill<APIResultBase>([=, this](const APIResultBase& reply) {
-                                chooseData_ = {};
-                                if (!reply.IsSucessRequest() || !DoChooseDataServer(reply.data, login))
-                                  askAgain();
+                                // Another level may have been begun meanwhile.
+                                ChooseWhenSceneIsReady([=, this] {
+                                  if (!reply.IsSucessRequest() || !DoChooseDataServer(reply.data, login))
+                                    askAgain();
+                                });
                               }),
                               {.onFailed = IfStillFailed(askAgain), .showIndicator = true});
 }

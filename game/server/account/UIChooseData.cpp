@@ -4,7 +4,6 @@
 #include "game/core/DateTimeUtils.h"
 #include "game/core/download/CommonResources.h"
 #include "game/data/tables/RestDataManager.h"
-#include "game/gameplay/HoldsLevel.h"
 #include "game/map/BundleGamePlayManager.h"
 
 COMPONENT(ChooseDataItem);
@@ -48,5 +47,4 @@ void UIChooseData::OnShow() {
   UIPopup::OnShow();
   // Above lessons too: they would take the taps.
   canvas->SetSorting(SortingLayer::Tutorial, 100);
-  node().AddComponent<HoldsLevel>();
 }

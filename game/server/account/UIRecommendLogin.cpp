@@ -12,6 +12,7 @@
 #include "game/server/account/APIServerManager.h"
 #include "game/server/account/DataLoginUtils.h"
 #include "game/server/account/SocialPlatformManager.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/rewards/Rewards.h"
 
@@ -22,13 +23,9 @@ static constexpr const char* kPaid = "login_fb_reward";
 
 static bool IsSocial() { return DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK; }
 
-static bool isOwed = false;    // as far as the server knows the account's saved game
-static bool isUnseen = false;  // paid, and not shown yet
+static bool isOwed = false;  // as far as the server knows the account's saved game
 
-static void Show() {
-  isUnseen = false;
-  Rewards::Show(TableManager::Instance().tableGlobal->rewardLoginFb);
-}
+static void Show() { Rewards::Show(TableManager::Instance().tableGlobal->rewardLoginFb); }
 
 static void PayOwed() {
   DataCommon& saved = DataManager::Get().common;
@@ -37,20 +34,16 @@ static void PayOwed() {
   GameUtils::SaveListGameRewardItem(TableManager::Instance().tableGlobal->rewardLoginFb, false,
                                     {{"change_type", "LOGIN_FACEBOOK"}}, GATrackingItemType::REWARD);
   DailyQuestManager::CountConnectToFacebook();
-  isUnseen = true;
+  Foreground::WhenFree(&Show);
 }
 
 void FirstLoginReward::OnLogin(const ServerLoginEvent& event) {
   if (!event.result || !event.result->IsSucessRequest()) return;
   isOwed = event.result->firstLoginCloud == 1;
   PayOwed();
-  if (isUnseen && GameUtils::InSceneMap()) Show();
 }
 
 void FirstLoginReward::OnServerSaveChosen() { PayOwed(); }
-
-static Action<> CanShowOnArrival() { return isUnseen ? Action<>(&Show) : Action<>(); }
-MAP_ARRIVAL(AutoPopup::RecommendLogin, CanShowOnArrival);
 
 void UIRecommendLogin::InitEvents() {
   btnLogin->AddListener({this, &UIRecommendLogin::OnClickLogin});

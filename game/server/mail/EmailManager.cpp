@@ -9,16 +9,15 @@
 #include "game/data/DataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/BundleGamePlayManager.h"
-#include "game/minigames/hub/MiniGameController.h"
 #include "game/server/account/APIServerManager.h"
 #include "game/server/mail/APIMail.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/server/requests/ServerGift.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/PopupManager.h"
 
-static bool IsNothingPlayed() {
-  return GameUtils::InSceneMap() && !MiniGameController::Instance().IsPlaying();
-}
+static constexpr unsigned kPlayed = Foreground::Loading | Foreground::Elsewhere | Foreground::MiniGame;
+
 static void TellMap() { EventManager::Fire(EmailUpdateEvent{}); }
 
 void EmailManager::FetchNewEmailData() {
@@ -41,12 +40,9 @@ void EmailManager::SendEmailRead(int mailId, Action<> onSuccess) {
 void EmailManager::Walk() {
   hasUnReadMail = false;
   for (const EmailData& mail : listEmailData) {
-    // It changes everything, so the rest waits for the next fetch; and it waits itself for the end of a level
-    // or a mini-game.
-    if (mail.email_type == EMAIL_TYPE::FORCESET_NO_CONFIRM && !mail.IsClaimed()) {
-      if (IsNothingPlayed()) CarryOutForceSet(mail);
-      return;
-    }
+    // It changes everything, so the rest waits for the next fetch.
+    if (mail.email_type == EMAIL_TYPE::FORCESET_NO_CONFIRM && !mail.IsClaimed())
+      return CarryOutForceSet(mail);
     if (mail.is_read != 0) continue;
     EmailExtendData extend = mail.GetEmailExtendData();
     if (extend.hide == 1) CarryOutHidden(mail, extend);
@@ -56,8 +52,12 @@ void EmailManager::Walk() {
 
 void EmailManager::CarryOutForceSet(const EmailData& mail) {
   APIHandler::Instance().Send(APIClaimForceSetSuccess(mail.id), [mail](const APIResultBase& reply) {
-    // Who has begun to play meanwhile finishes it: the mail comes again.
-    if (reply.IsSucessRequest() && !mail.IsClaimed() && IsNothingPlayed()) ApplyForceSet(mail);
+    if (!reply.IsSucessRequest()) return;
+    // Who plays, or has just begun to, finishes it. The mail may have come again meanwhile.
+    auto apply = [mail] {
+      if (!mail.IsClaimed()) ApplyForceSet(mail);
+    };
+    Foreground::WhenFree(apply, kPlayed);
   });
 }
 

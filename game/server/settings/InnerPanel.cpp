@@ -1,6 +1,8 @@
 #include "game/server/settings/InnerPanel.h"
 
 #include "game/core/device/AudioManager.h"
+#include "game/ui/popups/Foreground.h"
+#include "game/ui/popups/UIPopup.h"
 #include "game/ui/widgets/Bounce.h"
 
 void InnerPanel::OnCreate() {
@@ -10,12 +12,21 @@ void InnerPanel::OnCreate() {
 
 void InnerPanel::OnEnable() {
   node().parent()->MoveToLast();  // above the close button of the popup that it covers
+  CoverPopup(true);
   // The tap that opened it may come twice.
   btnOutSide->SetEnabled(false);
   root->SetScale(0.8f);
   Bounce(root.Get(), {{1.03f, 0.15f}, {0.99f, 0.15f}, {1, 0.15f}}).OnComplete({this, [this] {
                                                                                  btnOutSide->SetEnabled(true);
                                                                                }});
+}
+
+// All that stands beside the panel, up to the popup's frame.
+void InnerPanel::CoverPopup(bool isCovered) const {
+  const auto* popup = node().GetInParents<UIPopup>();
+  for (const Node* part = &node(); popup && part != popup->root.Get(); part = part->parent())
+    for (Node* beside : part->parent()->children())
+      if (beside != part) Foreground::Cover(*beside, isCovered);
 }
 
 void InnerPanel::OnClickBtnClose() {

@@ -9,7 +9,11 @@ class InnerPanel : public UIBase {
 
   void OnCreate() override;
   void OnEnable() override;
+  void OnDisable() override { CoverPopup(false); }
   void OnClickBtnClose();
 
   FIELDS(InnerPanel, root)
+
+ private:
+  void CoverPopup(bool isCovered) const;
 };

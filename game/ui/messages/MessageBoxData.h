@@ -17,7 +17,6 @@ struct MessageBoxData {
   bool hideCloseBtn = false;
   bool hideOutSideBtn = false;  // the area beside the box does not react at all
   bool uiTopLayer = false;      // above all popups and lessons
-  bool holdsLevel = false;      // and a mini-game; see HoldsLevel
   bool closeAfterChooseYes = true, closeAfterChooseNo = true;
   I18nParams msgI18n_params;  // for the message only
 };

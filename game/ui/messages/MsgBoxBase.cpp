@@ -1,7 +1,5 @@
 #include "game/ui/messages/MsgBoxBase.h"
 
-#include "game/gameplay/HoldsLevel.h"
-
 COMPONENT(MsgBoxController);
 COMPONENT(MsgBoxTexture);
 
@@ -20,7 +18,6 @@ void MsgBoxBase::SetData(const MessageBoxData& messageBoxData) {
   btnNo->AddListener({this, &MsgBoxBase::OnClickNo});
   if (msgBoxData.revertBtn) btnYes->node().MoveToLast();
   if (msgBoxData.uiTopLayer) canvas->SetSorting(SortingLayer::Tutorial, 200);
-  if (msgBoxData.holdsLevel) node().AddComponent<HoldsLevel>();
 }
 
 void MsgBoxBase::SetupButtonsEvent() {

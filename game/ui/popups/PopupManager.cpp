@@ -7,17 +7,16 @@
 #include "engine/data/Log.h"
 #include "engine/time/Tween.h"
 #include "game/core/Md5Utils.h"
-#include "game/core/UIUtils.h"
 #include "game/core/download/AssetbundleLoader.h"
-#include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
+#include "game/gameplay/HoldsLevel.h"
 #include "game/map/MapController.h"
 #include "game/map/UIMap.h"
 #include "game/monetisation/event_popups/EventPopupData.h"
 #include "game/ui/popups/BackButton.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/popups/UIPopup.h"
-#include "game/ui/rewards/UIGameReward.h"
+#include "game/ui/popups/UIPopupOptions.h"
 
 COMPONENT(PopupManager);
 
@@ -29,16 +28,6 @@ void PopupManager::OnCreate() {
   uiCanvas = canvas->AddComponent<Canvas>();
   uiCanvas->screen = true;
   uiCanvas->FitScreen();
-}
-
-// The map keeps its side panels for popups that do not cover it.
-static bool KeepsMapPanels(const std::string& popupName) {
-  const auto& kept = TableManager::Instance().tableGlobal->popupIgnoreHideUI;
-  return std::find(kept.begin(), kept.end(), popupName) != kept.end();
-}
-
-static bool IsMapCovered(const PopupManager& popups) {
-  return std::ranges::any_of(popups.uiPool, [](const auto& entry) { return !KeepsMapPanels(entry.first); });
 }
 
 void PopupManager::OpenPopup(const std::string& popupName, Action<UIPopup*> onLoaded, Action<> hideCallBack,
@@ -55,7 +44,7 @@ void PopupManager::OpenPopup(const std::string& popupName, Action<UIPopup*> onLo
     InitPopup(popupName, copy, onLoaded, hideCallBack, suffixName);
     isOpened = copy != nullptr;
   });
-  if (isOpened && UIMap::Instance() && !KeepsMapPanels(popupName)) UIMap::Instance()->HideUI();
+  if (isOpened && UIMap::Instance() && Foreground::Has(Foreground::Popup)) UIMap::Instance()->HideUI();
 }
 
 void PopupManager::InitPopup(const std::string& popupName, Node* popup, Action<UIPopup*> onLoaded,
@@ -71,11 +60,15 @@ void PopupManager::InitPopup(const std::string& popupName, Node* popup, Action<U
   popup->SetScale(1);
   popup->SetRotation({});
   opened->Init(popupName, std::move(hideCallBack), suffixName);
+  // Before it is heard: the level is silenced, and not the popup.
+  const auto* options = popup->GetComponent<UIPopupOptions>();
+  if (!options || options->holdsLevel) popup->AddComponent<HoldsLevel>();
   opened->OnShow();
   onLoaded(opened);
   if (popup->IsDestroying()) return;  // closed by who asked for it
   auto& pool = popupName == UIConstants::UILoadIndicator ? poolLoadingIndicator : uiPool;
   pool[popupName + suffixName] = opened;
+  Foreground::ShowFront();
 }
 
 void PopupManager::LoadResouces(const std::string& name, const Action<Node*>& onLoaded) {
@@ -105,14 +98,7 @@ static void CloseIn(std::map<std::string, Ref<UIPopup>>& pool, const std::string
   if (!popup && isNamed) popup = found->second.Get();
   if (popup) World::Destroy(&popup->node());
   if (isNamed) pool.erase(found);
-}
-
-// A popup that opens meanwhile keeps them away, and so does a reward box, which has balances of its own.
-static void ShowMapPanels(PopupManager* popups) {
-  Tween::Delay(popups, 0.12f, [popups] {
-    if (IsMapCovered(*popups) || !UIMap::Instance()) return;
-    UIUtils::gameReward ? ShowMapPanels(popups) : UIMap::Instance()->ShowUI();
-  }).UseRealTime();
+  Foreground::ShowFront();
 }
 
 static bool IsLoadingScreen(const std::string& popupName) {
@@ -122,10 +108,12 @@ static bool IsLoadingScreen(const std::string& popupName) {
 void PopupManager::ClosePopups(const std::string& popupName, UIPopup* uiPopup,
                                const std::string& suffixName) {
   CloseIn(uiPool, popupName + suffixName, uiPopup);
-  if (IsMapCovered(*this) || !UIMap::Instance()) return;
-  if (IsLoadingScreen(popupName) || popupName == UIConstants::UILoadIndicator) return;
+  UIMap* map = UIMap::Instance();
+  if (!map || Foreground::Has(Foreground::Popup) || IsLoadingScreen(popupName)) return;
   if (uiPool.empty()) CheckShowMapAutoPopup();
-  ShowMapPanels(this);
+  Tween::Delay(map, 0.12f, [map] {
+    Foreground::WhenFree({map, &UIMap::ShowUI}, Foreground::Popup | Foreground::Gift);
+  }).UseRealTime();
 }
 
 void PopupManager::CloseLoadingIndicator(const std::string& popupName, UIPopup* uiPopup,

@@ -7,8 +7,10 @@
 #include "game/core/device/AudioManager.h"
 #include "game/data/tables/AdsConfig.h"
 #include "game/data/tables/TableManager.h"
+#include "game/gameplay/HoldsLevel.h"
 #include "game/map/UIMap.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/widgets/Bounce.h"
 
@@ -74,10 +76,12 @@ void UIPopup::OnShown() {
 }
 
 void UIPopup::OnHideAnimation() {
+  if (auto* hold = GetComponent<HoldsLevel>()) hold->SetEnabled(false);
   AudioManager::Instance().PlayAudio(AudioConstant::Close_Popup);
   if (!root) return OnHidden();
   LockButtons();
   root->SetActive(false);
+  Foreground::ShowFront();
   Tween::Delay(this, 0.12f, {this, &UIPopup::OnHidden}).UseRealTime();
 }
 

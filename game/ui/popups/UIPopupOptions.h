@@ -4,12 +4,13 @@
 
 enum class TOPBAR_TYPE { GEM, UPGRADE, SHOP, HEART, FULL };
 
-// A note in a screen file about the top bar that goes with it. It changes nothing: popups ask TopBarManager.
+// What a popup's screen file says of it. Notes about its top bar change nothing: popups ask TopBarManager.
 class UIPopupOptions : public Component {
  public:
   TOPBAR_TYPE topBar = TOPBAR_TYPE::GEM;
   int regionId = 0;
   bool blockClick = false;
+  bool holdsLevel = true;  // level and mini-game stand still below it; see HoldsLevel
 
-  FIELDS(UIPopupOptions, topBar, regionId, blockClick)
+  FIELDS(UIPopupOptions, topBar, regionId, blockClick, holdsLevel)
 };

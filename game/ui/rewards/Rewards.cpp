@@ -6,6 +6,7 @@
 #include "game/core/events/BalanceEvents.h"
 #include "game/core/events/OceanEvents.h"
 #include "game/map/UIMap.h"
+#include "game/ui/popups/Foreground.h"
 
 void Rewards::Claim(const std::vector<GameRewardItem>& rewards, const AnalyticData& analytic,
                     const Action<>& mark, RewardLook look) {
@@ -15,15 +16,11 @@ void Rewards::Claim(const std::vector<GameRewardItem>& rewards, const AnalyticDa
 }
 
 // The box has a bar of balances of its own, in the place of the map's.
-static void OpenBox(UIRewardBoxData box) {
-  if (UIMap* map = UIMap::Instance(); map && map->IsShown()) {
-    map->HideUI();
-    box.onClaim = [then = std::move(box.onClaim)] {
-      if (UIMap* screen = UIMap::Instance()) screen->ShowUI();
-      then();
-    };
-  }
+static void OpenBox(const UIRewardBoxData& box) {
+  UIMap* map = UIMap::Instance();
+  if (map) map->HideUI();
   UIUtils::CreatRewardBox(box);
+  if (map) Foreground::WhenFree({map, &UIMap::ShowUI}, Foreground::Popup | Foreground::Gift);
 }
 
 void Rewards::Show(const std::vector<GameRewardItem>& rewards, RewardLook look) {
@@ -36,7 +33,7 @@ void Rewards::Show(const std::vector<GameRewardItem>& rewards, RewardLook look) 
   box.restId = look.restId;
   box.showLoyaltyReward = look.showLoyaltyReward;
   box.customizeTopBar = std::move(look.topBar);
-  if (!look.from) return OpenBox(std::move(box));
+  if (!look.from) return OpenBox(box);
   // Taps would open other things below the box until it is there.
   if (UIMap* map = UIMap::Instance()) map->ShowPreventTouch();
   UIUtils::CreatBoxAuto({0.5f, 0.5f, 1}, *look.from, {0, -1.24f, 1}, 1.5f, [box] {

@@ -11,6 +11,7 @@
 #include "game/gameplay/HoldsLevel.h"
 #include "game/map/TutorialGetPosition.h"
 #include "game/map/TutorialMapManager.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/rewards/Rewards.h"
@@ -160,5 +161,6 @@ void UIGameReward::Close() {
   while (*place && *place != this) place = &(*place)->covered_;
   *place = covered_;
   if (UIUtils::gameReward) UIUtils::gameReward->rootObject->SetActive(true);
+  Foreground::ShowFront();
   World::Destroy(&node());
 }

@@ -79,7 +79,8 @@ TEST(Tutorials, TheFirstOneThatAppliesAndIsNotDoneIsDue) {
     auto due = [&](int level) {
       lessons.ResetAll();
       bool isDue = lessons.IsTutorialTrigger(TUTORIAL_LOCATION::MAP, level, 1);
-      EXPECT_EQ(isDue, lessons.IsRunning());
+      EXPECT_EQ(isDue, lessons.GetCurrent() != nullptr);
+      EXPECT_FALSE(lessons.IsRunning()) << "it waits for its turn";
       return isDue ? lessons.GetCurrent()->save_key : "";
     };
     EXPECT_EQ(due(-1), "at3");

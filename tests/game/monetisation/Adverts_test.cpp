@@ -19,6 +19,7 @@
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
+#include "game/map/MapController.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/HappinessManager.h"
 #include "game/monetisation/adverts/UIWatchAds.h"
@@ -217,6 +218,20 @@ TEST_F(AdvertRequests, WhoeverWaitsForAPictureGoesOnceAndAlways) {
   AskForPicture();
   Driver::Wait(3);
   EXPECT_EQ(heard, "finished") << "it could not be shown";
+}
+
+TEST_F(AdvertRequests, APictureThatNeverTellsOfItsEndHoldsTheMapUpForAMinute) {
+  AllowPictures();
+  Device::Adverts().onClosed = {};
+  AskForPicture();
+  Driver::Wait(1);
+  bool isShown = false;
+  MapController::Instance()->AddAutoPopup([&] { isShown = true; }, AutoPopup::SpecialOffer);
+  MapController::Instance()->CheckInvokeAutoPopup();
+  Driver::Wait(10);
+  EXPECT_FALSE(isShown);
+  Driver::Wait(55);
+  EXPECT_TRUE(isShown);
 }
 
 TEST_F(AdvertRequests, PicturesKeepTheirPlaceAndTheirDistance) {

@@ -111,6 +111,23 @@ TEST(UpgradeScreen, AVideoEndsTheDeliveryThoughTheScreenHasClosed) {
   });
 }
 
+TEST(UpgradeScreen, ADeliveryWaitsUntilNothingCoversItsScreen) {
+  Play play;
+  HaveWon(play, 9, 1000, 50);
+  play.RunEngine([] {
+    DataManager::Get().GetDataUpgrade(1).SaveModel({kFryer, 2, DateTime::Now().AddSeconds(20).ToString()});
+  });
+  play.Run([] {
+    Open();
+    UIUtils::OfferGems(100);
+    Driver::Wait(30);
+    EXPECT_FALSE(Driver::IsShown("UIUpgradeClaim"));
+    Driver::Tap("UISmallIAP/btnClose");
+    Driver::Wait(2);
+    EXPECT_TRUE(Driver::IsShown("UIUpgradeClaim"));
+  });
+}
+
 TEST(UpgradeScreen, ADeliveryThatArrivesWhileThePlayerIsAwayWaitsOnTheMap) {
   Play play;
   HaveWon(play, 9, 1000, 50);

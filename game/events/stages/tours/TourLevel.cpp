@@ -1,7 +1,6 @@
 #include "game/events/stages/tours/TourLevel.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/events/LevelEvents.h"
 #include "game/core/start/GameManager.h"
 #include "game/core/start/GameSceneManager.h"
@@ -59,17 +58,10 @@ void TourLevel::Again(int level) {
   game.RefreshLevel();
   game.SetUpLevel();
   game.StartLevel();
-  AudioManager::Instance().PlayAudio(AudioConstant::Bg_Gameplay);
   EventManager::Fire(GamePauseContinueEvent{});
 }
 
 void TourLevel::LeaveTulip() {
   GameManager::Instance().needOpenNewestMap = true;
-  GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP, true, {GamePlayManager::Instance(), [] {
-                                                                   GamePlayManager& game =
-                                                                       *GamePlayManager::Instance();
-                                                                   game.UnPause();
-                                                                   game.RefreshLevel();
-                                                                   game.CleanEveryThing();
-                                                                 }});
+  GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
 }
