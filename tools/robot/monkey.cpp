@@ -69,7 +69,7 @@ using GamePlay::LevelModeType;
 namespace {
 
 constexpr int kRunsOfOne = 6;
-constexpr int kOtherDevice = -2;  // and -1: the run of one that plays beside, on phone 0 or 1
+constexpr int kOtherDevice = -2;                  // and -1: the run of one that plays beside, on phone 0 or 1
 constexpr int kLevels[] = {3, 25, 60, 150, 230};  // that have been won by who begins
 constexpr int64_t kFirstDay = 1'798'329'600'000, kMinute = 60'000, kHour = 60 * kMinute;
 
@@ -435,7 +435,8 @@ void Monkey::LetAnotherDevicePlay() {
   pid_t other = fork();
   if (other == 0) {
     alarm(120);
-    execl("/proc/self/exe", "monkey", folder_.c_str(), server_.c_str(), seed.c_str(), "on", phone.c_str(), nullptr);
+    execl("/proc/self/exe", "monkey", folder_.c_str(), server_.c_str(), seed.c_str(), "on", phone.c_str(),
+          nullptr);
     _exit(1);
   }
   if (std::string end = WaitForEnd(other); !end.empty()) Tell("the other device " + end);
