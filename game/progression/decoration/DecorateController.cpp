@@ -17,8 +17,7 @@
 #include "game/progression/decoration/DecorateManager.h"
 #include "game/progression/decoration/DecorateMapItem.h"
 #include "game/progression/decoration/UIDecorateController.h"
-#include "game/ui/popups/PopupManager.h"
-#include "game/ui/popups/UIConstants.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 
 namespace Decorate {
@@ -81,7 +80,7 @@ void DecorateController::GetItemFocus() {
 
 // What lies above all screens comes only when the loading screen has gone.
 Routine DecorateController::Begin() {
-  while (PopupManager::Instance().IsActivePopup(UIConstants::UILoading)) co_await NextFrame();
+  while (Foreground::Has(Foreground::Loading)) co_await NextFrame();
   ShowsTopBar::On(node(), &TopBarManager::ShowTopBarDeco);
   if (!DecorateDataManager::Instance().GetItemFocusWhenStart()) co_return;
   auto& lessons = TutorialMapManager::Instance();

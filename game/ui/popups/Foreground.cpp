@@ -5,6 +5,8 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Stage.h"
+#include "engine/device/AdvertService.h"
+#include "engine/device/Device.h"
 #include "engine/time/Tween.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
@@ -54,7 +56,7 @@ static bool IsThere(Foreground::Kind kind) {
     case Foreground::Lesson:
       return TutorialMapManager::Instance().IsRunning();
     case Foreground::Advert:
-      return IronsourceAdsController::Instance().IsShowing();
+      return IronsourceAdsController::Instance().IsShowing() || Device::Consent().IsFormOpen();
     default:
       return false;
   }
