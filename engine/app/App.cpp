@@ -7,6 +7,7 @@
 #include <cstdlib>
 #include <ctime>
 
+#include "engine/canvas/Fingers.h"
 #include "engine/canvas/Input.h"
 #include "engine/canvas/Screen.h"
 #include "engine/canvas/ScreenFile.h"
@@ -83,30 +84,11 @@ void HandleKey(SDL_Keycode key) {
   }
 }
 
-// One finger moves the pointer, which the library sees to; two pinch.
-struct Finger {
-  SDL_FingerID id;
-  Vec2 at;
-};
-std::vector<Finger> fingers;
-
 void HandleFinger(const SDL_TouchFingerEvent& event) {
-  auto finger = std::ranges::find(fingers, event.fingerId, &Finger::id);
-  if (event.type == SDL_FINGERUP) {
-    if (finger != fingers.end()) fingers.erase(finger);
-    return;
-  }
   Vec2 at{event.x * static_cast<float>(Screen::width), (1 - event.y) * static_cast<float>(Screen::height)};
-  if (finger == fingers.end()) {
-    fingers.push_back({event.fingerId, at});
-    if (fingers.size() == 2) Input::PointerCancel();
-    return;
-  }
-  auto apart = [] { return std::max(1.f, (fingers[0].at - fingers[1].at).Length()); };
-  bool pinches = fingers.size() == 2;
-  float before = pinches ? apart() : 0;
-  finger->at = at;
-  if (pinches) Input::Pinch(apart() / before, (fingers[0].at + fingers[1].at) * 0.5f);
+  if (event.type == SDL_FINGERDOWN) Fingers::Down(event.fingerId, at);
+  if (event.type == SDL_FINGERMOTION) Fingers::Move(event.fingerId, at);
+  if (event.type == SDL_FINGERUP) Fingers::Up(event.fingerId, at);
 }
 
 void HandleEvents() {
@@ -187,6 +169,7 @@ void App::Open(const AppSettings& given) {
 void App::OpenWindow() {
   // A machine without a session bus would start one for us.
   setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", 0);
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // fingers are no mouse too
   if (SDL_Init(SDL_INIT_VIDEO) != 0)
     throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
   window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,

@@ -1,7 +1,14 @@
 #include "engine/canvas/Input.h"
 
+#include <algorithm>
 #include <cmath>
+#include <map>
+#include <memory>
+#include <optional>
+#include <vector>
 
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Fingers.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/Screen.h"
 #include "engine/canvas/Stage.h"
@@ -9,11 +16,21 @@
 
 namespace {
 
+constexpr int64_t kMouse = -1;    // for a finger
 constexpr float kDragStart = 12;  // pixels at a height of 720 that a finger may tremble
 
-Ref<Node> pressedNode, pressedTarget, dragNode;
-bool dragging = false;
-Vec2 pressedAt;
+// What one finger does, from where it goes down until it leaves.
+struct Press {
+  int64_t finger;
+  Vec2 from, at;
+  Ref<Node> target, node, dragged;  // what lay topmost, who answers it, and who would follow the finger
+  bool isDragging = false;
+
+  PointerEvent Event() const { return {at, from, target.Get()}; }
+};
+std::vector<std::shared_ptr<Press>> presses;  // in the order in which they began
+bool isPinching = false;                      // until the last finger has left
+Ref<Node> lastTarget;
 Ref<Component> focused;
 
 template <class F>
@@ -37,72 +54,51 @@ Node* HandlerAbove(Node* from, const Match& match) {
   return nullptr;
 }
 
-PointerEvent EventAt(Vec2 position) { return {position, pressedAt, pressedTarget.Get()}; }
-
-}  // namespace
-
-void Input::PointerDown(Vec2 at) {
-  position = at;
-  down = true;
-  dragging = false;
-  pressedAt = at;
-  Graphic* hit = Stage::Pick(at);
-  pressedTarget = hit ? &hit->node() : nullptr;
-  pressedNode = HandlerAbove(pressedTarget.Get(), [](PointerHandler&) { return true; });
-  dragNode = HandlerAbove(pressedTarget.Get(), [](PointerHandler& handler) { return handler.WantsDrag(); });
-  if (focused && &focused->node() != pressedNode.Get()) TextTarget::Focus(nullptr);
-  onAnyPress();
-  PointerEvent event = EventAt(at);
-  for (Ref<Node> node = pressedTarget; node; node = node ? node->parent() : nullptr)
-    ForHandlers(node.Get(), [&](PointerHandler& handler) { handler.OnPressInside(event); });
-  ForHandlers(pressedNode.Get(), [&](PointerHandler& handler) { handler.OnPointerDown(event); });
+// Who answers a press on it.
+Node* AnswerOf(Graphic* hit) {
+  return hit ? HandlerAbove(&hit->node(), [](PointerHandler&) { return true; }) : nullptr;
+}
+bool IsButton(Graphic* hit) {
+  Node* node = AnswerOf(hit);
+  return node && node->GetComponent<Button>();
 }
 
-void Input::PointerMove(Vec2 at) {
-  position = at;
-  if (!down || !dragNode) return;
-  PointerEvent event = EventAt(at);
-  if (!dragging) {
-    float tremble = kDragStart * static_cast<float>(Screen::height) / 720;
-    if ((at - pressedAt).Length() < tremble) return;
-    dragging = true;
-    if (pressedNode != dragNode) {
-      ForHandlers(pressedNode.Get(), [&](PointerHandler& handler) { handler.OnPointerUp(event); });
-      pressedNode = nullptr;
-    }
-    ForHandlers(dragNode.Get(), [&](PointerHandler& handler) { handler.OnBeginDrag(event); });
+// How far a place lies from a rectangle on the screen, if a fingertip in its middle would cover it.
+std::optional<float> WithinReach(Vec2 at, Vec2 low, Vec2 high) {
+  Vec2 off{at.x - std::clamp(at.x, low.x, high.x), at.y - std::clamp(at.y, low.y, high.y)};
+  auto isNear = [](float off, float size) { return std::abs(off) <= std::max(0.f, Fingers::tip - size) / 2; };
+  if (!isNear(off.x, high.x - low.x) || !isNear(off.y, high.y - low.y)) return {};
+  return off.Length();
+}
+
+// What a finger means.
+Graphic* Meant(Vec2 at) {
+  Graphic* hit = Stage::Pick(at);
+  Node* answer = AnswerOf(hit);
+  bool isOnlyDragged =
+      answer && answer == HandlerAbove(answer, [](PointerHandler& one) { return one.WantsDrag(); });
+  if (Fingers::tip <= 0 || (answer && !isOnlyDragged)) return hit;
+  std::map<float, Vec2> buttons;  // by their distance
+  for (const Stage::Item& item : Stage::Items()) {
+    if (!item.takesTaps || !IsButton(item.graphic)) continue;
+    Rect rect = item.graphic->node().LocalRect();
+    Vec2 low = item.toScreen * Vec2{rect.x, rect.y},
+         high = item.toScreen * Vec2{rect.x + rect.w, rect.y + rect.h};
+    if (auto distance = WithinReach(at, low, high)) buttons[*distance] = (low + high) * 0.5f;
   }
-  ForHandlers(dragNode.Get(), [&](PointerHandler& handler) { handler.OnDrag(event); });
+  for (const auto& [distance, middle] : buttons)
+    if (Graphic* button = Stage::Pick(middle); IsButton(button)) return button;  // and nothing lies over it
+  return hit;
 }
 
-void Input::PointerUp(Vec2 at) {
-  if (!down) return;
-  PointerMove(at);
-  down = false;
-  PointerEvent event = EventAt(at);
-  if (dragging) ForHandlers(dragNode.Get(), [&](PointerHandler& handler) { handler.OnEndDrag(event); });
-  Ref<Node> pressed = pressedNode;
-  pressedNode = nullptr;
-  ForHandlers(pressed.Get(), [&](PointerHandler& handler) { handler.OnPointerUp(event); });
-  if (dragging || !pressed) return;
-  Graphic* hit = Stage::Pick(at);
-  Node* over = hit ? HandlerAbove(&hit->node(), [](PointerHandler&) { return true; }) : nullptr;
-  if (over == pressed.Get())
-    ForHandlers(over, [&](PointerHandler& handler) { handler.OnPointerClick(event); });
-}
-
-void Input::PointerCancel() {
-  if (!down) return;
-  down = false;
-  PointerEvent event = EventAt(position);
-  if (dragging) ForHandlers(dragNode.Get(), [&](PointerHandler& handler) { handler.OnEndDrag(event); });
-  ForHandlers(std::exchange(pressedNode, nullptr).Get(),
-              [&](PointerHandler& handler) { handler.OnPointerUp(event); });
+std::shared_ptr<Press> PressOf(int64_t finger) {
+  auto found = std::ranges::find(presses, finger, &Press::finger);
+  return found == presses.end() ? nullptr : *found;
 }
 
 // Asks the handlers from the topmost graphic upwards until one answers.
 template <class Ask>
-static bool AskAbove(Vec2 at, const Ask& ask) {
+bool AskAbove(Vec2 at, const Ask& ask) {
   Graphic* hit = Stage::Pick(at);
   bool taken = false;
   for (Ref<Node> node = hit ? &hit->node() : nullptr; node && !taken; node = node ? node->parent() : nullptr)
@@ -110,14 +106,108 @@ static bool AskAbove(Vec2 at, const Ask& ask) {
   return taken;
 }
 
+bool Pinches(float factor, Vec2 at) {
+  return AskAbove(at, [&](PointerHandler& handler) { return handler.OnPinch(factor); });
+}
+
+// Without a tap.
+void LetGo(Press& press) {
+  PointerEvent event = press.Event();
+  if (std::exchange(press.isDragging, false))
+    ForHandlers(press.dragged.Get(), [&](PointerHandler& handler) { handler.OnEndDrag(event); });
+  press.dragged = nullptr;
+  ForHandlers(std::exchange(press.node, nullptr).Get(),
+              [&](PointerHandler& handler) { handler.OnPointerUp(event); });
+}
+
+bool CanPinch() {
+  constexpr float kUnchanged = 1;
+  return presses.size() > 1 &&
+         std::ranges::any_of(presses, [](const auto& press) { return Pinches(kUnchanged, press->at); });
+}
+
+void MovePinch(Press& press, Vec2 at) {
+  auto apart = [] { return std::max(1.f, (presses[0]->at - presses[1]->at).Length()); };
+  bool areTwo = presses.size() == 2;
+  float before = areTwo ? apart() : 0;
+  press.at = at;
+  if (areTwo) Pinches(apart() / before, (presses[0]->at + presses[1]->at) * 0.5f);
+}
+
+}  // namespace
+
+void Input::PointerDown(Vec2 at) { Fingers::Down(kMouse, at); }
+void Input::PointerMove(Vec2 at) {
+  position = at;
+  Fingers::Move(kMouse, at);
+}
+void Input::PointerUp(Vec2 at) { Fingers::Up(kMouse, at); }
+void Input::PointerCancel() {
+  for (const auto& press : std::vector(presses)) LetGo(*press);
+}
+
+void Fingers::Down(int64_t finger, Vec2 at) {
+  std::erase(presses, PressOf(finger));
+  auto press = presses.emplace_back(std::make_shared<Press>(finger, at, at));
+  if (isPinching || (isPinching = CanPinch())) return Input::PointerCancel();
+  Graphic* hit = Meant(at);
+  lastTarget = press->target = hit ? &hit->node() : nullptr;
+  press->node = AnswerOf(hit);
+  press->dragged =
+      HandlerAbove(press->target.Get(), [](PointerHandler& handler) { return handler.WantsDrag(); });
+  if (focused && &focused->node() != press->node.Get()) TextTarget::Focus(nullptr);
+  Input::onAnyPress();
+  PointerEvent event = press->Event();
+  for (Ref<Node> node = press->target; node; node = node ? node->parent() : nullptr)
+    ForHandlers(node.Get(), [&](PointerHandler& handler) { handler.OnPressInside(event); });
+  ForHandlers(press->node.Get(), [&](PointerHandler& handler) { handler.OnPointerDown(event); });
+}
+
+void Fingers::Move(int64_t finger, Vec2 at) {
+  auto press = PressOf(finger);
+  if (!press) return;
+  if (isPinching) return MovePinch(*press, at);
+  press->at = at;
+  if (!press->dragged) return;
+  PointerEvent event = press->Event();
+  if (!press->isDragging) {
+    float tremble = kDragStart * static_cast<float>(Screen::height) / 720;
+    if ((at - press->from).Length() < tremble) return;
+    // A thing follows one finger at a time.
+    bool isTaken = std::ranges::any_of(
+        presses, [&](const auto& other) { return other->isDragging && other->dragged == press->dragged; });
+    if (isTaken) return LetGo(*press);
+    press->isDragging = true;
+    if (press->node != press->dragged)
+      ForHandlers(std::exchange(press->node, nullptr).Get(),
+                  [&](PointerHandler& handler) { handler.OnPointerUp(event); });
+    ForHandlers(press->dragged.Get(), [&](PointerHandler& handler) { handler.OnBeginDrag(event); });
+  }
+  ForHandlers(press->dragged.Get(), [&](PointerHandler& handler) { handler.OnDrag(event); });
+}
+
+void Fingers::Up(int64_t finger, Vec2 at) {
+  auto press = PressOf(finger);
+  if (!press) return;
+  Move(finger, at);
+  std::erase(presses, press);
+  isPinching = isPinching && !presses.empty();
+  Ref<Node> pressed = press->node;
+  bool isTap = !press->isDragging && pressed;
+  LetGo(*press);
+  if (!isTap) return;
+  Node* over = AnswerOf(Meant(at));
+  PointerEvent event = press->Event();
+  if (over == pressed.Get())
+    ForHandlers(over, [&](PointerHandler& handler) { handler.OnPointerClick(event); });
+}
+
 void Input::Wheel(float steps, Vec2 at) {
-  if (down) return;
+  if (!presses.empty()) return;
   if (!AskAbove(at, [&](PointerHandler& handler) { return handler.OnWheel(steps); }))
     Pinch(std::pow(1.15f, steps), at);
 }
-void Input::Pinch(float factor, Vec2 at) {
-  AskAbove(at, [&](PointerHandler& handler) { return handler.OnPinch(factor); });
-}
+void Input::Pinch(float factor, Vec2 at) { Pinches(factor, at); }
 
 void Input::TypeText(const std::string& text) {
   if (auto* target = dynamic_cast<TextTarget*>(focused.Get()))
@@ -126,11 +216,12 @@ void Input::TypeText(const std::string& text) {
 void Input::PressKey(Key key) {
   if (auto* target = dynamic_cast<TextTarget*>(focused.Get())) Guarded("key", [&] { target->OnKey(key); });
 }
-Node* Input::PressedTarget() { return pressedTarget.Get(); }
+Node* Input::PressedTarget() { return lastTarget.Get(); }
 void Input::Reset() {
   onAnyPress.Clear();
-  down = dragging = false;
-  pressedNode = pressedTarget = dragNode = nullptr;
+  presses.clear();
+  isPinching = false;
+  lastTarget = nullptr;
   focused = nullptr;
 }
 

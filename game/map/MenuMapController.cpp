@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/Fingers.h"
 #include "engine/canvas/Layout.h"
+#include "engine/canvas/Screen.h"
 #include "game/core/UIUtils.h"
 #include "game/map/MapButton.h"
 
@@ -44,7 +46,7 @@ void MenuMapController::ShowPart(float part) {
 
 // The open row is drawn smaller rather than over a balance, as long as its buttons can still be hit.
 void MenuMapController::FitBesideCounters() {
-  constexpr float kSmallest = 0.64f;
+  float smallest = std::max(0.64f, Fingers::tip / (widthSingleBtn * Screen::CanvasScale()));
   node().SetScale(1);
   Layout::Rebuild(*counters);
   Rect own = node().LocalRect();
@@ -55,7 +57,7 @@ void MenuMapController::FitBesideCounters() {
     Vec2 end = node().WorldMatrix().Inverse() * (counter->WorldMatrix() * Vec2{place.x + place.w, 0});
     scale = std::min(scale, (own.x + own.w - end.x) / openWidth_);
   }
-  node().SetScale(std::max(scale, kSmallest));
+  node().SetScale(std::max(scale, smallest));
 }
 
 // On a narrow screen the open row may still reach over some of the balances, which would look out from below
