@@ -190,6 +190,30 @@ async def crowding(client: Client) -> None:
     raise AssertionError("nobody came")
 
 
+async def borrowing(client: Client) -> None:
+    """A guest whose phone has forgotten everything but the server's cookie is back; nobody else gets there by it."""
+    async with client.opened() as page, aiohttp.ClientSession(cookie_jar=aiohttp.CookieJar(unsafe=True)) as browser:
+        async def log_in(device: str, origin: str = page, user: int = 0) -> dict:
+            body = {"device_id": device * 32, "user_id": user}
+            async with browser.post(page + "/auth/user_login_by_device_id", json=body, headers={"Origin": origin}) as reply:
+                return {**await reply.json(), "cookie": reply.headers.get("Set-Cookie", "")}
+
+        first = await log_in("a")
+        guest = first["data"]["user_id"]
+        assert "HttpOnly" in first["cookie"] and "SameSite=Strict" in first["cookie"] and "Path=/auth/" in first["cookie"]
+        assert (await log_in("b"))["data"]["user_id"] == guest
+        neighbour = "http://127.0.0.1:1"
+        assert (await log_in("c", neighbour))["data"]["user_id"] != guest, "a page at another port gets in"
+        assert "a" * 32 not in json.dumps(client.state.log)
+        # Who has an account leaves it with its password alone.
+        login = {"device_id": "b" * 32, "user_id": guest, "username": "1" * 40, "fullname": "Ann", "avatar_url": ""}
+        assert (await client.post("/auth/user_login_by_cloud_username", **login))["data"]["user_id"] == guest
+        second = (await log_in("d"))["data"]["user_id"]
+        assert second != guest, "whoever comes next gets in"
+        assert (await log_in("b"))["data"] == {"need_create_new_device": 1}
+        assert (await log_in("e"))["data"]["user_id"] not in (guest, second), "who signed out does not begin anew"
+
+
 async def main(content: str, case: str) -> None:
     network.EVERYWHERE, network.PORTS, team.PACE = "127.0.0.1", [0], 0.02
     app = server.make_app(pathlib.Path(content))
