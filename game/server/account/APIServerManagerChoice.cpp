@@ -44,9 +44,8 @@ Verdict Judge(const APILoginResult& login) {
   if (login.showChoicePopup == 1)
     return DataSyncUtils::GetStanding() == DataLoginUtils::SyncStanding() ? Verdict::Server : Verdict::Ask;
   // Only this device has written since: either it ended before it heard that a push had arrived, and is
-  // ahead, or its saved game was damaged and an older one took its place.
-  return DataSyncUtils::CompareProgress(login.player_data_dict) == DATA_SELECTION::SERVER ? Verdict::Server
-                                                                                          : Verdict::Client;
+  // ahead, or it has lost what was saved last, and an older game took its place.
+  return DataSyncUtils::IsOlderThan(login.player_data_dict) ? Verdict::Server : Verdict::Client;
 }
 
 }  // namespace

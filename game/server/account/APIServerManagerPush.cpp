@@ -4,7 +4,9 @@
 #include "engine/data/Log.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
+#include "game/data/DataCurrency.h"
 #include "game/data/DataKeyConst.h"
+#include "game/data/DataManager.h"
 #include "game/server/account/APIServerManager.h"
 #include "game/server/account/APISync.h"
 #include "game/server/account/DataLoginUtils.h"
@@ -66,6 +68,7 @@ void APIServerManager::DoSyncData() {
 
 void APIServerManager::SendAPIPushData() {
   pushedStanding_ = DataSyncUtils::GetStanding();
+  DataManager::Get().currency.AddInt("push", 1);
   std::vector<std::string> forced = DataSyncUtils::TakeCategoryForceSet();
   Json journal = DataSyncUtils::TakeSyncDatas();
   std::vector<std::string> changed = DataSyncUtils::GetAllKeysFromDict(journal);

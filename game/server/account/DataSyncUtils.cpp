@@ -258,12 +258,16 @@ static DATA_SELECTION Further(int server, int client) {
                            : DATA_SELECTION::CLIENT;
 }
 
-static DATA_SELECTION Compare(const Json& playerDataServer, bool withGems) {
-  if (!playerDataServer.IsMap()) return DATA_SELECTION::CLIENT;
+static bool ReadBalances(DataCurrency& server, const Json& playerDataServer) {
   const Json* balances = playerDataServer.Find(DataKeyConst::DATA_CURRENCY_INT);
-  if (!balances) return DATA_SELECTION::NONE;
+  if (balances) server.LoadAll(balances->IsText() ? balances->Text() : balances->Write());
+  return balances;
+}
+
+DATA_SELECTION DataSyncUtils::GetDataSelection(const Json& playerDataServer) {
+  if (!playerDataServer.IsMap()) return DATA_SELECTION::CLIENT;
   DataCurrency server;
-  server.LoadAll(balances->IsText() ? balances->Text() : balances->Write());
+  if (!ReadBalances(server, playerDataServer)) return DATA_SELECTION::NONE;
   DataCurrency& client = DataManager::Get().currency;
   const std::vector<MapData>& restaurants = RestDataManager::GetListMapData();
   for (size_t i = restaurants.size(); i-- > 0;) {
@@ -273,14 +277,13 @@ static DATA_SELECTION Compare(const Json& playerDataServer, bool withGems) {
                                    Further(server.GetUpgradeCountMap(id), client.GetUpgradeCountMap(id))})
       if (further != DATA_SELECTION::NONE) return further;
   }
-  return withGems ? Further(server.Gems(), client.Gems()) : DATA_SELECTION::NONE;
+  return Further(server.Gems(), client.Gems());
 }
 
-DATA_SELECTION DataSyncUtils::GetDataSelection(const Json& playerDataServer) {
-  return Compare(playerDataServer, true);
-}
-DATA_SELECTION DataSyncUtils::CompareProgress(const Json& playerDataServer) {
-  return Compare(playerDataServer, false);
+bool DataSyncUtils::IsOlderThan(const Json& playerDataServer) {
+  DataCurrency server;
+  return playerDataServer.IsMap() && ReadBalances(server, playerDataServer) &&
+         server.PushCount() > DataManager::Get().currency.PushCount();
 }
 
 std::string DataSyncUtils::GetStanding() {

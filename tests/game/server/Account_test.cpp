@@ -42,7 +42,10 @@ TEST(Account, ChangesReachTheServer) {
     auto pushed = [&](const char* path, double within) {
       Driver::Wait(within);
       std::vector<Json> bodies = server.TakeBodies(path);
-      return bodies.size() == 1 ? bodies[0].Write() : std::to_string(bodies.size()) + " pushes";
+      if (bodies.size() != 1) return std::to_string(bodies.size()) + " pushes";
+      // Besides, each counts the pushes.
+      if (Json* changes = bodies[0].Find("cr_i")->Find("ch")) changes->Erase("push");
+      return bodies[0].Write();
     };
     server.TakeBodies("");
     DataManager::Get().SetGem(77);
@@ -77,6 +80,26 @@ TEST(Account, ChangesReachTheServer) {
       EXPECT_EQ(pushed("/player/merge_client_data", 3.1),
                 R"({"cr_i":{"ch":{"pg":)" + std::to_string(gems) + "}}}");
     }
+  });
+}
+
+TEST(Account, WhatADeviceHasLostIsStillOnTheServer) {
+  GameServer server;
+  Phone phone(server);
+  phone.Run([] { Arrive(); });
+  std::string kept = phone.settings.data + ".kept";
+  fs::copy(phone.settings.data, kept, fs::copy_options::recursive);
+  phone.Run([] {
+    Arrive();
+    DataManager::Get().SetGem(1200);
+    Driver::Wait(8);
+  });
+  fs::remove_all(phone.settings.data);
+  fs::rename(kept, phone.settings.data);
+  phone.Run([&] {
+    Arrive();
+    EXPECT_EQ(DataManager::Get().GetGem(), 1200);
+    EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), 1200);
   });
 }
 
