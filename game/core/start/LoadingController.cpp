@@ -12,10 +12,8 @@
 COMPONENT(LoadingController);
 COMPONENT(LoadingControllerNew);
 
-static constexpr double kHurry = 4;  // nothing moves here that could stumble over the next scene's pictures
-
 void LoadingController::OnEnable() {
-  newPerFrame *= kHurry;
+  hurry = 4;
   AudioManager::Instance().StopAll();
   if (Scenes::Active() == SCENE_NAME::DECORATE)
     PopupManager::Instance().ClosePopups(UIConstants::UITaskDecorate);
@@ -24,7 +22,7 @@ void LoadingController::OnEnable() {
   ShowPercent();
 }
 
-void LoadingController::OnDisable() { newPerFrame /= kHurry; }
+void LoadingController::OnDisable() { hurry = 1; }
 void LoadingController::OnDestroy() { SingletonOnce::OnDestroy(); }
 
 void LoadingController::InitTip() {

@@ -13,6 +13,7 @@
 #include "engine/device/DeviceLog.h"
 #include "engine/device/NotificationService.h"
 #include "engine/object/Scenes.h"
+#include "engine/time/Calm.h"
 #include "engine/time/Time.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
@@ -150,12 +151,14 @@ TEST(Scenes, RequestsBehindALoadingScreenTakeTurns) {
     Driver::Wait(3);
     EXPECT_EQ(done, "") << "the scene that was asked for waits for leave";
     EXPECT_TRUE(LoadingController::Instance());
+    newPerFrame = 0.002;  // by a new renderer, after the GPU was taken away
     scenes.ActiveScene();
     Driver::Wait(1.1);
     EXPECT_EQ(done, "1");
     Driver::Wait(2);
     EXPECT_EQ(done, "12");
     EXPECT_FALSE(LoadingController::Instance());
+    EXPECT_NEAR(NewInThisFrame(), 0.002, 1e-6);
     // A scene without a screen is followed by one with it, as when a saved game comes from the server.
     scenes.LoadSceneCustom("Map", true, {}, [&] { scenes.LoadScene("Map", true, note("3")); });
     Driver::Wait(5);
