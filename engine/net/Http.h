@@ -54,7 +54,7 @@ class HttpHandle {
 
  private:
   friend class Http;
-  std::shared_ptr<struct HttpTransfer> transfer_;
+  std::shared_ptr<class HttpTransfer> transfer_;
 };
 
 // Requests that run beside the game, any number at a time. Callbacks come from the frame loop, never from
