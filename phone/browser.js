@@ -132,6 +132,22 @@ mergeInto(LibraryManager.library, {
     }
   },
 
+  $EmojiCanvas: function (size) {
+    EmojiCanvas.context = EmojiCanvas.context || document.createElement('canvas').getContext('2d', { willReadFrequently: true });
+    EmojiCanvas.context.font = size + 'px sans-serif';
+    return EmojiCanvas.context;
+  },
+  BrowserEmojiWidth__deps: ['$EmojiCanvas'],
+  BrowserEmojiWidth: function (text, size) { return Math.ceil(EmojiCanvas(size).measureText(UTF8ToString(text)).width) || 1; },
+  BrowserEmoji__deps: ['$EmojiCanvas'],
+  BrowserEmoji: function (text, size, width, height, ascent, pixels) {
+    var canvas = EmojiCanvas(size).canvas;
+    canvas.width = width;
+    canvas.height = height;
+    EmojiCanvas(size).fillText(UTF8ToString(text), 0, ascent);  // its new size has made the canvas forget the font
+    HEAPU8.set(EmojiCanvas(size).getImageData(0, 0, width, height).data, pixels);
+  },
+
   // A phone shows its keyboard for a field of the page. It lies above the game: the keyboard hides the game's own.
   BrowserKeyboard__deps: ['$Answer'],
   BrowserKeyboard: function (isOpen, text, hint, limit, isNumeric, isSecret) {

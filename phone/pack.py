@@ -60,7 +60,8 @@ def main(content: pathlib.Path, own: pathlib.Path, packages: pathlib.Path) -> No
     sources = {packages / file.name: file for kind in ("packages/*.zip", "bundles/*") for file in content.glob(kind)}
     for file in content.rglob("*"):
         name = file.relative_to(content)
-        if file.is_file() and name.parts[0] not in ("bundles", "packages"):  # the game server gives these on request
+        # The game server gives the bundles and packages on request, and a browser has emoji of its own.
+        if file.is_file() and name.parts[0] not in ("bundles", "packages") and name.name != "NotoColorEmoji.ttf":
             sources[own / (name.with_suffix(".webp") if name.suffix == ".rgba" else name)] = file
     for file in [*own.rglob("*"), *packages.rglob("*")]:
         if file.is_file() and file not in sources:

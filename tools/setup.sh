@@ -3,7 +3,7 @@
 PACKAGES="g++ cmake ninja-build ccache mold pkg-config python3
   libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libvorbis-dev
   nlohmann-json3-dev libsqlite3-dev libcurl4-openssl-dev libssl-dev libboost-dev
-  libarchive-dev libpugixml-dev librsvg2-dev libfmt-dev libutf8proc-dev fonts-quicksand fonts-noto-core"
+  libarchive-dev libpugixml-dev librsvg2-dev libfmt-dev libutf8proc-dev fonts-quicksand fonts-noto-core fonts-noto-color-emoji"
 
 say() { printf '%s\n' "$*" >&2; }
 

@@ -13,6 +13,7 @@
 #include "engine/data/DamagedFile.h"
 #include "engine/data/Fields.h"
 #include "engine/data/Files.h"
+#include "engine/draw/Emoji.h"
 #include "engine/draw/Letters.h"
 #include "engine/draw/Outline.h"
 #include "engine/draw/Pixels.h"
@@ -27,8 +28,9 @@ constexpr const char* kBold[] = {"Quicksand-Bold.ttf", "NotoSans-Bold.ttf", "Not
                                  "NotoSansHebrew-Bold.ttf"};
 constexpr const char* kPlain[] = {"Quicksand-Medium.ttf", "NotoSans-Regular.ttf",
                                   "NotoSansArabic-Regular.ttf", "NotoSansHebrew-Regular.ttf"};
-constexpr const char* kScripts[] = {nullptr, nullptr, "Arab", "Hebr"};
+constexpr const char* kScripts[] = {nullptr, nullptr, "Arab", "Hebr", nullptr};
 constexpr int kFontCount = 4;
+constexpr int kEmoji = kFontCount;  // stands for none of them
 
 constexpr int kMeasured =
     100;  // pixels; widths at all sizes follow from this one, so that a fit costs no new letters
@@ -46,15 +48,8 @@ const std::string& FontFile(const std::string& path) {
 }
 
 TTF_Font* OpenNew(int index, bool bold, int pixels) {
-  if (!TTF_WasInit()) TTF_Init();
-  std::string path = folder + "/" + (bold ? kBold : kPlain)[index];
-  const std::string& bytes = FontFile(path);
-  TTF_Font* font =
-      TTF_OpenFontRW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, pixels);
-  if (!font) {
-    DamagedFile::Tell(path);
-    return nullptr;
-  }
+  TTF_Font* font = OpenFontFile((bold ? kBold : kPlain)[index], pixels);
+  if (!font) return nullptr;
   TTF_SetFontHinting(font, TTF_HINTING_NONE);  // keeps widths in proportion to the size
   if (kScripts[index]) {
     // Without its script's name, the letters of a word would not join.
@@ -93,6 +88,15 @@ int MainFont(bool bold) {
   int index = 0;
   while (index + 1 < kFontCount && !OpenFont(index, bold, kMeasured)) ++index;
   return index;
+}
+
+// The first that has the letter.
+int FontOf(int32_t letter, bool bold) {
+  for (int font = 0; font < kFontCount; ++font)
+    if (TTF_Font* tried = OpenFont(font, bold, kMeasured);
+        tried && TTF_GlyphIsProvided32(tried, static_cast<Uint32>(letter)))
+      return font;
+  return Emoji::Has(static_cast<char32_t>(letter)) ? kEmoji : MainFont(bold);
 }
 
 bool IsRightToLeft(int32_t letter) {
@@ -162,14 +166,15 @@ std::vector<Letter> ReadLetters(std::string_view text, Color base, bool bold) {
       continue;
     }
     at += static_cast<size_t>(length);
+    // A family is several signs with joiners between them, and some signs are letters until they are
+    // coloured.
+    constexpr int32_t kJoiner = 0x200D, kColored = 0xFE0F;
+    bool isPart =
+        lastFont == kEmoji && (code == kJoiner || code == kColored || letters.back().code == kJoiner);
+    if (code == kColored && !isPart) continue;
     int font = lastFont;
-    if (code > ' ') {
-      for (font = 0; font < kFontCount; ++font)
-        if (TTF_Font* tried = OpenFont(font, bold, kMeasured);
-            tried && TTF_GlyphIsProvided32(tried, static_cast<Uint32>(code)))
-          break;
-      if (font == kFontCount) font = MainFont(bold);
-    }
+    if (code > ' ' && !isPart) font = FontOf(code, bold);
+    if (code <= ' ' && font == kEmoji) font = MainFont(bold);
     lastFont = font;
     letters.push_back({code, font, color, IsRightToLeft(code)});
   }
@@ -198,6 +203,7 @@ std::vector<Letter> ReadLetters(std::string_view text, Color base, bool bold) {
 std::unordered_map<std::string, int> widths;
 
 int WidthOf(const std::string& text, int font, bool bold, int pixels) {
+  if (font == kEmoji) return Emoji::Width(text, pixels);
   static std::string key;
   key.assign({static_cast<char>(font), static_cast<char>(bold)});
   key += text;
@@ -386,6 +392,18 @@ struct Sheet {
     SDL_FreeSurface(drawn);
   }
 
+  void Stamp(const Emoji& emoji, int left, int top) {
+    int from = std::max(0, -left), count = std::min(emoji.width, width - left) - from;
+    std::vector<uint8_t> covered(static_cast<size_t>(std::max(0, count)));
+    for (int y = std::max(0, -top); count > 0 && y < std::min(emoji.height, height - top); ++y) {
+      const uint32_t* pixels = &emoji.pixels[static_cast<size_t>(y * emoji.width + from)];
+      size_t at = RowAt(top + y) + static_cast<size_t>(left + from);
+      BlendRow(&letters[at], pixels, count);
+      std::transform(pixels, pixels + count, covered.begin(), [](uint32_t pixel) { return pixel >> 24; });
+      RaiseRow(&shape.alpha[at], covered.data(), count);
+    }
+  }
+
   // Lays the letters over their outline, and that over its shadow. The font library's own outlines take many
   // times as long.
   void Underlay(const TextLook& look, float zoom) {
@@ -448,10 +466,19 @@ bool FontsHave(char32_t letter) {
     hasAny = hasAny || font;
     if (font && TTF_GlyphIsProvided32(font, static_cast<Uint32>(letter))) return true;
   }
-  return !hasAny;
+  return !hasAny || Emoji::Has(letter);
 }
 
 bool Fonts::AreBusy() { return Working::IsTooMuch(); }
+TTF_Font* OpenFontFile(const std::string& file, int pixels) {
+  if (!TTF_WasInit()) TTF_Init();
+  std::string path = folder + "/" + file;
+  const std::string& bytes = FontFile(path);
+  TTF_Font* font =
+      TTF_OpenFontRW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, pixels);
+  if (!font) DamagedFile::Tell(path);
+  return font;
+}
 void Fonts::SetFolder(const std::string& path) {
   folder = path;
   widths.clear();
@@ -527,8 +554,13 @@ std::shared_ptr<const Fonts::Picture> Fonts::Draw(const TextLook& look, std::str
     int side = laid.rtl ? 2 - look.align : look.align;
     int x = margin + (laid.width - line.width) * side / 2;
     for (const Run& run : line.runs) {
-      TTF_Font* font = OpenFont(run.font, look.bold, pixels);
       TTF_Font* main = OpenFont(MainFont(look.bold), look.bold, pixels);
+      if (run.font == kEmoji) {
+        Emoji emoji = Emoji::Draw(run.text, pixels);
+        sheet.Stamp(emoji, x + run.x, y + (main ? TTF_FontAscent(main) : 0) - emoji.ascent);
+        continue;
+      }
+      TTF_Font* font = OpenFont(run.font, look.bold, pixels);
       if (font && main && !run.text.empty())
         sheet.Stamp(font, run, x + run.x, y + TTF_FontAscent(main) - TTF_FontAscent(font));
     }

@@ -6,11 +6,11 @@
 #include "engine/draw/Letters.h"
 #include "game/core/text/WordFilterManager.h"
 
-static constexpr char32_t kNonJoiner = 0x200C, kJoiner = 0x200D;
+static constexpr char32_t kNonJoiner = 0x200C, kJoiner = 0x200D, kColored = 0xFE0F;
 
 static bool IsShowable(char32_t letter) {
-  // Joiners are controls too, but many scripts are written with them.
-  if (letter == kNonJoiner || letter == kJoiner) return true;
+  // These are not seen themselves, but many scripts and emoji are written with them.
+  if (letter == kNonJoiner || letter == kJoiner || letter == kColored) return true;
   return !Unicode::IsControl(letter) && (letter <= ' ' || FontsHave(letter));
 }
 

@@ -120,9 +120,10 @@ void PackCopies(Packing& packing) {
 }
 
 void PackFonts(Packing& packing) {
-  for (const char* font : {"quicksand/Quicksand-Bold", "quicksand/Quicksand-Medium", "noto/NotoSans-Bold",
-                           "noto/NotoSans-Regular", "noto/NotoSansArabic-Bold", "noto/NotoSansArabic-Regular",
-                           "noto/NotoSansHebrew-Bold", "noto/NotoSansHebrew-Regular"}) {
+  for (const char* font :
+       {"quicksand/Quicksand-Bold", "quicksand/Quicksand-Medium", "noto/NotoSans-Bold",
+        "noto/NotoSans-Regular", "noto/NotoSansArabic-Bold", "noto/NotoSansArabic-Regular",
+        "noto/NotoSansHebrew-Bold", "noto/NotoSansHebrew-Regular", "noto/NotoColorEmoji"}) {
     std::string from = fmt::format("/usr/share/fonts/truetype/{}.ttf", font),
                 target = "fonts" + from.substr(from.rfind('/'));
     packing.Keep(target);

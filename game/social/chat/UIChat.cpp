@@ -311,8 +311,11 @@ void UIChat::OnClickSend() {
 }
 
 void UIChat::Submit(const std::string& typed) {
-  std::string text = WordFilterManager::Replace(typed);
-  if (text.empty()) return inputChat->Activate();
+  std::string text = OthersText(typed);  // what they could not see is not sent
+  if (text.find_first_not_of(' ') == text.npos) {
+    inputChat->SetText("");
+    return inputChat->Activate();
+  }
   if (InputField::LengthOf(text) > kLongestText)
     return TipText::Create(msgLongParent.Get(), TipDirection::Up, "Social/TipText_Chat_Msg_Long");
   inputChat->SetText("");

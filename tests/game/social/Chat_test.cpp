@@ -79,9 +79,13 @@ TEST(Chat, TextsReachTheTeamUpToTheirLimitAndOthersAreShownPlain) {
     Write(longest + "!");
     EXPECT_EQ(Texts().size(), 1u);
     EXPECT_EQ(UIChat::Instance()->inputChat->GetText(), longest + "!") << "what is too long can be shortened";
+    Write(" \U000F0000");  // which nobody could see
+    Write("Great 👍🏽");
+    EXPECT_TRUE(WaitFor([&] { return Texts() == Strings{longest, "Great 👍🏽"}; }));
+    EXPECT_NE(Driver::TextOf("UIChat/scrollView").find("Great 👍🏽"), std::string::npos);
 
     mate.Say("<b>Hi</b> \xE2\x80\xAE there");  // with a sign that turns the line round
-    ASSERT_TRUE(WaitFor([] { return Texts().size() == 2; }));
+    ASSERT_TRUE(WaitFor([] { return Texts().size() == 3; }));
     Driver::Wait(0.5);
     EXPECT_NE(Driver::TextOf("UIChat/scrollView").find("<b>Hi</b>"), std::string::npos);
     EXPECT_EQ(Driver::TextOf("UIChat/scrollView").find("\xE2\x80\xAE"), std::string::npos);
