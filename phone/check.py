@@ -1,6 +1,7 @@
 """Plays the first lesson in a browser with a phone's size and touch, closes the page, and sees that the game goes on.
 
-Then it fills the browser's store, opens two pages at once, downloads a restaurant, and goes on as a player who has come further.
+Then it does what phones do: it fills the browser's store, cuts it off and deletes it, sleeps, is held upright, opens two pages at
+once, downloads a restaurant, and goes on as a player who has come further.
 
 Uses the content and the page that are in build/; needs chromium. Others can drive the page by Phone as well.
 """
@@ -25,8 +26,9 @@ HERE = pathlib.Path(__file__).resolve().parent
 SIZE = (844, 390)
 STORE = 20_000_000  # bytes that the browser keeps for the page
 WHOLE = 300_000  # bytes of a picture in which nothing is missing
+HOST = "phone.test"  # browsers allow a page from 127.0.0.1 more than one from another machine
 QUIET = ("--disable-gpu", "--disable-quic", "--no-first-run", "--disable-background-networking", "--disable-component-update",
-         "--disable-sync", "--mute-audio")
+         "--disable-sync", "--mute-audio", "--disable-features=HttpsUpgrades,HttpsFirstBalancedModeAutoEnable")
 
 
 class Phone:
@@ -76,8 +78,9 @@ class Phone:
             await asyncio.sleep(0.1)
         raise TimeoutError("%s: not within %g s" % (expression, seconds))
 
-    async def tap(self, x: float, y: float):
-        await self.ask("Input.dispatchTouchEvent", type="touchStart", touchPoints=[{"x": x, "y": y}])
+    async def tap(self, *places):
+        """With a finger for each place, all at once."""
+        await self.ask("Input.dispatchTouchEvent", type="touchStart", touchPoints=[{"x": x, "y": y} for x, y in places])
         await asyncio.sleep(0.05)
         await self.ask("Input.dispatchTouchEvent", type="touchEnd", touchPoints=[])
 
@@ -143,28 +146,36 @@ async def browser(folder: str, *options):
 PLAYS = "typeof isRunning != 'undefined' && isRunning && $('loading').hidden"
 TAUGHT = """['', '-wal'].some(end => new TextDecoder('latin1').decode(
   Module.FS.readFile('/save/save.db' + end)).includes('"gp_1_1":1'))"""
-CHOICE, MINCE, BUN, PAN, PLATE = (334, 275), (114, 362), (185, 362), (165, 287), (500, 315)
+CHOICE, MINCE, BUN, PAN, PLATE, WALL = (334, 275), (114, 362), (185, 362), (165, 287), (500, 315), (420, 30)
 CLOSE, OVEN, OVEN_TIME = (607, 68), (37, 149), (285, 98, 75, 16)
 # Places with the colours that show what is there.
 CHOICE_SHOWN, PRESENT_SHOWN, OVEN_SHOWN = (260, 274, (232, 235, 240)), (323, 171, (241, 96, 77)), (200, 150, (255, 249, 226))
+OVEN_DONE = (262, 318, (103, 203, 69))
 
 
 @contextlib.asynccontextmanager
 async def game_server():
+    """Gives the port at which others in the network reach it, and a function that steers it."""
     server = await asyncio.create_subprocess_exec(
         "/usr/bin/python3", str(HERE.parent / "tools/gameserver/server.py"), "--port", "0", stdout=asyncio.subprocess.PIPE)
     try:
-        yield (await server.stdout.readline()).decode().split()[-1]
+        own = (await server.stdout.readline()).decode().split()[-1]
+        async with aiohttp.ClientSession(own, timeout=aiohttp.ClientTimeout(None)) as host, host.post("/control/network") as held:
+            async def steer(**wishes) -> None:
+                async with host.post("/control", json=wishes) as reply:
+                    assert reply.status == 200, wishes
+
+            yield int(await held.content.readline()), steer
     finally:
         server.kill()
         await server.wait()
 
 
 async def cook(phone: Phone) -> None:
-    """Taps where the lesson's hand may be, until it has been followed to the end."""
+    """Taps with two thumbs where the lesson's hand may be, until it has been followed to the end."""
     for _ in range(40):
-        for place in (CHOICE, MINCE, BUN, PAN, PLATE):
-            await phone.tap(*place)
+        for places in ((CHOICE, WALL), (MINCE, BUN), (PAN, PLATE)):
+            await phone.tap(*places)
             await asyncio.sleep(0.4)
         if await phone.value(TAUGHT):
             return
@@ -181,7 +192,36 @@ async def fill_store(phone: Phone) -> None:
     await phone.until("window.isKept", 60)
 
 
-async def open_two(open_page, server: str) -> None:
+STORED = """new Promise((done, failed) => {
+  const open = indexedDB.open('/save');
+  open.onerror = () => failed(open.error);
+  open.onsuccess = () => {
+    const found = open.result.transaction('FILE_DATA').objectStore('FILE_DATA').getKey('/save/%s');
+    found.onsuccess = () => { open.result.close(); done(!!found.result); };
+  };
+})"""
+KEEP = "Module.FS.writeFile('/save/%s', 'x'); await keepFiles();"
+
+
+async def cut_store(phone: Phone) -> None:
+    """Browsers cut off a page in the background. What is saved from then on, and while that is still on its way, is kept as well."""
+    await phone.value("Object.values(Module.FS.filesystems.IDBFS.dbs)[0].close()")
+    await phone.value("(async () => { keepFiles(); %s })()" % KEEP % "late")
+    assert await phone.value(STORED % "late"), "what was saved is lost"
+
+
+async def go_back_upright(phone: Phone) -> None:
+    """Whoever puts the phone upright and goes back by mistake is still there."""
+    await phone.show(*reversed(SIZE))
+    await phone.until("!$('upright').hidden", 5)
+    await phone.value("history.back()")
+    await asyncio.sleep(0.5)
+    await phone.show()
+    await phone.until("$('upright').hidden && history.state === 'game'", 5)
+
+
+async def open_two(open_page, server: str) -> Phone:
+    """Only one of them plays. Gives that one."""
     phones = [await open_page(), await open_page()]
     await asyncio.gather(*(phone.go(server + "/play") for phone in phones))
     for phone in phones:
@@ -189,10 +229,28 @@ async def open_two(open_page, server: str) -> None:
     await asyncio.sleep(1)
     stopped = [await phone.value("!$('stopped').hidden") for phone in phones]
     assert sorted(stopped) == [False, True], "one of two pages says that it has stopped: %s" % stopped
+    return phones[stopped.index(False)]
 
 
-async def download(phone: Phone, server: str) -> None:
-    async with phone.session.get(server + "/files/packages/restaurant3.zip", headers={"Accept": "*/*; pictures=packed"}) as reply:
+async def leave_to(newer: Phone, older: Phone, server: str) -> None:
+    """The page that was opened last plays, and the other one's game is not written over its own."""
+    await newer.ask("Page.bringToFront")
+    await newer.go(server + "/play")
+    await newer.until(PLAYS, 60)
+    assert await older.value("!$('stopped').hidden")
+    await older.value("(async () => { %s })()" % KEEP % "older")
+    assert not await newer.value(STORED % "older"), "an older page has saved"
+
+
+async def break_down(phone: Phone) -> None:
+    """A frame that ends in an error is the last, and the player is told."""
+    await phone.value("$('canvas').getContext('webgl2').clear = () => { throw new Error('broken on purpose') }; 0")
+    await phone.until("!$('stopped').hidden", 10)
+    assert "Something went wrong" in await phone.value("stoppedText.textContent")
+
+
+async def download(phone: Phone, port: int) -> None:
+    async with phone.session.get("http://127.0.0.1:%d/files/packages/restaurant3.zip" % port, headers={"Accept": "*/*; pictures=packed"}) as reply:
         size = sum(entry.file_size for entry in zipfile.ZipFile(io.BytesIO(await reply.read())).infolist())
     assert size < 15e6, "a restaurant takes %d MB of a phone's memory" % (size / 1e6)
 
@@ -227,6 +285,7 @@ async def go_further(phone: Phone, server: str) -> None:
     game.execute("CREATE TABLE value (key TEXT PRIMARY KEY, value) WITHOUT ROWID")
     game.executemany("INSERT INTO value VALUES (?, ?)", [(key, json.dumps(value)) for key, value in saved.items()])
     game.commit()
+    await phone.ask("Network.clearBrowserCookies")  # by which the server would know somebody else
     await phone.go(server + "/ping")
     await phone.value(PUT % base64.b64encode(game.serialize()).decode())
     await phone.go(server + "/play")
@@ -236,10 +295,10 @@ async def go_further(phone: Phone, server: str) -> None:
 async def see_present_and_oven(phone: Phone) -> None:
     """The popup that the server sends has its picture, and the oven behind it goes on."""
     await phone.until_colour(*PRESENT_SHOWN, 40)
-    await phone.tap(*CLOSE)
+    await phone.tap(CLOSE)
     for tries_left in reversed(range(4)):  # on a busy machine the popup is still closing
         await asyncio.sleep(1.5)
-        await phone.tap(*OVEN)
+        await phone.tap(OVEN)
         try:
             await phone.until_colour(*OVEN_SHOWN, 5)
             break
@@ -248,19 +307,44 @@ async def see_present_and_oven(phone: Phone) -> None:
                 raise
     await asyncio.sleep(1)
     before = await phone.look(*OVEN_TIME)
-    await asyncio.sleep(1.5)
-    assert before != await phone.look(*OVEN_TIME), "the oven's time stands still"
+    for _ in range(20):
+        await asyncio.sleep(0.5)
+        if before != await phone.look(*OVEN_TIME):
+            return
+    raise AssertionError("the oven's time stands still")
+
+
+async def sleep(phone: Phone, steer, hours: int) -> None:
+    """A phone's steady clock stands still meanwhile."""
+    hide = "Object.defineProperty(document, 'hidden', { configurable: true, value: %s }); document.dispatchEvent(new Event('visibilitychange'));"
+    await phone.value(hide % "true")
+    await steer(clock=hours * 3600)
+    await phone.value("{ const now = Date.now; Date.now = () => now() + %d; } %s" % (hours * 3_600_000, hide % "false"))
+
+
+async def forget(phone: Phone, server: str) -> None:
+    """Some browsers delete all that a page has stored, but for the server's cookies. A guest's game comes back."""
+    await phone.go("about:blank")
+    await phone.ask("Storage.clearDataForOrigin", origin=server, storageTypes="indexeddb,local_storage")
+    await phone.go(server + "/play")
+    await phone.until(PLAYS, 60)
+    assert not await phone.value(TAUGHT), "nothing was deleted"
+    await phone.until_colour(*CHOICE_SHOWN, 20)
+    await phone.tap(CHOICE)
+    await phone.until(TAUGHT, 30)
 
 
 async def main() -> None:
     with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as folder:
-        async with game_server() as server, browser(folder) as open_page:
+        async with game_server() as (port, steer), browser(folder, "--host-resolver-rules=MAP %s 127.0.0.1" % HOST) as open_page:
+            server = "http://%s:%d" % (HOST, port)
             phone = await open_page()
             try:
                 await lack_one(phone, server)
                 # From the start: the browser remembers for a while how much room there was.
                 await phone.ask("Storage.overrideQuotaForOrigin", origin=server, quotaSize=STORE)
                 await phone.go(server + "/play")
+                assert not await phone.value("isSecureContext"), "phones in a home network get no such page"
                 await phone.until(PLAYS, 60)
                 assert len(await phone.look()) > WHOLE, "the first sight is half drawn"
                 await cook(phone)
@@ -271,21 +355,28 @@ async def main() -> None:
                 await phone.until(PLAYS, 60)
                 assert await phone.value(TAUGHT), "what was learnt is forgotten"
                 await fill_store(phone)
+                await cut_store(phone)
+                await forget(phone, server)
                 await go_further(phone, server)
                 await phone.until_colour(*CHOICE_SHOWN, 20)
-                await phone.tap(*CHOICE)
+                await phone.tap(CHOICE)
                 await see_present_and_oven(phone)
                 await phone.go("about:blank")
                 await phone.go(server + "/play")
                 await see_present_and_oven(phone)
+                await go_back_upright(phone)
+                await sleep(phone, steer, 8)
+                await phone.until_colour(*OVEN_DONE, 20)
                 await phone.go("about:blank")
-                await open_two(open_page, server)
-                await download(phone, server)
+                older = await open_two(open_page, server)
+                await leave_to(phone, older, server)
+                await download(phone, port)
+                assert not phone.errors, phone.errors
+                await break_down(phone)
             except Exception:
                 await phone.picture(str(HERE.parent / "build/phone/failed.png"))
                 print("\n".join(phone.said[-30:]), file=sys.stderr)
                 raise
-            assert not phone.errors, phone.errors
     print("The phone's page plays and remembers.")
 
 

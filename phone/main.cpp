@@ -2,6 +2,7 @@
 // before.
 #include <SDL.h>
 #include <emscripten/emscripten.h>
+#include <emscripten/html5.h>
 
 #include <filesystem>
 #include <map>
@@ -10,6 +11,7 @@
 #include <vector>
 
 #include "engine/app/App.h"
+#include "engine/canvas/Fingers.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Input.h"
 #include "engine/canvas/InputField.h"
@@ -119,6 +121,9 @@ __attribute__((used)) void BrowserAway(int away) {
   isAway = away;
 }
 __attribute__((used)) void BrowserKept(int isKept) { SettingsStore::isCopyFailing = !isKept; }
+__attribute__((used)) void BrowserTime(double utcMillis) {
+  Device::TrustTime(static_cast<int64_t>(utcMillis));
+}
 __attribute__((used)) void BrowserBack() { App::onBackButton(); }
 // Whether leaving would cost something.
 __attribute__((used)) int BrowserIsPlaying() { return GameManager::IsCooking() || MiniGameRun::Instance(); }
@@ -139,6 +144,8 @@ int main(int count, char** arguments) {
   settings.server = options["--server"];
   settings.width = std::stoi(options["--width"]);
   settings.height = std::stoi(options["--height"]);
+  // Seven millimetres, on all phones of the last years.
+  Fingers::tip = 45 * static_cast<float>(emscripten_get_device_pixel_ratio());
   Sound::blockSize = 2048;         // the page mixes between its frames
   Log::shown = LogLevel::Warning;  // nobody reads the rest, and the browser is slow to take it
   Game::Open(settings);

@@ -5,6 +5,8 @@ $('uprightText').textContent = words.upright;
 $('uprightHint').textContent = screen.orientation?.lock && document.documentElement.requestFullscreen ? words.turn : words.locked;
 $('again').onclick = () => location.reload();
 
+const pause = time => new Promise(done => setTimeout(done, time));
+
 let isRunning = false, isStopped = false;
 function stop(text, button) {
   isStopped = true;
@@ -17,6 +19,15 @@ function fail(error, text = words.failed) {
   console.error(error);
   if (!isStopped) stop(error instanceof WebAssembly.CompileError ? words.old : text, words.retry);
 }
+// After an error in the program no frame comes any more, and it is told nothing from then on.
+function crash(error) {
+  wasAway = true;
+  hear();
+  fail(error, words.broken);
+}
+addEventListener('error', ({ error }) => {
+  if (isRunning && (error instanceof WebAssembly.Exception || /wasm/.test(error?.stack))) crash(error);
+});
 
 // ---- Only the page that was opened last plays and saves: an older one would write its own game over the newer one's.
 const me = Math.random().toString(36).slice(2);
@@ -51,20 +62,32 @@ async function takeOver() {
 
 // ---- Saved files go to the browser's own store, all of one moment together.
 let keeping = null, keepAgain = false;
+function keepOnce() {
+  return new Promise(done => {
+    setTimeout(done, 20000, new Error('the store does not answer'));
+    Module.FS.syncfs(false, done);
+  });
+}
 function keepFiles() {
   keepAgain = !!keeping;
   return keeping ??= (async () => {
+    let failures = 0;
     do {
       keepAgain = false;
       if (!isRunning || !isOwner()) break;
-      const error = await new Promise(done => Module.FS.syncfs(false, done));
-      // A file that went away meanwhile only ends this attempt. Anything else is the store's fault, which may be full.
-      if (error?.name !== 'ErrnoError') Module._BrowserKept(!error);
-      if (error) {
-        console.warn('saved files:', error);
-        await new Promise(done => setTimeout(done, 500));
-        keepAgain = true;
+      const error = await keepOnce().catch(error => error);
+      if (!error) {
+        failures = 0;
+        Module._BrowserKept(true);
+        continue;
       }
+      console.warn('saved files:', error);
+      keepAgain = true;
+      // Browsers cut the connection of a page in the background. The next attempt has one of its own.
+      Module.FS.filesystems.IDBFS.quit();
+      // A file that went away meanwhile only ends this attempt.
+      if (failures++ && error.name !== 'ErrnoError') Module._BrowserKept(false);
+      if (failures > 1) await pause(500);
     } while (keepAgain);
     keeping = null;
   })();
@@ -131,7 +154,7 @@ async function pictureOf(name, offset) {
   const isThere = ending => later.has(name + ending) || Module.FS.analyzePath(name + ending).exists;
   const path = name + (['.webp', '.rgba'].find(isThere) ?? ''), file = later.get(path);
   for (let tries = 0; file && !file.isHere && !file.packed; ++tries)
-    await fetchFile(file).catch(() => new Promise(done => setTimeout(done, Math.min(1000 * 2 ** tries, 30000))));
+    await fetchFile(file).catch(() => pause(Math.min(1000 * 2 ** tries, 30000)));
   if (file?.packed) return { packed: file.packed };
   // What the game wrote itself is held as signed bytes, which the GPU refuses.
   const { contents, usedBytes } = Module.FS.lookupPath(path).node;
@@ -177,6 +200,16 @@ function tellAway() {
   wasAway = isAway;
   Module._BrowserAway(isAway);
   hear();
+  askTime();
+}
+// While a phone sleeps, a page's steady clock may stand still. Only the server knows for how long.
+let returns = 0;
+async function askTime() {
+  for (const now = ++returns; now === returns && !wasAway; await pause(2000))
+    try {
+      const reply = await fetch('/time', { cache: 'no-store', signal: AbortSignal.timeout(5000) });
+      if (reply.ok) return Module._BrowserTime(+await reply.text());
+    } catch { /* the connection is still asleep */ }
 }
 function hear() {
   const sound = Module.SDL2?.audioContext;
@@ -201,7 +234,11 @@ addEventListener('touchend', touched);
 
 // The phone's way back is the game's. A browser goes only once back to what was not touched, and then leaves.
 function catchBack() { history.pushState('game', ''); }
-addEventListener('popstate', () => { if (isRunning && !wasAway) { catchBack(); Module._BrowserBack(); } });
+addEventListener('popstate', () => {
+  if (!isRunning || isStopped) return;
+  catchBack();
+  if (!wasAway) Module._BrowserBack();
+});
 addEventListener('beforeunload', event => { if (isRunning && !isStopped && Module._BrowserIsPlaying()) event.returnValue = 'ask'; });
 
 $('canvas').addEventListener('webglcontextlost', event => event.preventDefault());
@@ -220,7 +257,7 @@ var Module = {
     loadRest();
   },
   onQuit: () => keepFiles().then(() => stop(words.ended, words.play)),
-  onAbort: why => fail(why, words.broken),
+  onAbort: crash,
 };
 async function begin() {
   const { program, code, small, first, rest } = PARTS;

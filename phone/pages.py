@@ -21,14 +21,19 @@ def main(content: pathlib.Path, program: pathlib.Path, www: pathlib.Path) -> Non
     www.mkdir(parents=True, exist_ok=True)
     made = set()
 
+    def write(name: str, data: bytes) -> None:
+        """Whole or not at all: what has its name is never written again."""
+        (www / (name + ".new")).write_bytes(data)
+        (www / (name + ".new")).rename(www / name)
+
     def part(data: bytes, ending: str) -> dict:
         name = hashlib.sha256(data).hexdigest()[:20] + ending
         made.update((name, name + ".gz"))
         if not (www / name).exists():
             packed = gzip.compress(data, 9, mtime=0)
             if len(packed) < len(data) * 0.95:
-                (www / (name + ".gz")).write_bytes(packed)
-            (www / name).write_bytes(data)
+                write(name + ".gz", packed)
+            write(name, data)
         return {"name": name, "size": len(data)}
 
     first, rest, small, texts = {}, {}, [], b""
@@ -50,8 +55,7 @@ def main(content: pathlib.Path, program: pathlib.Path, www: pathlib.Path) -> Non
     page = page.replace("PARTS = {}", "PARTS = " + json.dumps(parts))
     for script in ("page.js", "needs.js"):
         page = page.replace("/* %s */" % script, (HERE / script).read_text())
-    (www / "index.new").write_text(page)
-    (www / "index.new").rename(www / "index.html")
+    write("index.html", page.encode())
     for file in www.iterdir():
         if file.name not in made | {"index.html"} and file.stat().st_mtime < time.time() - OLD:
             file.unlink()

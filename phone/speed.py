@@ -205,7 +205,7 @@ async def main() -> None:
             await phone.go(address + "/play")
             await phone.until(PLAYS, 60)
             await asyncio.sleep(2)
-            await phone.tap(*CHOICE)  # about adverts, once and for all
+            await phone.tap(CHOICE)  # about adverts, once and for all
             await asyncio.sleep(2)
             is_good = await measure(phone, only)
             print("\n".join(phone.errors), file=sys.stderr, end="")

@@ -61,10 +61,9 @@ static void TellWhetherSaved() {
   static Ref<Node> notice;
   bool isWanted = SettingsStore::IsFailing() && !GameManager::IsCooking();
   if (isWanted == static_cast<bool>(notice)) return;
-  if (notice)
-    World::Destroy(notice);
-  else
-    notice = ScreenFile::Create("Prefabs/UI/Common/UISaveFailing", &World::PersistentRoot());
+  if (notice) return World::Destroy(notice);
+  notice = ScreenFile::Create("Prefabs/UI/Common/UISaveFailing", &World::PersistentRoot());
+  if (SettingsStore::isCopyFailing) notice->Find("txtMsg")->GetComponent<Text>()->SetTerm("save_refused");
 }
 
 void GameManager::UpdateInterval() {

@@ -24,6 +24,11 @@ def add(app):
             raise web.HTTPNotFound()
         return web.FileResponse(file, headers={"Cache-Control": "public, max-age=31536000, immutable"})
 
+    async def tell_time(request: web.Request) -> web.StreamResponse:
+        """For a page whose own clock has slept: milliseconds since 1970."""
+        return web.Response(text="%d" % (request.app["state"].now().timestamp() * 1000))
+
     app.router.add_get("/", begin)
+    app.router.add_get("/time", tell_time)
     app.router.add_get("/play", page)
     app.router.add_get(r"/page/{name:[0-9a-f]+\.\w+}", part)
