@@ -14,7 +14,7 @@ import sys
 import zipfile
 
 BUNDLE = b"BUNDLE1\n"  # see engine/data/Bundle.cpp
-PAINTED = "-q 90 -m 6"  # nobody sees what the paintings behind popups lose by it, and they take a quarter of the room
+PAINTED = "-q 90 -m 6"  # for the paintings behind popups, which have no transparent edges that would show what is lost
 
 
 def packed(index: bytes, pixels: bytes, how: str = "-lossless -z 4") -> bytes:
