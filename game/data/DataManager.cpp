@@ -27,6 +27,7 @@
 #include "game/data/DataStarterPack.h"
 #include "game/data/DataTeamQuest.h"
 #include "game/data/DataTutorial.h"
+#include "game/data/SavedItem.h"
 #include "game/data/tables/TableGlobal.h"
 
 template <class Item>
@@ -53,9 +54,19 @@ struct DataManager::Items {
   DataChefRace chefRace{"mr"};
   DataTeamQuest teamQuest{"team_quest"};
 
+  std::vector<std::unique_ptr<DataItemBase>> byThemselves = SavedItems::MakeAll();
+
   ItemsById<DataMap> hotels;
   ItemsById<DataDecorate> decorates;
   ItemsById<DataRegion> regions;
+
+  std::vector<DataItemBase*> List() {
+    std::vector<DataItemBase*> list{
+        &currency, &achievement, &common, &dailyQuest, &tutorial,     &starterPack, &fashion,  &worldTour,
+        &tulip,    &minigame,    &ocean,  &photo,      &goldenTicket, &failurePack, &chefRace, &teamQuest};
+    for (const auto& item : byThemselves) list.push_back(item.get());
+    return list;
+  }
 };
 
 DataManager::DataManager()
@@ -79,10 +90,34 @@ DataManager::DataManager()
       failurePack(items_->failurePack),
       chefRace(items_->chefRace),
       teamQuest(items_->teamQuest),
-      listDataItem{&currency,     &achievement, &common,   &dailyQuest, &tutorial, &starterPack,
-                   &fashion,      &worldTour,   &tulip,    &minigame,   &ocean,    &photo,
-                   &goldenTicket, &failurePack, &chefRace, &teamQuest} {}
+      listDataItem(items_->List()) {}
 DataManager::~DataManager() = default;
+
+// --- the parts that stand by themselves
+
+// Made on first use: what is registered may be initialised before this file.
+static std::vector<SavedItems::Make>& Makers() {
+  static std::vector<SavedItems::Make> makers;
+  return makers;
+}
+
+size_t SavedItems::Add(Make make) {
+  Makers().push_back(make);
+  return Makers().size() - 1;
+}
+
+std::vector<std::unique_ptr<DataItemBase>> SavedItems::MakeAll() {
+  std::vector<std::unique_ptr<DataItemBase>> items;
+  for (Make make : Makers()) items.push_back(make());
+  return items;
+}
+
+DataItemBase& SavedItems::At(size_t number) {
+  const auto& list = DataManager::Get().listDataItem;  // which ends with them
+  return *list[list.size() - Makers().size() + number];
+}
+
+// --- the parts by number
 
 template <class Item>
 static Item& MadeOnce(ItemsById<Item>& items, int id) {

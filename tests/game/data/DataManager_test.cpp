@@ -23,6 +23,7 @@
 #include "game/data/DataPhotoAlbum.h"
 #include "game/data/DataStarterPack.h"
 #include "game/data/DataTeamQuest.h"
+#include "game/data/SavedItem.h"
 #include "game/data/tables/TableFashion.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePreviousState.h"
@@ -71,6 +72,34 @@ TEST(DataManager, ValuesWrittenPastTheItemsAreSeenAfterAReload) {
   EXPECT_EQ(Data().GetDataUpgrade(5).GetModel(7).level, 4);
   EXPECT_EQ(Data().chapter.GetQuestDataById(1).cs, 5);
   EXPECT_EQ(&Data().GetDataMap(5), &map);
+}
+
+namespace {
+struct Basket {
+  int id = 0, apples = 0;
+  FIELDS(Basket, id, apples)
+};
+struct DataPicnic : SavedItem<DataPicnic, RecordItem<Basket>> {
+  static constexpr const char* KEY = "picnic";
+  SAVED_INT(Guests, "guests", 2)
+  void Fill(int basket, int apples) { SetField(basket, &Basket::apples, apples); }
+  int Apples(int basket) { return GetRecord(basket).apples; }
+};
+}  // namespace
+
+TEST(DataManager, APartThatStandsByItselfFollowsThePlayer) {
+  EngineTest engine;
+  DataPicnic::Get().SetGuests(5);
+  DataPicnic::Get().Fill(1, 7);
+  EXPECT_EQ(Journal("picnic_i"), R"({"ch":{"guests":5}})");
+  Json save = DataSyncUtils::GetAllPlayerDataDict();
+  DataSyncUtils::DeleteAllKeyWithIgnore();  // somebody else plays
+  DataSyncUtils::ReloadGameData();
+  EXPECT_EQ(DataPicnic::Get().Guests(), 2);
+  EXPECT_EQ(DataPicnic::Get().Apples(1), 0);
+  DataSyncUtils::SaveData(DataSyncUtils::ReadData(save), true);
+  EXPECT_EQ(DataPicnic::Get().Guests(), 5);
+  EXPECT_EQ(DataPicnic::Get().Apples(1), 7);
 }
 
 TEST(DataManager, LostLevelsAreCountedByReason) {
