@@ -8,12 +8,14 @@
 #include "game/core/GameUtility.h"
 #include "game/core/JsonUtils.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/HeartManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/UnlockData.h"
+#include "game/events/OwedGoods.h"
 #include "game/ui/rewards/GameRewardItem.h"
 #include "tests/Play.h"
 
@@ -79,6 +81,14 @@ TEST(GameUtils, EveryKindOfRewardIsSaved) {
   for (RewardType type :
        {RewardType::Gem, RewardType::Groceries, RewardType::CardNmt, RewardType::GoldLoyaltyCard})
     EXPECT_GE(CurrencyManager::GetGameRewardQuantity(type), 100) << static_cast<int>(type);
+}
+
+TEST(GameUtils, WhatIsPaidForAfterAnEventWaitsForTheNext) {
+  EngineTest engine;
+  const GameRewardItem gems(RewardType::Gem, 5), shells(RewardType::SEASHELL, 20);
+  for (int pack = 0; pack < 2; ++pack)
+    EXPECT_EQ(ToJson(OwedGoods::KeepBack({gems, shells})), ToJson(std::vector{gems}));
+  EXPECT_EQ(DataManager::Get().common.GetInt("shell_owed"), 40);
 }
 
 TEST(GameUtils, RewardsFromOutsideAreChecked) {

@@ -68,6 +68,13 @@ TEST_F(ChefRace, GivesPlacesByScoreThenByWhoWasFirst) {
   EXPECT_FALSE(ChefRaceManager::IsRewardDue());
 }
 
+TEST_F(ChefRace, PaysTheThirdPlaceToo) {
+  Ranks({{11, 10}, {14, 12}});
+  EXPECT_FALSE(ChefRaceManager::OutOfReward());
+  EXPECT_EQ(Ranks({{kMe, 10}}).front(), 3);
+  EXPECT_TRUE(ChefRaceManager::IsRewardDue());
+}
+
 TEST_F(ChefRace, GoesOnInAnotherTimeZoneAsItBegan) {
   DataChefRace& saved = DataManager::Get().chefRace;
   std::string begun = saved.RoundStartTime(), local = DateTime::TrustedNow().ToString();

@@ -6,6 +6,7 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataHeartEvent.h"
+#include "game/data/HeartManager.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableStageEvents.h"
 #include "game/events/stages/tours/EventHearts.h"
@@ -191,10 +192,12 @@ TEST(WorldTour, IsClimbedByTapsAndLeavesTheRestaurantsAlone) {
   DuringEvent event("world_tour");
   event.Run([] {
     std::array before{DataManager::Get().GetDataMap(1).Level(), DataManager::Get().GetDataMap(2).Level()};
+    int lives = HeartManager::GetHeart();
     Driver::Tap("UIMap/btnWorldTour");
     PlayNext("UIWorldTour", "UILevelGoal").HandleGameLose();
     Driver::Until("UIWorldTourLose/btnPlay", 5);
     EXPECT_EQ(EventWT::HeartEventManager::GetHeart(), 4);
+    EXPECT_EQ(HeartManager::GetHeart(), lives) << "of the restaurants";
     EXPECT_TRUE(Driver::IsShown("UIWorldTourLose/lostHeart"));
     Driver::Wait(1);
     Driver::Tap("UIWorldTourLose/btnPlay");

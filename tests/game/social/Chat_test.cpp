@@ -234,14 +234,16 @@ TEST(Chat, WhoeverPlaysNextHearsTheirOwnTeam) {
     EXPECT_EQ(Texts(), Strings{"only for the team"});
     APIServerManager::Instance().DoLogOut();
     ASSERT_TRUE(WaitFor([=] { return IsLoggedIn() && DataLoginUtils::SyncUserId() != before; }));
-    ASSERT_TRUE(WaitFor([] { return !UIChat::Instance() || UIChat::Instance()->listCurrentChat.empty(); }));
-    mate.Say("secret");
-    Driver::Wait(3);
-    if (UIChat::Instance())
-      for (const std::string& text : Texts()) {
-        EXPECT_EQ(text, "") << "of a team that Ben is not in";
-      }
     EXPECT_EQ(Social::APITeamManager::myTeamData, nullptr);
+    Teammate captain(server, "captain");
+    captain.Say("welcome");
+    EnterTeam(captain.team);
+    OpenChat();
+    mate.Say("secret");
+    captain.Say("have fun");
+    ASSERT_TRUE(WaitFor([] { return Texts().size() > 1; }));
+    Driver::Wait(2);
+    EXPECT_EQ(Texts(), (Strings{"welcome", "have fun"}));
   });
 }
 
@@ -360,6 +362,32 @@ TEST(FreeLives, AndPayForHelpComeOnceWhenTheAnswersAreLost) {
     }
     EXPECT_EQ(HeartManager::GetHeart(), DataUtils::GetInt("hearts before") + 1);
     EXPECT_EQ(CurrencyManager::GetCoin(1), DataUtils::GetInt("coins before") + 20);
+  });
+}
+
+// Its answer was lost, and by now the player has found other lives.
+TEST(FreeLives, OneThatWasClaimedWaitsUntilThereIsRoom) {
+  GameServer server;
+  Phone phone(server, kFarEnough);
+  phone.Run([&] {
+    Arrive();
+    WaitForQuietMap();
+    DataUtils::SetString("asked_lives", "[7]");
+    auto lookForLives = [] {
+      PopupManager::Instance().OpenPopup(UIConstants::UIBuyHeart);
+      Driver::Wait(2);
+      PopupManager::Instance().CloseAllPopups();
+      Driver::Wait(1);
+    };
+    HeartManager::SetFullHeart();
+    lookForLives();
+    HeartManager::Minus();
+    int hearts = HeartManager::GetHeart();
+    lookForLives();
+    EXPECT_EQ(HeartManager::GetHeart(), hearts + 1);
+    PopupManager::Instance().OpenPopup(UIConstants::UIBuyHeart);
+    PopupManager::Instance().CloseAllPopups();  // before the answer
+    Driver::Wait(2);
   });
 }
 

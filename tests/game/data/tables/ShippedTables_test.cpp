@@ -17,13 +17,15 @@
 #include "game/data/tables/TableStarGift.h"
 #include "game/data/tables/TableUser.h"
 #include "game/gameplay/APIManager.h"
+#include "game/gameplay/HardLevelConfig.h"
+#include "game/gameplay/LevelData.h"
+#include "game/progression/decoration/DecorateConfig.h"
+#include "game/progression/upgrades/UpgradeConfig.h"
 #include "tests/Play.h"
 
 namespace {
 
 constexpr int kNever = 999999;
-
-std::vector<std::string> unknownKeys;
 
 std::vector<std::string> TableFiles() {
   std::vector<std::string> files;
@@ -48,18 +50,33 @@ bool HasText(const Json& texts, const std::string& term) { return texts.Find(ter
 
 class ShippedTables : public testing::Test {
  protected:
-  void SetUp() override {
-    onUnknownKey = [](const FieldTable& table, const std::string& key) {
-      unknownKeys.push_back(std::string(table.record) + "." + key);
-    };
-    ASSERT_TRUE(tables.Init());
-    onUnknownKey = nullptr;
-  }
+  void SetUp() override { ASSERT_TRUE(tables.Init()); }
   EngineTest engine;
   TableManager& tables = TableManager::Instance();
 };
 
-TEST_F(ShippedTables, HaveNoMisspeltKeys) { EXPECT_EQ(unknownKeys, std::vector<std::string>()); }
+// Those of the tables are found by the pack tool, which puts a restaurant's files in as they are.
+TEST(ShippedRestaurants, HaveNoMisspeltKeys) {
+  static std::vector<std::string> unknown;
+  onUnknownKey = [](const FieldTable& table, const std::string& key) {
+    unknown.push_back(std::string(table.record) + "." + key);
+  };
+  for (const auto& restaurant : std::filesystem::directory_iterator(SOURCE_FOLDER "/content/levels")) {
+    unknown.clear();
+    auto read = [&](const char* file, auto record) {
+      if (auto text = Files::Read(restaurant.path() / file)) ReadInto(record, Json::Parse(*text));
+    };
+    bool isOfEvent = !std::filesystem::exists(restaurant.path() / "DataEndless.json");
+    isOfEvent ? read("DataFile.json", std::map<int, LevelData>())
+              : read("DataFile.json", std::vector<LevelData>());
+    read("DataEndless.json", std::vector<LevelData>());
+    read("HardLevelConfig.json", std::vector<HardLevelConfig>());
+    read("UpgradeConfig.json", UpgradeConfig());
+    read("DecorateConfig.json", Decorate::DecorateConfig());
+    EXPECT_EQ(unknown, std::vector<std::string>()) << restaurant.path();
+  }
+  onUnknownKey = nullptr;
+}
 
 TEST_F(ShippedTables, EveryRestaurantCanBeReachedAndPlayed) {
   std::set<int> seen;
