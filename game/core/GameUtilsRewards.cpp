@@ -18,58 +18,6 @@
 
 namespace {
 
-// What the balance operations have to know of a kind of reward.
-enum class Kind { Booster, Card, Unlimited, MiniGame, Other };
-struct RewardRow {
-  RewardType type;
-  Kind kind;
-  BoostType boost;
-};
-
-constexpr RewardRow kBoosts[] = {
-    {RewardType::NoBurnt, Kind::Booster, BoostType::NoBurnt},
-    {RewardType::Pudding, Kind::Booster, BoostType::Pudding},
-    {RewardType::Cupcake, Kind::Booster, BoostType::Cupcake},
-    {RewardType::InstantCook, Kind::Booster, BoostType::InstantCook},
-    {RewardType::DoubleCoin, Kind::Booster, BoostType::DoubleCoin},
-    {RewardType::NMC, Kind::Booster, BoostType::NMC},
-    {RewardType::NMT, Kind::Booster, BoostType::NMT},
-    {RewardType::NSC, Kind::Booster, BoostType::NSC},
-    {RewardType::FreezeCombo, Kind::Booster, BoostType::FreezeCombo},
-    {RewardType::InstantServe, Kind::Booster, BoostType::InstantServe},
-    {RewardType::Groceries, Kind::Booster, BoostType::Groceries},
-
-    {RewardType::CardInstantCook, Kind::Card, BoostType::CardInstantCook},
-    {RewardType::CardDoubleCoin, Kind::Card, BoostType::CardDoubleCoin},
-    {RewardType::CardNoBurnt, Kind::Card, BoostType::CardNoBurnt},
-    {RewardType::CardPudding, Kind::Card, BoostType::CardPudding},
-    {RewardType::CardCupcake, Kind::Card, BoostType::CardCupcake},
-    {RewardType::CardInstantServe, Kind::Card, BoostType::CardInstantServe},
-    {RewardType::CardFreezeCombo, Kind::Card, BoostType::CardFreezeCombo},
-    {RewardType::CardGroceries, Kind::Card, BoostType::CardGroceries},
-    {RewardType::CardNmc, Kind::Card, BoostType::CardNmc},
-    {RewardType::CardNmt, Kind::Card, BoostType::CardNmt},
-    {RewardType::CardNsc, Kind::Card, BoostType::CardNsc},
-
-    {RewardType::NoBurntUnlimit, Kind::Unlimited, BoostType::NoBurnt},
-    {RewardType::InstantCookUnlimit, Kind::Unlimited, BoostType::InstantCook},
-    {RewardType::DoubleCoinUnlimit, Kind::Unlimited, BoostType::DoubleCoin},
-    {RewardType::FreezeComboUnlimit, Kind::Unlimited, BoostType::FreezeCombo},
-    {RewardType::InstantServeUnlimit, Kind::Unlimited, BoostType::InstantServe},
-
-    {RewardType::MINI_GAME_RESET, Kind::MiniGame, BoostType::MiniGameReset},
-    {RewardType::MINI_GAME_UNDO, Kind::MiniGame, BoostType::MiniGameUndo},
-    {RewardType::MINI_GAME_ADD_TUBE, Kind::MiniGame, BoostType::MiniGameAddTube},
-    {RewardType::MINI_GAME_HINT, Kind::MiniGame, BoostType::MiniGameHint},
-};
-
-const RewardRow& RowOf(RewardType type) {
-  static constexpr RewardRow kNone{RewardType::Coin, Kind::Other, BoostType{}};
-  for (const RewardRow& row : kBoosts)
-    if (row.type == type) return row;
-  return kNone;
-}
-
 // What comes from outside may be of a kind that there is not, or take something away.
 bool IsBogus(const GameRewardItem& reward) {
   return reward.number < 0 || reward.type < RewardType::Coin || reward.type > RewardType::SilverLoyaltyCard;
@@ -77,28 +25,23 @@ bool IsBogus(const GameRewardItem& reward) {
 
 }  // namespace
 
-BoostType BoosterOf(RewardType type) {
-  const RewardRow& row = RowOf(type);
-  return row.kind == Kind::Booster || row.kind == Kind::Card ? row.boost : BoostType::None;
-}
-
 void GameUtils::SaveGameRewardItem(const GameRewardItem& reward, bool raiseEvent,
                                    const AnalyticData& analytic, const std::string& trackingItemType) {
   if (IsBogus(reward)) return;  // tables and packages are downloaded too
   constexpr auto kEarned = CURRENCY_CHANGE_TYPE::EARN;
   int number = reward.number;
-  const RewardRow& row = RowOf(reward.type);
+  const RewardBooster& row = RewardBooster::Of(reward.type);
   switch (row.kind) {
-    case Kind::Booster:
+    case RewardBooster::Booster:
       return CurrencyManager::AddBooster(row.boost, number, raiseEvent, analytic, kEarned, trackingItemType);
-    case Kind::Card:
+    case RewardBooster::Card:
       return CurrencyManager::AddBooster(row.boost, number, raiseEvent, analytic, kEarned,
                                          GATrackingItemType::Other);
-    case Kind::Unlimited:
+    case RewardBooster::Unlimited:
       return CurrencyManager::AddBoostUnlimit(row.boost, number, raiseEvent, analytic, kEarned);
-    case Kind::MiniGame:
+    case RewardBooster::MiniGame:
       return DataMiniGame::AddMiniGameBooster(row.boost, number, raiseEvent, analytic, kEarned);
-    case Kind::Other:
+    case RewardBooster::Other:
       break;
   }
   switch (reward.type) {
@@ -145,8 +88,8 @@ void GameUtils::SaveListGameRewardItem(const std::vector<GameRewardItem>& list, 
 
 void GameUtils::MinusGameRewardItem(const GameRewardItem& reward, bool raiseEvent,
                                     const AnalyticData& analytic, const std::string& trackingItemType) {
-  const RewardRow& row = RowOf(reward.type);
-  if (row.kind == Kind::Booster || row.kind == Kind::Card)
+  const RewardBooster& row = RewardBooster::Of(reward.type);
+  if (row.kind == RewardBooster::Booster || row.kind == RewardBooster::Card)
     CurrencyManager::MinusBooster(row.boost, reward.number, analytic, raiseEvent, trackingItemType);
   else if (reward.type == RewardType::Coin)
     CurrencyManager::CostCoin(reward.CoinRegion(), reward.number, analytic, trackingItemType);
@@ -157,7 +100,7 @@ void GameUtils::MinusGameRewardItem(const GameRewardItem& reward, bool raiseEven
 void GameUtils::SaveForceGameReward(const GameRewardItem& reward, bool raiseEvent,
                                     const AnalyticData& analytic) {
   if (reward.number < 0) return;
-  if (const RewardRow& row = RowOf(reward.type); row.kind == Kind::Booster)
+  if (const RewardBooster& row = RewardBooster::Of(reward.type); row.kind == RewardBooster::Booster)
     return CurrencyManager::SetBooster(row.boost, reward.number, raiseEvent, analytic);
   switch (reward.type) {
     // The server names the region in this field.
@@ -189,9 +132,9 @@ std::string GameUtils::GetRewardIcon(const GameRewardItem& reward) {
 
 bool GameUtils::IsUnLockRewardItem(RewardType type) {
   const TableGlobal& table = *TableManager::Instance().tableGlobal;
-  const RewardRow& row = RowOf(type);
-  if (row.kind == Kind::Booster) return BoostManager::IsUnLock(row.boost);
-  if (row.kind == Kind::Card) return type != RewardType::CardCupcake;
+  const RewardBooster& row = RewardBooster::Of(type);
+  if (row.kind == RewardBooster::Booster) return BoostManager::IsUnLock(row.boost);
+  if (row.kind == RewardBooster::Card) return type != RewardType::CardCupcake;
   switch (type) {
     case RewardType::Coin:
     case RewardType::Gem:

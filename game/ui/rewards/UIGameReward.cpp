@@ -7,6 +7,7 @@
 #include "game/core/UIUtils.h"
 #include "game/core/device/AudioManager.h"
 #include "game/data/OfPlayer.h"
+#include "game/data/RewardBooster.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/HoldsLevel.h"
 #include "game/map/TutorialGetPosition.h"
@@ -25,12 +26,6 @@ static SortingLayer LayerNamed(const std::string& name) {
   return name == "UITop"      ? SortingLayer::UITop
          : name == "Tutorial" ? SortingLayer::Tutorial
                               : SortingLayer::UILayer;
-}
-
-static bool IsBoosterCard(RewardType type) {
-  return (type >= RewardType::CardInstantCook && type <= RewardType::CardCupcake) ||
-         (type >= RewardType::CardInstantServe && type <= RewardType::CardGroceries) ||
-         (type >= RewardType::CardNmc && type <= RewardType::CardNsc);
 }
 
 void UIGameReward::SetUIData(const UIRewardBoxData& data, const AnalyticData& analytic,
@@ -96,7 +91,7 @@ void UIGameReward::AddCell(const GameRewardItem& reward, int index) {
   cell->SetData(reward, timeWaitBoxOpen + delayShowPerItem * static_cast<float>(index), index, true);
   cell->node().SetActive(true);
   listRewardBox.push_back(cell);
-  if (!IsBoosterCard(reward.type)) return;
+  if (RewardBooster::Of(reward.type).kind != RewardBooster::Card) return;
   cell->node().AddComponent<TutorialGetPosition>()->objectName = "card_boost_item";
   hasCardBoostItem = true;
 }

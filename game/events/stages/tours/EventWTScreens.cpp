@@ -5,6 +5,7 @@
 #include "game/core/UIUtils.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
+#include "game/data/RewardBooster.h"
 #include "game/data/tables/TableStageEvents.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/goals/GoalRoads.h"
@@ -172,17 +173,6 @@ void UIWorldTour::OnClickBtnPlay() {
   UIUtils::ShowMsgBox(box);
 }
 
-static bool IsBooster(RewardType type) {
-  return (type >= RewardType::NoBurnt && type <= RewardType::DoubleCoin) ||
-         (type >= RewardType::NMC && type <= RewardType::NSC) ||
-         (type >= RewardType::FreezeCombo && type <= RewardType::Groceries);
-}
-static bool IsCard(RewardType type) {
-  return (type >= RewardType::CardInstantCook && type <= RewardType::CardCupcake) ||
-         (type >= RewardType::CardInstantServe && type <= RewardType::CardGroceries) ||
-         (type >= RewardType::CardNmc && type <= RewardType::CardNsc);
-}
-
 void UIWorldTour::OnClickBtnGetMore() {
   if (eventIsEnd) return UIUtils::ShowTipPopup({.message = "WorldTour/over"}, 1.5f);
   int gems = 0, boosters = 0, cards = 0;
@@ -190,8 +180,9 @@ void UIWorldTour::OnClickBtnGetMore() {
     for (const auto* column : {&rewards.reward_free, &rewards.reward_buy})
       for (const GameRewardItem& reward : *column) {
         if (reward.type == RewardType::Gem) gems += reward.number;
-        if (IsBooster(reward.type)) boosters += reward.number;
-        if (IsCard(reward.type)) cards += reward.number;
+        RewardBooster::Kind kind = RewardBooster::Of(reward.type).kind;
+        if (kind == RewardBooster::Booster) boosters += reward.number;
+        if (kind == RewardBooster::Card) cards += reward.number;
       }
   txtTotalGem->SetText("x" + std::to_string(gems));
   txtTotalBoost->SetText("x" + std::to_string(boosters));
