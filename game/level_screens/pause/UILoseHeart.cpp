@@ -79,7 +79,11 @@ void UILoseHeart::OnClickBtnYes() {
   btnYes->SetInteractable(false);  // one heart, however often it is tapped
   btnNo->SetInteractable(false);
   TrackQuit();
-  if (GamePlayManager::currentMode == LevelModeType::Tulip) return LeaveTulip();
+  if (GamePlayManager::currentMode == LevelModeType::Tulip) {
+    EventTulip::APIManager::ResetLevel();
+    TourLevel::LeaveTulip();
+    return OnHideAnimation();
+  }
   if (GamePlayManager::currentMode == LevelModeType::Normal) {
     HeartManager::Minus();
     GoldenTicket::GoldenTicketManager::CheckCountLoss();
@@ -91,12 +95,6 @@ void UILoseHeart::OnClickBtnYes() {
   LevelResult::BackToMap();
   AchievementManager::GameLoseEvent();
   ChapterManager::GameLoseEvent();
-  OnHideAnimation();
-}
-
-void UILoseHeart::LeaveTulip() {
-  EventTulip::APIManager::ResetLevel();
-  TourLevel::LeaveTulip();
   OnHideAnimation();
 }
 

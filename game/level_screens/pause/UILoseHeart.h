@@ -21,6 +21,5 @@ class UILoseHeart : public UIPopup {
  private:
   void OnClickBtnYes();
   void OnClickBtnNo();
-  void LeaveTulip();
   static void TrackQuit();
 };

@@ -4,7 +4,9 @@
 #include <cmath>
 
 #include "engine/object/World.h"
+#include "game/core/EventManager.h"
 #include "game/core/device/GameAnalytics.h"
+#include "game/core/events/LevelEvents.h"
 #include "game/core/start/GameSceneManager.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/StoredSettingsManager.h"
@@ -87,6 +89,17 @@ std::string LevelResult::Progress(int reached, int goal) {
 }
 
 int LevelResult::LoseTimes() { return StoredSettingsManager::GetInt(GameAnalytics::GetLevelFormat()); }
+
+void LevelResult::Again(int level) {
+  PopupManager::Instance().CloseAllPopups();
+  GamePlayManager::currentLevel = level;
+  GamePlayManager& game = *GamePlayManager::Instance();
+  game.UnPause();
+  game.RefreshLevel();
+  game.SetUpLevel();
+  game.StartLevel();
+  EventManager::Fire(GamePauseContinueEvent{});
+}
 
 void LevelResult::BackToMap() { GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP); }
 

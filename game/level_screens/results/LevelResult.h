@@ -31,6 +31,8 @@ class LevelResult {
   // The saved count of losses of the current level since it was last won.
   static int LoseTimes();
 
+  // Plays that level, where the last one was. Boosters that were chosen are charged.
+  static void Again(int level);
   static void BackToMap();
   // Ends whatever is left of a level. The map does so as it begins, however the player came there.
   static void EndLevel();

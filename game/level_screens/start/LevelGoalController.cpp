@@ -33,8 +33,6 @@ static void UnPause() {
   if (GamePlayManager::Instance()) GamePlayManager::Instance()->UnPause();
 }
 
-void LevelGoalController::OnCreate() { SingletonOnce::OnCreate(); }
-
 void LevelGoalController::InitEvents() {
   for (const Ref<Button>& play : {btnPlay, btnPlayHard})
     play->AddListener({this, &LevelGoalController::OnClickBtnPlay});
@@ -142,14 +140,8 @@ void LevelGoalController::OnClickBtnPlay() {
 }
 
 void LevelGoalController::RestartInPlace() {
-  if (GamePlayManager::previousState == GamePlay::GamePreviousState::Win) ++GamePlayManager::currentLevel;
-  PopupManager::Instance().CloseAllPopups();
-  GamePlayManager& level = *GamePlayManager::Instance();
-  level.UnPause();
-  level.RefreshLevel();
-  level.SetUpLevel();
-  level.StartLevel();
-  EventManager::Fire(GamePauseContinueEvent{});  // the boosters are charged, and work from now on
+  bool wasWon = GamePlayManager::previousState == GamePlay::GamePreviousState::Win;
+  LevelResult::Again(GamePlayManager::currentLevel + (wasWon ? 1 : 0));
 }
 
 void LevelGoalController::EnterFromMap() {

@@ -35,7 +35,6 @@ class LevelGoalController : public SingletonOnce<LevelGoalController, UIPopup> {
   Ref<Node> foodParent1, foodParent2, iconReplay, raceDropdown;
   Ref<DropDownController> dropDownController;
 
-  void OnCreate() override;
   void InitEvents() override;
   void OnClickBtnOutSide() override;
   void OnClickBtnClose() override;

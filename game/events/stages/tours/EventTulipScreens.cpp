@@ -168,7 +168,7 @@ void UILevelGoalTulip::OnClickBtnPlay() {
                     {"no_burnt", int(boosts.noBurnt)},           {"freeze_combo", int(boosts.freezeCombo)},
                     {"instant_serve", int(boosts.instantServe)}, {"gameplay_mode", "Tulip"}};
   if (TourLevel::IsInGame()) {
-    TourLevel::Again(levelId);  // which charges the boosters
+    LevelResult::Again(levelId);  // which charges the boosters
   } else {
     GamePlayManager::currentRes = Restaurant();
     // The kitchen that the map had ready is another one's.

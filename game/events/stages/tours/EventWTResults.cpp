@@ -7,7 +7,6 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/events/stages/tours/EventHearts.h"
 #include "game/events/stages/tours/EventWTManagers.h"
-#include "game/events/stages/tours/TourLevel.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/achievements/AchievementManager.h"
@@ -67,7 +66,7 @@ void UIWorldTourLose::OnShow() {
 void UIWorldTourLose::OnClickBtnPlay() {
   if (!HeartEventManager::CanPlay()) return kHearts.Offer();
   GameAnalytics::TrackEventGamePlayOld("RetryGameLoseWorldTour");
-  TourLevel::Again(GamePlayManager::currentLevel);
+  LevelResult::Again(GamePlayManager::currentLevel);
 }
 void UIWorldTourLose::OnClickBtnClose() {
   OnHideAnimation();

@@ -1,7 +1,5 @@
 #include "game/events/stages/tours/TourLevel.h"
 
-#include "game/core/EventManager.h"
-#include "game/core/events/LevelEvents.h"
 #include "game/core/start/GameManager.h"
 #include "game/core/start/GameSceneManager.h"
 #include "game/data/DataHeartEvent.h"
@@ -48,17 +46,6 @@ void TourLevel::OnLose() {
   }
   EventTulip::APIManager::ResetLevel();
   Popups::Open<EventTulip::UIGameLoseTulip>();
-}
-
-void TourLevel::Again(int level) {
-  PopupManager::Instance().CloseAllPopups();
-  GamePlayManager::currentLevel = level;
-  GamePlayManager& game = *GamePlayManager::Instance();
-  game.UnPause();
-  game.RefreshLevel();
-  game.SetUpLevel();
-  game.StartLevel();
-  EventManager::Fire(GamePauseContinueEvent{});
 }
 
 void TourLevel::LeaveTulip() {

@@ -2,7 +2,7 @@
 
 #include "game/gameplay/LevelModeType.h"
 
-// A level of an event, from its end on: what it counts for, and the ways on from there.
+// A level of an event, from its end on: what it counts for, and where it leads.
 class TourLevel {
  public:
   static bool IsInGame();
@@ -12,6 +12,5 @@ class TourLevel {
   // Both open what the player sees next.
   static void OnWin();
   static void OnLose();
-  static void Again(int level);  // begins it anew, where it is
-  static void LeaveTulip();      // the event's kitchen must not stay for the next normal level
+  static void LeaveTulip();  // the event's kitchen must not stay for the next normal level
 };
