@@ -31,6 +31,7 @@ void MapButton::Refresh() {
   const UnlockData* condition = Condition();
   bool isShown = (!condition || GameUtils::IsFeatureActiveBtn(*condition)) &&
                  (popup.empty() || ScreenFile::Find(popup)) && CanShow();
+  if (isShown) CatchUp();
   int seconds = isShown ? SecondsLeft() : 0;
   node().SetActive(isShown && (seconds > 0 || SecondsAfterEnd() > 0));
   if (!node().activeSelf()) return;

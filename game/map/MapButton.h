@@ -43,6 +43,7 @@ class MapButton : public Component {
 
  protected:
   virtual bool CanShow() { return true; }      // asked only when the feature is open
+  virtual void CatchUp() {}                    // does what has become due since; the questions change nothing
   virtual int SecondsLeft() { return kEver; }  // below 1 the button goes,
   virtual int SecondsAfterEnd() { return 0; }  // unless it still says for so long that the feature is over
   virtual bool HasNews() { return false; }     // shown by a red dot

@@ -20,12 +20,12 @@ void DailyQuestButton::OnStart() {
   if (DailyQuestManager::IsUnlocked()) FollowClock();
 }
 
-int DailyQuestButton::SecondsLeft() {
+void DailyQuestButton::CatchUp() {
   if (DailyQuestManager::GetCycleTimeLeft() < 1) DailyQuestManager::StartCycle();
   if (!DailyQuestController::Instance() && DailyQuestManager::ReplaceFirstExpiredTask()) MoveTaskAnim();
-  return DailyQuestManager::GetCycleTimeLeft();
 }
 
+int DailyQuestButton::SecondsLeft() { return DailyQuestManager::GetCycleTimeLeft(); }
 bool DailyQuestButton::HasNews() { return DailyQuestManager::HasCompleteTask(); }
 
 void DailyQuestButton::MoveTaskAnim() {

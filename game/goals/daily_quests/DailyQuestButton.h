@@ -15,6 +15,7 @@ class DailyQuestButton : public SingletonOnce<DailyQuestButton, MapButton> {
   FIELDS(DailyQuestButton, newTaskAnim)
 
  protected:
+  void CatchUp() override;
   int SecondsLeft() override;
   bool HasNews() override;
   void Open() override { OnClickBtnDailyQuest(); }

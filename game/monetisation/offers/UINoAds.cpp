@@ -79,11 +79,12 @@ void NoAdsItem::OnClickBtnBuy() {
     Purchase(product_, {.look = {.onClaim = tell, .restId = -1}});
 }
 
-int NoAdsButton::SecondsLeft() {
+void NoAdsButton::CatchUp() {
   bool isShown = NoAdsManager::CanShowButton();
   if (wasShown_ && !isShown) NoAdsManager::OnExpried();
   wasShown_ = isShown;
-  return isShown ? NoAdsManager::timeRemaining : 0;
 }
+
+int NoAdsButton::SecondsLeft() { return wasShown_ ? NoAdsManager::timeRemaining : 0; }
 
 void NoAdsButton::Open() { NoAdsManager::OpenPopup(); }

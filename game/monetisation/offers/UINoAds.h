@@ -43,6 +43,7 @@ class UINoAds : public SingletonOnce<UINoAds, UIPopup> {
 
 class NoAdsButton : public MapButton {
  protected:
+  void CatchUp() override;
   int SecondsLeft() override;
   void Open() override;
 

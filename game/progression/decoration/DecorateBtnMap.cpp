@@ -21,28 +21,29 @@ COMPONENT(DecorateBtnMap);
 void DecorateBtnMap::OnCreate() {
   SingletonOnce::OnCreate();
   EventManager::Subscribe(this, &DecorateBtnMap::OnCardDecoChange);
-  HasTasks();
+  CatchUp();
   txtCardDeco->SetText(std::to_string(CurrencyManager::GetCardDeco()));
 }
 
-bool DecorateBtnMap::HasTasks() {
+void DecorateBtnMap::CatchUp() {
   int restId = DecorateManager::currentId;
-  if (read_ == restId) return true;
+  if (read_ == restId) return;
   bool canPlay = false;
   if (DecorateManager::IsOnDevice(restId)) DecorateDataManager::Instance().ParseData(canPlay);
-  if (!canPlay) return false;
+  if (!canPlay) return;
   read_ = restId;
   DecorateDataManager::Instance().AddCardsOfWonLevels();
-  return true;
 }
 
 bool DecorateBtnMap::CanShow() { return !GameUtils::RestIsUnlock(DecorateManager::currentId); }
 
 bool DecorateBtnMap::HasNews() {
-  bool isHinted = HasTasks() && DecorateManager::CheckCanDecoAnyItem();
-  scaleAnim->SetEnabled(isHinted);
-  if (!isHinted) node().SetScale(1);  // it may have stopped in the middle of a breath
-  return isHinted;
+  return read_ == DecorateManager::currentId && DecorateManager::CheckCanDecoAnyItem();
+}
+
+void DecorateBtnMap::ShowDetails() {
+  scaleAnim->SetEnabled(HasNews());
+  if (!scaleAnim->enabled()) node().SetScale(1);  // it may have stopped in the middle of a breath
 }
 
 void DecorateBtnMap::OnCardDecoChange(CardDecoChangeEvent) {

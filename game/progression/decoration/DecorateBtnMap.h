@@ -23,12 +23,12 @@ class DecorateBtnMap : public SingletonOnce<DecorateBtnMap, MapButton> {
 
  protected:
   bool CanShow() override;
+  void CatchUp() override;  // reads the next restaurant's tasks, once they are on the device
   bool HasNews() override;
+  void ShowDetails() override;
   void Open() override { OnClickBtnDeco(); }
 
  private:
-  // Reads the next restaurant's tasks, once they are on the device.
-  bool HasTasks();
   void OnCardDecoChange(CardDecoChangeEvent);
   int read_ = 0;  // the restaurant whose tasks were read
 };
