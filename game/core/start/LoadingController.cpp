@@ -23,7 +23,6 @@ void LoadingController::OnEnable() {
 }
 
 void LoadingController::OnDisable() { hurry = 1; }
-void LoadingController::OnDestroy() { SingletonOnce::OnDestroy(); }
 
 void LoadingController::InitTip() {
   I18nExtension::SetTextI18n(txtTips.Get(), "Loading/tip_" + std::to_string(Random::Range(1, 14)));

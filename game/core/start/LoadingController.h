@@ -16,7 +16,6 @@ class LoadingController : public SingletonOnce<LoadingController, UIPopup> {
 
   void OnEnable() override;
   void OnDisable() override;
-  void OnDestroy() override;
   void OnShow() override;
   void OnShowAnimation() override { SetShowCallBack(); }  // it fills the screen at once
   void OnHideAnimation() override;

@@ -33,11 +33,6 @@ void DailyQuestItem::OnStart() {
   EventManager::Subscribe(this, &DailyQuestItem::OnTaskReplacedByAds);
   EventManager::Subscribe(this, &DailyQuestItem::OnTaskDataChanged);
 }
-void DailyQuestItem::OnDestroy() {
-  EventManager::Unsubscribe(this, &DailyQuestItem::OnTaskReplacedByAds);
-  EventManager::Unsubscribe(this, &DailyQuestItem::OnTaskDataChanged);
-}
-
 void DailyQuestItem::Init(const TaskItem& task) {
   taskConfig = task;
   quest->SetActive(true);

@@ -19,7 +19,6 @@ class DailyQuestItem : public Component {
   TaskItem taskConfig;
 
   void OnStart() override;
-  void OnDestroy() override;
   void Init(const TaskItem& task);
   void Show(int taskId);  // -1 when none is left
   void OnClickBtnGo();

@@ -18,11 +18,6 @@ void SegmentController::OnStart() {
   EventManager::Subscribe(this, &SegmentController::OnCycleExpire);
   RefreshUI();
 }
-void SegmentController::OnDestroy() {
-  EventManager::Unsubscribe(this, &SegmentController::OnTaskClaimed);
-  EventManager::Unsubscribe(this, &SegmentController::OnCycleExpire);
-}
-
 void SegmentController::RefreshUI() {
   timerController->Begin(&DailyQuestManager::GetCycleTimeLeft, &DailyQuestManager::StartCycle);
   InitGifts();

@@ -16,7 +16,6 @@ class SegmentController : public Component {
   Ref<Countdown> timerController;
 
   void OnStart() override;
-  void OnDestroy() override;
   void RefreshUI();
 
   FIELDS(SegmentController, bar, giftParent, txtScore, rewardBubble, timerController)

@@ -17,10 +17,6 @@ COMPONENT(DayStreakController);
 void DayStreakController::OnStart() {
   EventManager::Subscribe(this, &DayStreakController::OnCompleteAllTasks);
 }
-void DayStreakController::OnDestroy() {
-  EventManager::Unsubscribe(this, &DayStreakController::OnCompleteAllTasks);
-}
-
 void DayStreakController::InitUI() {
   std::vector<DayConfig> days = DailyHappinessManager::GetCurrentStageData();
   int done = DailyHappinessManager::GetCompletedDays();

@@ -13,7 +13,6 @@ class DayStreakController : public Component {
   Ref<RewardBubble> rewardBubble;
 
   void OnStart() override;
-  void OnDestroy() override;
   void InitUI();
 
   FIELDS(DayStreakController, bar, rewardBubble)

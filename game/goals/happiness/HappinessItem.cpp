@@ -21,8 +21,6 @@ void HappinessItem::OnStart() {
   btnClaim->AddListener({this, &HappinessItem::Claim});
   EventManager::Subscribe(this, &HappinessItem::OnTaskDone);
 }
-void HappinessItem::OnDestroy() { EventManager::Unsubscribe(this, &HappinessItem::OnTaskDone); }
-
 void HappinessItem::Init(const TaskConfig& task) {
   task_ = task;
   I18nExtension::SetTextI18n(txtContent.Get(), task.type == TaskType::READ_ALOUD

@@ -19,7 +19,6 @@ class HappinessItem : public Component {
   Ref<Countdown> timer;  // of the long wait
 
   void OnStart() override;
-  void OnDestroy() override;
   void Init(const TaskConfig& task);
 
   FIELDS(HappinessItem, txtContent, txtAmount, reward, btnStart, btnClaim, btnDone, timer)

@@ -34,9 +34,4 @@ void UIDailyHappiness::OnStageClaimed(ClaimStageEvent) {
   Tween::Delay(this, 0.2f, {this, &UIDailyHappiness::Init}).UseRealTime();
 }
 
-void UIDailyHappiness::OnDestroy() {
-  EventManager::Unsubscribe(this, &UIDailyHappiness::OnStageClaimed);
-  SingletonOnce::OnDestroy();
-}
-
 }  // namespace DailyHappiness

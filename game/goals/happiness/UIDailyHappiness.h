@@ -20,7 +20,6 @@ class UIDailyHappiness : public SingletonOnce<UIDailyHappiness, UIPopup> {
   Ref<Node> preventTouch;
 
   void OnShow() override;
-  void OnDestroy() override;
   void OnClickBtnOutSide() override { OnClickBtnClose(); }
   // Nothing can be tapped while a reward flies.
   void ShowPreventTouch() { preventTouch->SetActive(true); }

@@ -313,13 +313,3 @@ int EventPopupManager::HasIAPPackSale(int packId) const {
   if (!rules || buy2Get1EventData.GetTimeCountDownRemaining() < 1) return -1;
   return std::ranges::count(rules->iap_pack_sale_ids, packId) ? buy2Get1EventData.id : -1;
 }
-
-static std::string KeyOfFreePack(int eventId, int packId) {
-  return "iaprw_" + std::to_string(eventId) + "_" + std::to_string(packId);
-}
-bool EventBuy2Get1Manager::IsClaimReward(int eventId, int packId) {
-  return DataManager::Get().common.GetInt(KeyOfFreePack(eventId, packId), 0) == 1;
-}
-void EventBuy2Get1Manager::SetClaimRewardPack(int eventId, int packId) {
-  DataManager::Get().common.SetInt(KeyOfFreePack(eventId, packId), 1);
-}

@@ -18,8 +18,6 @@
 
 COMPONENT(UpgradeClaimController);
 
-void UpgradeClaimController::OnCreate() { SingletonOnce::OnCreate(); }
-
 void UpgradeClaimController::Init(std::vector<const UpgradeData*> rows, Action<> finish, int restId,
                                   std::shared_ptr<const Atlas> atlas, const std::string& prefix) {
   datas = std::move(rows);

@@ -36,7 +36,6 @@ class UpgradeClaimController : public SingletonOnce<UpgradeClaimController, UIPo
   Action<> onFinish;
   bool isShowClaim = false;  // the car is there
 
-  void OnCreate() override;
   void InitEvents() override { btnClaim->AddListener({this, &UpgradeClaimController::OnClickBtnClaim}); }
   void Init(std::vector<const UpgradeData*> rows, Action<> finish, int restId,
             std::shared_ptr<const Atlas> atlas, const std::string& prefix);

@@ -21,8 +21,6 @@
 
 COMPONENT(UpgradeController);
 
-void UpgradeController::OnCreate() { SingletonOnce::OnCreate(); }
-
 void UpgradeController::InitEvents() {
   upgradeMachineBtn->button->AddListener({this, &UpgradeController::OnClickBtnMachine});
   upgradeIngredientBtn->button->AddListener({this, &UpgradeController::OnClickBtnIngredient});

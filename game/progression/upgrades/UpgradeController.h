@@ -52,7 +52,6 @@ class UpgradeController : public SingletonOnce<UpgradeController, UIPopup> {
   void Init(UpgradeArgs given);
   using UIPopup::Init;
 
-  void OnCreate() override;
   void InitEvents() override;
   void OnShow() override;
   void OnHideAnimation() override;

@@ -31,7 +31,8 @@ static const TableGlobal& Settings() { return *TableManager::Instance().tableGlo
 // Shows the one of three buttons that fits the prices.
 static void ShowOne(const Ref<Button>& one, const Ref<Button>& both, const Ref<Button>& free, int coins,
                     int gems) {
-  bool isFree = coins < 1 && gems<1, isBoth = coins> 0 && gems > 0;
+  bool isFree = coins < 1 && gems < 1;
+  bool isBoth = coins > 0 && gems > 0;
   free->node().SetActive(isFree);
   both->node().SetActive(isBoth);
   one->node().SetActive(!isFree && !isBoth);

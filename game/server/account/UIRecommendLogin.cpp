@@ -60,11 +60,6 @@ void UIRecommendLogin::InitEvents() {
   EventManager::Subscribe(this, &UIRecommendLogin::OnServerLogin);
 }
 
-void UIRecommendLogin::OnDestroy() {
-  EventManager::Unsubscribe(this, &UIRecommendLogin::OnServerLogin);
-  UIPopup::OnDestroy();
-}
-
 void UIRecommendLogin::OnClickLogin() {
   if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
   APIServerManager::Instance().LoginFaceBook();

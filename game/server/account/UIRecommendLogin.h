@@ -24,7 +24,6 @@ class UIRecommendLogin : public UIPopup {
   Ref<Node> imgLock;  // in place of the gift, for who has had it
 
   void InitEvents() override;
-  void OnDestroy() override;
 
   FIELDS(UIRecommendLogin, btnLogin, btnLater, rewardItem, txtContent, imgLock)
 

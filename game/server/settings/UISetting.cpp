@@ -58,13 +58,6 @@ void UISetting::InitEvents() {
   EventManager::Subscribe(this, &UISetting::OnProfileChange);
 }
 
-void UISetting::OnDestroy() {
-  EventManager::Unsubscribe(this, &UISetting::OnServerLoginEvent);
-  EventManager::Unsubscribe(this, &UISetting::OnServerChooseDataEvent);
-  EventManager::Unsubscribe(this, &UISetting::OnProfileChange);
-  UIPopup::OnDestroy();
-}
-
 void UISetting::OnShow() {
   UIPopup::OnShow();
   btnSound->SetIsOn(AudioConstant::GetSoundVolume() > 0);

@@ -46,7 +46,6 @@ class UISetting : public UIPopup {
 
   void InitEvents() override;
   void OnShow() override;
-  void OnDestroy() override;
   void UpdateUi();
 
   FIELDS(UISetting, userAvatarItem, txtName, txtUserId, txtVersion, btnSound, btnMusic, btnCopyUserId,

@@ -43,12 +43,6 @@ void UIUserProfile::InitEvents() {
   EventManager::Subscribe(this, &UIUserProfile::OnServerChooseData);
 }
 
-void UIUserProfile::OnDestroy() {
-  EventManager::Unsubscribe(this, &UIUserProfile::OnLoginEvent);
-  EventManager::Unsubscribe(this, &UIUserProfile::OnServerChooseData);
-  UIPopup::OnDestroy();
-}
-
 void UIUserProfile::InitUserData() {
   startName = DataLoginUtils::SyncFullName();
   startChecked = DataLoginUtils::AvatarId();

@@ -36,7 +36,6 @@ class UIUserProfile : public UIPopup {
   Ref<Node> parentAvt;
 
   void InitEvents() override;
-  void OnDestroy() override;
   void ForceChangeName();
   // Whoever will be seen by others chooses a name first. True if that is still to be done: the popup is open
   // now.
