@@ -17,8 +17,10 @@
 //     </Node>
 //   </BoardList>
 //
-//   board->SetHeads("rank_head", &RankHead::Init);                               // void Init(int group)
-//   board->SetItems("leader_item", scores, &LeaderItem::Init, &Score::group);    // again with each page
+//   board->SetHeads("rank_head", &RankHead::Init);             // void Init(int group)
+//   board->SetRows<LeaderItem>("leader_item", groups, [=](LeaderItem& item, int index) {
+//     item.Init(scores[index], index + 1);
+//   });                                                        // again with each page
 //   board->SetMine(indexOfMe);
 //   board->onPulled.Add({this, &UILeader::LoadNextPage});
 class BoardList : public ListView {
@@ -31,18 +33,8 @@ class BoardList : public ListView {
              [show](Node& row, int group) { (Present(row.GetComponent<Head>()).*show)(group); }};
   }
 
-  // A group begins with the first item that has its number; one that has a lower number than the item before
-  // stays with that. The list keeps its place when it is given more.
-  template <class Item, class Row, class Shown>
-  void SetItems(const std::string& templateName, std::vector<Item> items, void (Row::*show)(Shown),
-                int Item::*group = nullptr) {
-    std::vector<int> groups;
-    for (const Item& item : items) groups.push_back(group ? item.*group : 0);
-    SetRows<Row>(templateName, groups, [show, items = std::move(items)](Row& row, int index) {
-      (row.*show)(items[static_cast<size_t>(index)]);
-    });
-  }
-  // The same for rows that need more than their item; one for each of the groups' numbers.
+  // A row for each of the groups' numbers. A group begins with the first row that has its number; one that
+  // has a lower number than the row before stays with that. The list keeps its place when it is given more.
   template <class Row>
   void SetRows(const std::string& templateName, const std::vector<int>& groups,
                std::function<void(Row& row, int index)> show) {
