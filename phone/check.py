@@ -204,10 +204,12 @@ KEEP = "Module.FS.writeFile('/save/%s', 'x'); await keepFiles();"
 
 
 async def cut_store(phone: Phone) -> None:
-    """Browsers cut off a page in the background. What is saved from then on, and while that is still on its way, is kept as well."""
-    await phone.value("Object.values(Module.FS.filesystems.IDBFS.dbs)[0].close()")
+    """Browsers do so to a page in the background. What is saved from then on is kept, as is what is saved during a saving."""
     await phone.value("(async () => { keepFiles(); %s })()" % KEEP % "late")
-    assert await phone.value(STORED % "late"), "what was saved is lost"
+    assert await phone.value(STORED % "late"), "what was saved meanwhile is lost"
+    await phone.value("Object.values(Module.FS.filesystems.IDBFS.dbs)[0].close()")
+    await phone.value("(async () => { %s })()" % KEEP % "cut")
+    assert await phone.value(STORED % "cut"), "what was saved after the cut is lost"
 
 
 async def go_back_upright(phone: Phone) -> None:
