@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/data/DataMap.h"
 #include "game/data/DataOcean.h"
 #include "game/map/MapButton.h"
 #include "tests/game/goals/QuietMap.h"
@@ -14,11 +13,7 @@ struct DuringEvent {
 
   explicit DuringEvent(std::string kind) : kind(std::move(kind)) {
     Hold(R"({"hours": 24, "shown": 30})");
-    phone.RunEngine([] {
-      DataManager::Get().GetDataMap(2).SetUnLock(1);
-      DataManager::Get().GetDataMap(2).SetInt("reward_unlock", 1);  // its welcome was opened
-      DataManager::Get().SetLevel(2, 24);
-    });
+    phone.RunEngine([] { OpenSecondRestaurant(24); });
   }
   void Hold(const std::string& how) const { server.Steer("{\"events\": {\"" + kind + "\": " + how + "}}"); }
   void Run(const std::function<void()>& play) {

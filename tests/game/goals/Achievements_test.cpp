@@ -51,8 +51,8 @@ TEST(Achievements, ALossLeavesTheStepsThatWereReached) {
   struct Case {
     int claimed, wins, afterLoss, claims;  // claims: how many steps can then be claimed
   };
-  for (const Case& one : {Case{0, 2, 0, 0}, Case{0, 4, 3, 1}, Case{0, 9, 8, 2}, Case{0, 30, 18, 3},
-                          Case{1, 4, 0, 0}, Case{1, 7, 5, 1}, Case{3, 6, 0, 0}}) {
+  for (const Case& one : {Case{0, 2, 0, 0}, Case{0, 3, 3, 1}, Case{0, 4, 3, 1}, Case{0, 9, 8, 2},
+                          Case{0, 30, 18, 3}, Case{1, 4, 0, 0}, Case{1, 7, 5, 1}, Case{3, 6, 0, 0}}) {
     SCOPED_TRACE(testing::Message() << one.claimed << " claimed, " << one.wins << " wins");
     EngineTest engine;
     Use({Row(6, AchievementType::Normal, {3, 5, 10})});
@@ -114,7 +114,7 @@ TEST(Achievements, ALevelADayCountsOnce) {
 }
 
 TEST(Achievements, AWonLevelCountsWhatHappenedInIt) {
-  InLevel(5, [](GamePlay::GamePlayManager& level) {
+  InLevelOf(1, 5, [](GamePlay::GamePlayManager& level) {
     auto& count = level.dataCount;
     count.smile = 6;
     count.cusServed = 8;

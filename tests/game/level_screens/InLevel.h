@@ -16,13 +16,16 @@
 #include "game/level_screens/lessons/TutorialController.h"
 #include "game/ui/popups/PopupManager.h"
 #include "tests/Play.h"
+#include "tests/game/SecondRestaurant.h"
 #include "tests/play/Lessons.h"
 
-// Plays inside a running level of the first restaurant, by somebody with 100 gems and two instant cooks.
-inline void InLevel(int level, const std::function<void(GamePlay::GamePlayManager& level)>& test) {
+// Plays inside a running level, by somebody with 100 gems and two instant cooks.
+inline void InLevelOf(int restaurant, int level,
+                      const std::function<void(GamePlay::GamePlayManager& level)>& test) {
   Play play;
   play.RunEngine([=] {
     DataManager::Get().GetDataMap(1).SetLevel(level - 1);
+    if (restaurant > 1) OpenSecondRestaurant(level - 1);
     DataManager::Get().SetGem(100);
     CurrencyManager::SetBooster(BoostType::InstantCook, 2);
   });
@@ -31,7 +34,7 @@ inline void InLevel(int level, const std::function<void(GamePlay::GamePlayManage
     Driver::Wait(1);
     Lessons::Skip();
     PopupManager::Instance().CloseAllPopups();
-    GamePlay::GamePlayManager::currentRes = GamePlay::GamePlayManager::currentRegion = 1;
+    GamePlay::GamePlayManager::GoTo(restaurant);
     GamePlay::ResourceManager::Instance().LoadGamePlayResource();
     GamePlayDataManager::Instance().ParseLevelData();
     GamePlay::TutorialController::isOff = true;
@@ -44,4 +47,8 @@ inline void InLevel(int level, const std::function<void(GamePlay::GamePlayManage
     ASSERT_TRUE(isRunning());
     test(*GamePlay::GamePlayManager::Instance());
   });
+}
+
+inline void InLevel(int level, const std::function<void(GamePlay::GamePlayManager& level)>& test) {
+  InLevelOf(2, level, test);
 }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/data/DataFashion.h"
 #include "game/data/HeartManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableLevels.h"
@@ -19,13 +20,16 @@ static bool IsOpen(const char* popup) { return PopupManager::Instance().IsActive
 static int InstantCooks() { return CurrencyManager::GetBoosterQuantity(BoostType::InstantCook); }
 
 TEST(LevelEnd, AWonLevelIsPaidInTheSameFrameAndLeadsToTheMap) {
-  InLevel(8, [](GamePlayManager& level) {
+  InLevel(11, [](GamePlayManager& level) {
+    constexpr int kSailor = 5;  // earns a tenth more, but only in this restaurant
+    DataManager::Get().fashion.SetCurrentWaiter(kSailor);
     int coins = CurrencyManager::GetCoin(1);
     GamePlayManager::dataCount.gold = 120;
     int reward = LevelResult::CountReward(level.currentLevelData, GamePlayManager::dataCount).total;
+    reward += reward / 10;
     level.HandleGameWin();
     EXPECT_EQ(CurrencyManager::GetCoin(1), coins + reward);
-    EXPECT_EQ(DataManager::Get().GetDataMap(1).Level(), 8);
+    EXPECT_EQ(DataManager::Get().GetDataMap(2).Level(), 11);
     Driver::Wait(6);
     Driver::Tap("UIGameWin/btnGreat");
     for (int i = 0; i < 60 * 20 && Scenes::Active() != "Map"; ++i) App::Step(Driver::kFrame);
@@ -38,8 +42,13 @@ TEST(LevelEnd, AWonLevelIsPaidInTheSameFrameAndLeadsToTheMap) {
 }
 
 TEST(LevelEnd, ARetryStaysInTheLevelAndChargesWhatWasPicked) {
-  InLevel(8, [](GamePlayManager& level) {
+  InLevel(11, [](GamePlayManager& level) {
+    int coins = CurrencyManager::GetCoin(1);
+    GamePlayManager::dataCount.gold = 120;
+    int consolation = LevelResult::CountConsolation(level.currentLevelData, GamePlayManager::dataCount);
     level.HandleGameLose();
+    EXPECT_GT(consolation, 0);
+    EXPECT_EQ(CurrencyManager::GetCoin(1), coins + consolation);
     Driver::Wait(1);
     Driver::Tap("UIGameLose/btnPlay");
     Driver::Wait(1);
@@ -59,7 +68,7 @@ TEST(LevelEnd, ARetryStaysInTheLevelAndChargesWhatWasPicked) {
 }
 
 TEST(LevelEnd, ClosingTheGoalInsteadKeepsTheBoostersAndLeadsToTheMap) {
-  InLevel(8, [](GamePlayManager& level) {
+  InLevel(11, [](GamePlayManager& level) {
     level.HandleGameLose();
     Driver::Wait(1);
     Driver::Tap("UIGameLose/btnPlay");
@@ -76,7 +85,7 @@ TEST(LevelEnd, ClosingTheGoalInsteadKeepsTheBoostersAndLeadsToTheMap) {
 }
 
 TEST(LevelEnd, ARefusedOfferLosesEvenWithTheGoalReached) {
-  InLevel(8, [](GamePlayManager& level) {
+  InLevel(11, [](GamePlayManager& level) {
     GamePlayManager::dataCount.gold = GamePlayManager::dataCount.smile = GamePlayManager::dataCount.dish =
         9999;
     GamePlayManager::previousState = GamePreviousState::MissOrder;
@@ -89,12 +98,12 @@ TEST(LevelEnd, ARefusedOfferLosesEvenWithTheGoalReached) {
     Driver::Wait(1);
     EXPECT_TRUE(IsOpen(UIConstants::UIGameLose));
     EXPECT_FALSE(IsOpen(UIConstants::UIGameWin));
-    EXPECT_EQ(DataManager::Get().GetDataMap(1).Level(), 7);
+    EXPECT_EQ(DataManager::Get().GetDataMap(2).Level(), 10);
   });
 }
 
 TEST(LevelEnd, MoreTimeIsPaidOnceAndOnlyWithEnoughGems) {
-  InLevel(8, [](GamePlayManager& level) {
+  InLevel(11, [](GamePlayManager& level) {
     DataManager::Get().SetGem(50);
     CurrencyManager::SetBooster(BoostType::NMT, 0);
     level.PauseGame(false);
@@ -117,7 +126,7 @@ TEST(LevelEnd, MoreTimeIsPaidOnceAndOnlyWithEnoughGems) {
 
 // The clock runs out while the pause popup is still closing.
 TEST(LevelEnd, IsNotMissedWhileAPopupCloses) {
-  InLevel(8, [](GamePlayManager& level) {
+  InLevel(11, [](GamePlayManager& level) {
     UiTopbarGameplay& bar = *UiTopbarGameplay::Instance();
     for (int before = bar.countTime; bar.countTime == before;) App::Step(Driver::kFrame);
     bar.AddTime(1 - bar.GetTimeRemain());
@@ -134,7 +143,7 @@ TEST(LevelEnd, IsNotMissedWhileAPopupCloses) {
 }
 
 TEST(LevelEnd, LeavingTheGameCostsALifeOnlyWhileTheLevelIsOpen) {
-  InLevel(8, [](GamePlayManager& level) {
+  InLevel(11, [](GamePlayManager& level) {
     int hearts = HeartManager::GetHeart();
     App::onQuit();
     EXPECT_EQ(HeartManager::GetHeart(), hearts - 1);
@@ -145,7 +154,7 @@ TEST(LevelEnd, LeavingTheGameCostsALifeOnlyWhileTheLevelIsOpen) {
 }
 
 TEST(LevelEnd, NobodyComesBehindAnOfferOrAVictory) {
-  constexpr int kByTheClock = 12;
+  constexpr int kByTheClock = 18;
   InLevel(kByTheClock, [](GamePlayManager& level) {
     auto comeWithin = [&](double seconds) {
       int before = level.countCusCreat;
@@ -164,7 +173,7 @@ TEST(LevelEnd, NobodyComesBehindAnOfferOrAVictory) {
 }
 
 TEST(LevelEnd, WhoHasTooFewGemsIsOfferedTheRest) {
-  InLevel(8, [](GamePlayManager& level) {
+  InLevel(11, [](GamePlayManager& level) {
     DataManager::Get().SetGem(5);
     CurrencyManager::SetBooster(BoostType::Cupcake, 0);
     Driver::Tap("btnCupcake");
@@ -215,7 +224,7 @@ TEST(LevelEnd, EachChosenBoosterIsTakenFromItsOwnKind) {
 }
 
 TEST(LevelEnd, OnlyTheFirstSecondChanceOfALevelStopsNoClocks) {
-  InLevel(8, [](GamePlayManager& level) {
+  InLevel(11, [](GamePlayManager& level) {
     CurrencyManager::SetBooster(BoostType::NSC, 9);
     auto stopsClocks = [&] {
       GamePlayManager::previousState = GamePreviousState::MissOrder;
@@ -251,8 +260,8 @@ TEST(LevelEnd, TheGoalShowsWhichBoosterWouldHelp) {
 }
 
 TEST(LevelEnd, RewardsFollowTheGoalAndALossPaysAShare) {
-  InLevel(8, [](GamePlayManager&) {
-    GamePlayGeneralData rates = TableManager::Instance().tableGameplayData->GetData(1);
+  InLevel(11, [](GamePlayManager&) {
+    GamePlayGeneralData rates = TableManager::Instance().tableGameplayData->GetData(2);
     GamePlay::LevelDataCount count;
     count.gold = 155;
     count.gold_combo = 20;

@@ -54,7 +54,7 @@ TEST(LevelPlay, WaitsForAPlayerWhoHasLeftTheWindow) {
 }
 
 TEST(LevelPlay, ABurgerIsServedOnceHoweverQuicklyItIsPutTogether) {
-  InLevel(20, [](GamePlayManager&) {
+  InLevelOf(1, 20, [](GamePlayManager&) {
     CustomerController* plain = GuestsWith(2, {"burger_full"}).back();
     plain->dataBaseFood = {"burger"};
     plain->bubble->ShowOrder({"burger"});
@@ -73,7 +73,7 @@ TEST(LevelPlay, ABurgerIsServedOnceHoweverQuicklyItIsPutTogether) {
 }
 
 TEST(LevelPlay, AGuestWhoWasCalmedByADishTipsAccordingly) {
-  InLevel(8, [](GamePlayManager&) {
+  InLevelOf(1, 8, [](GamePlayManager&) {
     CustomerController* guest = GuestsWith(1, {"burger", "burger"}).front();
     guest->bubble->SetBubbleStatus(0.32f);
     while (guest->bubble->Patience() > 0.28f) App::Step(Driver::kFrame);
@@ -110,7 +110,7 @@ TEST(LevelPlay, APauseDoesNotStretchALongComboFurther) {
 }
 
 TEST(LevelPlay, TheListOfWantedDishesStaysWhileItIsHeld) {
-  constexpr int kDishes = 17;
+  constexpr int kDishes = 19;
   InLevel(kDishes, [](GamePlayManager&) {
     Driver::Tap("btnFood1");
     Node& list = *Driver::Find("panelFood1");

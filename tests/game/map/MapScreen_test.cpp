@@ -17,7 +17,7 @@
 static DataMap& Rest1() { return DataManager::Get().GetDataMap(1); }
 
 TEST(StarGift, AWonLevelFillsTheBoxAndItsGiftIsThePlayersAtOnce) {
-  InLevel(5, [](GamePlay::GamePlayManager& level) {
+  InLevelOf(1, 5, [](GamePlay::GamePlayManager& level) {
     Rest1().SetStarGift(2);
     level.HandleGameWin();
     EXPECT_EQ(Rest1().StarGift(), 3);
@@ -49,10 +49,11 @@ TEST(StarGift, GiftsComeOneAtATimeAndGoOnForEver) {
   gem.type = RewardType::Gem;
   gem.number = 7;
   table->random_rewards = {gem};
-  table->star_gift_dict["rest1"] = {1, {{0, 1, 5, 0, {gem}}, {1, 2, 30, 0, {gem}}, {-1, 100, 0, 10, {}}}};
+  table->star_gift_dict["rest2"] = {1, {{0, 1, 5, 0, {gem}}, {1, 2, 30, 0, {gem}}, {-1, 100, 0, 10, {}}}};
   table->star_gift_dict["rest_all"] = {0, {{0, 1, 5, 0, {gem}}}};
   OnMap([&] {
     StarGiftManager::SetStarGiftDict(table);
+    DataMap& rest = DataManager::Get().GetDataMap(2);
     struct Case {
       int stars, gifts;
       const char* shown;  // after them
@@ -66,11 +67,11 @@ TEST(StarGift, GiftsComeOneAtATimeAndGoOnForEver) {
                             {49, 0, "9/10"},
                             {55, 1, "5/10"}}) {
       SCOPED_TRACE(one.stars);
-      Rest1().SetStarGift(one.stars);
+      rest.SetStarGift(one.stars);
       int gems = CurrencyManager::GetGem();
       StarGiftManager::CheckAutoPopupGiftBox();
       EXPECT_EQ(CurrencyManager::GetGem(), gems + 7 * one.gifts);
-      EXPECT_EQ(Rest1().StarStage(), given += one.gifts);
+      EXPECT_EQ(rest.StarStage(), given += one.gifts);
       UIStarGiftBox::Instance()->Init();
       EXPECT_EQ(Driver::TextOf("starGiftBox/txtCurrentStars"), one.shown);
     }
@@ -78,19 +79,19 @@ TEST(StarGift, GiftsComeOneAtATimeAndGoOnForEver) {
     for (gem.number = 1; gem.number <= 50; ++gem.number) table->random_rewards.push_back(gem);
     std::set<int> drawn;
     for (int stars = 60; stars < 160; stars += 10) {
-      Rest1().SetStarGift(stars);
+      rest.SetStarGift(stars);
       int gems = CurrencyManager::GetGem();
       StarGiftManager::CheckAutoPopupGiftBox();
       drawn.insert(CurrencyManager::GetGem() - gems);
     }
     EXPECT_GT(drawn.size(), 3u);
 
-    DataMap& other = DataManager::Get().GetDataMap(2);
+    DataMap& other = Rest1();
     other.SetStarGift(4);
-    StarGiftManager::AddStar(2);
-    StarGiftManager::AddStar(2);
+    StarGiftManager::AddStar(1);
+    StarGiftManager::AddStar(1);
     EXPECT_EQ(other.StarGift(), 5) << "no stars beyond the last gift of a restaurant whose gifts end";
-    EXPECT_TRUE(StarGiftManager::IsCompleteAllStage(2));
+    EXPECT_TRUE(StarGiftManager::IsCompleteAllStage(1));
   });
 }
 
@@ -101,7 +102,7 @@ TEST(StarGift, ShowsWhatIsInItAndWhatIsMissing) {
     Driver::Wait(2.5);
     EXPECT_FALSE(Driver::IsShown("starGiftBox/rewardBubble"));
     Driver::Tap("starGiftBox/btnMain");
-    EXPECT_NE(Driver::TextOf("starGiftBox/txtMsg").find("3"), std::string::npos);
+    EXPECT_NE(Driver::TextOf("starGiftBox/txtMsg").find("5"), std::string::npos);
   });
 }
 

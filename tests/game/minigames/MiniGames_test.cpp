@@ -495,6 +495,13 @@ TEST_F(MiniGames, TheListOfCoinsSaysWhatIsLeft) {
       Driver::Tap("btnCloseHotels");
       if (Driver::IsShown("btnOk")) Driver::Tap("btnOk");
     }
+    CurrencyManager::SetCoin(2, 150);
+    Driver::Tap("btnHotel");
+    Driver::Wait(0.6);
+    Present(Driver::Find("hotels")->GetInChildren<MiniGameHotelItem>().back()->GetComponent<Button>())
+        .Press();
+    Driver::Tap("btnOk");
+    EXPECT_EQ(CurrencyManager::GetCoin(2), 50);
     Driver::Tap("UIConvertStoneMiniGame/btnClose");
   });
 }

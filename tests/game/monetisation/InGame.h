@@ -3,15 +3,17 @@
 #include <gtest/gtest.h>
 
 #include "game/Game.h"
-#include "game/data/DataManager.h"
-#include "game/data/DataMap.h"
+#include "tests/game/SecondRestaurant.h"
 #include "tests/game/goals/QuietMap.h"
 
 // A test that plays on the map, with nothing open there.
 class InGame : public testing::Test {
  protected:
   void SetUp() override {
-    play.RunEngine([] { DataManager::Get().GetDataMap(1).SetLevel(3); });
+    play.RunEngine([] {
+      DataManager::Get().GetDataMap(1).SetLevel(3);
+      OpenSecondRestaurant();
+    });
     Game::Open(play.settings);
     WaitForQuietMap();
   }

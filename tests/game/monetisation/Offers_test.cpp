@@ -97,7 +97,7 @@ TEST(Offers, OneStarterPackFollowsTheOther) {
 
 TEST(Offers, HelpAnswersTheReasonOfTheLosses) {
   AtLevel25([] {
-    DataMap& losses = DataManager::Get().GetDataMap(1);
+    DataMap& losses = DataManager::Get().GetDataMap(2);  // where the player is
     auto lose = [&](GamePreviousState reason, int times) {
       GamePlayManager::previousState = reason;
       for (int i = 0; i < times; ++i) losses.AddLoseTimeByType(reason);

@@ -91,6 +91,20 @@ TEST_F(Wheels, TheCoinWheelCostsMoreWithEachTurnOfADay) {
   EXPECT_EQ(SpinManager::GetPriceToSpin(), 0);
 }
 
+TEST_F(Wheels, TheCoinWheelTakesAndPaysTheCoinsOfTheRegionThatIsPlayed) {
+  DataManager::Get().SetUnLock(4, 1);  // in the second region
+  for (ModelSpinWheel& slot : TableSpinWheel::InForce()->spinData) slot.rewards = {{RewardType::Coin, 300}};
+  for (int region : {1, 2}) DataManager::Get().SetCoin(region, 5000);
+  SpinManager::SaveDataSpin(0);
+  int price = SpinManager::GetPriceToSpin();
+  Popups::Open<SpinController>();
+  Driver::Wait(1.5);
+  Driver::Tap("UISpinWheel/btnSpin");
+  Driver::Until("UISpinWheel/btnCollect", 10);
+  EXPECT_EQ(CurrencyManager::GetCoin(1), 5000 - price + 300);
+  EXPECT_EQ(CurrencyManager::GetCoin(2), 5000);
+}
+
 TEST_F(Wheels, ATurnThatIsSettledTheNextDayIsNoneOfThatDay) {
   DataManager::Get().SetCoin(1, 5000);
   for (int turnsBefore : {0, 3}) {

@@ -67,7 +67,7 @@ void DoNext() {
 }  // namespace
 
 TEST(Decorate, TheLastLevelLeadsThroughTheDecorationIntoTheNextRestaurant) {
-  InLevel(40, [](GamePlayManager& level) {
+  InLevelOf(1, 40, [](GamePlayManager& level) {
     int cards = CurrencyManager::GetCardDeco();
     level.HandleGameWin();
     EXPECT_EQ(CurrencyManager::GetCardDeco(), cards + 1);

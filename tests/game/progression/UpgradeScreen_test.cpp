@@ -16,6 +16,7 @@
 #include "game/data/DataTutorial.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
+#include "game/data/tables/TableTutorialMap.h"
 #include "game/map/MapController.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
@@ -25,21 +26,25 @@
 #include "game/progression/upgrades/UpgradeManager.h"
 #include "game/progression/upgrades/UpgradePurchase.h"
 #include "tests/Play.h"
+#include "tests/game/SecondRestaurant.h"
 #include "tests/game/map/Greeted.h"
 
 namespace {
 
-constexpr int kPatty = 1, kPan = 3, kFryer = 9;
+constexpr int kRest = 2;  // in region 1
+constexpr int kNoodle = 1, kPot = 3, kBoard = 9;
 
-// A player of restaurant 1 who knows the lessons.
+// A player who knows the lessons.
 void HaveWon(Play& play, int level, int coins, int gems) {
   play.RunEngine([=] {
     DataManager::Get().GetDataMap(1).SetLevel(level);
+    OpenSecondRestaurant(level);
     HaveBeenGreeted();
     DataManager::Get().SetCoin(1, coins);
     DataManager::Get().SetGem(gems);
-    for (const char* lesson : {"first_upgrade", "delivery1", "delivery2"})
-      DataManager::Get().tutorial.SetInt(lesson, 1);
+    TableManager::Instance().Init();
+    for (const TutorialData& lesson : TableTutorialMap::Get().configs)
+      DataManager::Get().tutorial.SetInt(lesson.save_key, 1);
   });
 }
 
@@ -47,15 +52,15 @@ UpgradeController& Open() {
   Driver::Until("UIMap/btnPlay2", 30);
   MapController::Instance()->ClearAllAutoPopup();
   TutorialMapManager::Instance().ResetAll();
-  UIUtils::OpenUpgrade(1);
+  UIUtils::OpenUpgrade(kRest);
   Driver::Wait(1);
   return *UpgradeController::Instance();
 }
 
-UpgradeModel Saved(int id) { return DataManager::Get().GetDataUpgrade(1).GetModel(id); }
-int InKitchen(const char* item) { return UpgradeManager::GetUpgradeData(item, 1, 1)->level; }
+UpgradeModel Saved(int id) { return DataManager::Get().GetDataUpgrade(kRest).GetModel(id); }
+int InKitchen(const char* item) { return UpgradeManager::GetUpgradeData(item, kRest, 1)->level; }
 const UpgradeData& Row(int id, int level) {
-  return *UpgradeManager::GetUpgradeDatas(1)->FindLevel(id, level);
+  return *UpgradeManager::GetUpgradeDatas(kRest)->FindLevel(id, level);
 }
 
 }  // namespace
@@ -65,17 +70,17 @@ TEST(UpgradeScreen, AMachineIsBoughtDeliveredAndPutIntoTheKitchen) {
   HaveWon(play, 9, 1000, 50);
   play.Run([] {
     UpgradeController& screen = Open();
-    screen.AutoSelectItem(kFryer);
+    screen.AutoSelectItem(kBoard);
     Driver::Wait(0.5);
     Driver::Tap("UIUpgrade/btnUpgrade");
-    EXPECT_EQ(CurrencyManager::GetCoin(1), 1000 - Row(kFryer, 2).costCoin);
+    EXPECT_EQ(CurrencyManager::GetCoin(1), 1000 - Row(kBoard, 2).costCoin);
     Driver::Wait(2);
-    EXPECT_EQ(InKitchen("fryer"), 1) << "still on its way";
+    EXPECT_EQ(InKitchen("board"), 1) << "still on its way";
     EXPECT_EQ(Driver::TextOf("upgradeProgress/txtProgress"), "1/6");
     Play::Kill();
   });
   play.Run([] {
-    Open().AutoSelectItem(kFryer);
+    Open().AutoSelectItem(kBoard);
     Driver::Wait(1);
     EXPECT_TRUE(Driver::IsShown("UIUpgrade/countDownRoot"));
     Driver::Tap("UIUpgrade/btnSpeedUp");
@@ -84,7 +89,7 @@ TEST(UpgradeScreen, AMachineIsBoughtDeliveredAndPutIntoTheKitchen) {
     Driver::Wait(0.2);
     Driver::Tap("UIUpgradeClaim/btnClaim");
     Driver::Wait(2);
-    EXPECT_EQ(InKitchen("fryer"), 2);
+    EXPECT_EQ(InKitchen("board"), 2);
     EXPECT_FALSE(Driver::IsShown("UIUpgradeClaim")) << "once is enough";
     EXPECT_TRUE(Driver::IsShown("UIUpgrade/btnUpgradeBig")) << "the next level is for sale";
   });
@@ -94,12 +99,13 @@ TEST(UpgradeScreen, AVideoEndsTheDeliveryThoughTheScreenHasClosed) {
   Play play;
   HaveWon(play, 9, 1000, 50);
   play.RunEngine([] {
-    DataManager::Get().GetDataUpgrade(1).SaveModel({kFryer, 2, DateTime::Now().AddSeconds(60).ToString()});
+    DataManager::Get().GetDataUpgrade(kRest).SaveModel(
+        {kBoard, 2, DateTime::Now().AddSeconds(60).ToString()});
     DataManager::Get().currency.SetDisableInterAds(1);  // they would come first
   });
   play.Run([] {
     UpgradeController& screen = Open();
-    screen.AutoSelectItem(kFryer);
+    screen.AutoSelectItem(kBoard);
     Device::Steer("advert", "ok");
     AllAdsManager::Instance().DoStart();
     Driver::Until("UIUpgrade/btnGetForFree", 5);
@@ -107,7 +113,7 @@ TEST(UpgradeScreen, AVideoEndsTheDeliveryThoughTheScreenHasClosed) {
     screen.OnHideAnimation();
     Driver::Wait(6);
     EXPECT_FALSE(UpgradeController::Instance());
-    EXPECT_FALSE(UpgradeDelivery(1, Row(kFryer, 2)).IsOnItsWay());
+    EXPECT_FALSE(UpgradeDelivery(kRest, Row(kBoard, 2)).IsOnItsWay());
   });
 }
 
@@ -115,7 +121,8 @@ TEST(UpgradeScreen, ADeliveryWaitsUntilNothingCoversItsScreen) {
   Play play;
   HaveWon(play, 9, 1000, 50);
   play.RunEngine([] {
-    DataManager::Get().GetDataUpgrade(1).SaveModel({kFryer, 2, DateTime::Now().AddSeconds(20).ToString()});
+    DataManager::Get().GetDataUpgrade(kRest).SaveModel(
+        {kBoard, 2, DateTime::Now().AddSeconds(20).ToString()});
   });
   play.Run([] {
     Open();
@@ -132,18 +139,18 @@ TEST(UpgradeScreen, ADeliveryThatArrivesWhileThePlayerIsAwayWaitsOnTheMap) {
   Play play;
   HaveWon(play, 9, 1000, 50);
   play.RunEngine([] {
-    DataUpgrade& upgrades = DataManager::Get().GetDataUpgrade(1);
+    DataUpgrade& upgrades = DataManager::Get().GetDataUpgrade(kRest);
     std::string past = DateTime::Now().AddSeconds(-5).ToString();
-    upgrades.SaveModel({kPan, 2, past});
-    upgrades.SaveModel({kFryer, 2, past});
+    upgrades.SaveModel({kPot, 2, past});
+    upgrades.SaveModel({kBoard, 2, past});
   });
   play.Run([] {
     std::set<int> counted;
     EventManager::Subscribe<UpgradeItemEvent>(nullptr,
                                               [&](UpgradeItemEvent event) { counted.insert(event.id); });
     Driver::Until("UIUpgradeClaim/btnClaim", 40);
-    EXPECT_EQ(InKitchen("pan") + InKitchen("fryer"), 4) << "both boxes have opened by themselves";
-    EXPECT_EQ(counted, (std::set{kPan, kFryer})) << "goals count each";
+    EXPECT_EQ(InKitchen("pot") + InKitchen("board"), 4) << "both boxes have opened by themselves";
+    EXPECT_EQ(counted, (std::set{kPot, kBoard})) << "goals count each";
     Driver::Wait(0.2);
     Driver::Tap("UIUpgradeClaim/btnClaim");
     Driver::Wait(1);
@@ -153,24 +160,24 @@ TEST(UpgradeScreen, ADeliveryThatArrivesWhileThePlayerIsAwayWaitsOnTheMap) {
 
 TEST(UpgradeScreen, MissingCoinsArePaidInGemsIfThePlayerAgrees) {
   Play play;
-  HaveWon(play, 9, 40, 50);
+  HaveWon(play, 9, 40, 100);
   play.Run([] {
-    Open().AutoSelectItem(kPatty);
+    Open().AutoSelectItem(kNoodle);
     Driver::Wait(0.5);
     Driver::Tap("UIUpgrade/btnUpgrade");
     Driver::Wait(1);
-    int missing = Row(kPatty, 2).costCoin - 40;
+    int missing = Row(kNoodle, 2).costCoin - 40;
     EXPECT_EQ(Driver::TextOf("UIUpgradeConvert/txtCoinYouNeed"), std::to_string(missing));
     Driver::Tap("UIUpgradeConvert/btnClose");
     Driver::Wait(1);
-    EXPECT_EQ(Saved(kPatty).level, 1);
+    EXPECT_EQ(Saved(kNoodle).level, 1);
     Driver::Tap("UIUpgrade/btnUpgrade");
     Driver::Wait(1);
     Driver::Tap("UIUpgradeConvert/btnBuy");
-    EXPECT_EQ(Saved(kPatty).level, 2);
-    EXPECT_EQ(InKitchen("patty"), 2) << "there at once";
+    EXPECT_EQ(Saved(kNoodle).level, 2);
+    EXPECT_EQ(InKitchen("noodle"), 2) << "there at once";
     EXPECT_EQ(CurrencyManager::GetCoin(1), 0);
-    EXPECT_EQ(CurrencyManager::GetGem(), 50 - (missing + 9) / 10) << "ten coins for a gem";
+    EXPECT_EQ(CurrencyManager::GetGem(), 100 - (missing + 9) / 10) << "ten coins for a gem";
   });
 }
 
@@ -178,7 +185,7 @@ TEST(UpgradeScreen, EachMarkOfTheBarPaysItsGiftOnce) {
   Play play;
   HaveWon(play, 20, 0, 0);
   play.RunEngine([] {
-    for (int id = 1; id <= 7; ++id) DataManager::Get().GetDataUpgrade(1).SaveModel({id, 3, "", 1});
+    for (int id = 1; id <= 7; ++id) DataManager::Get().GetDataUpgrade(kRest).SaveModel({id, 3, "", 1});
   });
   play.Run([] {
     Open();
@@ -201,7 +208,7 @@ TEST(UpgradeScreen, AnUpgradeBoughtWhileTheGiftFliesDoesNotBringItAgain) {
   Play play;
   HaveWon(play, 20, 0, 0);
   play.RunEngine([] {
-    for (int id = 1; id <= 3; ++id) DataManager::Get().GetDataUpgrade(1).SaveModel({id, 3, "", 1});
+    for (int id = 1; id <= 3; ++id) DataManager::Get().GetDataUpgrade(kRest).SaveModel({id, 3, "", 1});
   });
   play.Run([] {
     Open();
@@ -232,17 +239,17 @@ TEST(UpgradeDelivery, AnAdvertHalvesALongOneAndEndsAShortOne) {
   Play play;
   play.RunEngine([] {
     TableManager::Instance().Init();
-    const UpgradeDelivery delivery(1, Row(kFryer, 2));
+    const UpgradeDelivery delivery(kRest, Row(kBoard, 2));
     const int expected[][2] = {{7201, 3601}, {600, 0}};
     for (auto [before, after] : expected) {
-      DataManager::Get().GetDataUpgrade(1).SaveModel(
-          {kFryer, 2, DateTime::Now().AddSeconds(before).ToString()});
+      DataManager::Get().GetDataUpgrade(kRest).SaveModel(
+          {kBoard, 2, DateTime::Now().AddSeconds(before).ToString()});
       int left = delivery.SecondsLeft();
       delivery.WatchAdSuccess();
       EXPECT_NEAR(delivery.SecondsLeft(), after, 1) << left;
       EXPECT_EQ(delivery.IsOnItsWay(), after > 0);
     }
-    EXPECT_EQ(Saved(kFryer).w_ad, 1);
+    EXPECT_EQ(Saved(kBoard).w_ad, 1);
   });
 }
 
@@ -250,13 +257,13 @@ TEST(UpgradeDelivery, AClockThatWasSetBackDoesNotHoldItUp) {
   Play play;
   play.RunEngine([] {
     TableManager::Instance().Init();
-    const UpgradeData& row = Row(kFryer, 2);
-    const UpgradeDelivery delivery(1, row);
-    DataManager::Get().GetDataUpgrade(1).SaveModel(
-        {kFryer, 2, DateTime::Now().AddSeconds(row.timeDelivery).ToString()});
+    const UpgradeData& row = Row(kBoard, 2);
+    const UpgradeDelivery delivery(kRest, row);
+    DataManager::Get().GetDataUpgrade(kRest).SaveModel(
+        {kBoard, 2, DateTime::Now().AddSeconds(row.timeDelivery).ToString()});
     Time::ShiftDeviceClock(-86'400'000LL * 365);
     EXPECT_GT(delivery.SecondsLeft(), 1'000'000);
-    UpgradeDelivery::FollowClock(1);
+    UpgradeDelivery::FollowClock(kRest);
     EXPECT_LE(delivery.SecondsLeft(), row.timeDelivery);
     EXPECT_TRUE(delivery.IsOnItsWay());
   });
@@ -264,14 +271,15 @@ TEST(UpgradeDelivery, AClockThatWasSetBackDoesNotHoldItUp) {
 
 TEST(UpgradeDelivery, BuyingOnBeforeTheClaimLosesNothing) {
   Play play;
-  HaveWon(play, 9, 1000, 50);
+  HaveWon(play, 9, 2000, 50);
   play.RunEngine([] {
-    DataManager::Get().GetDataUpgrade(1).SaveModel({kFryer, 2, DateTime::Now().AddSeconds(-5).ToString()});
-    EXPECT_EQ(InKitchen("fryer"), 1);
-    const UpgradeDelivery earlier(1, Row(kFryer, 2));
-    ASSERT_TRUE(UpgradePurchase(1, 1, 10).Buy(Row(kFryer, 3)));
-    EXPECT_EQ(InKitchen("fryer"), 2) << "the level that had arrived";
+    DataManager::Get().GetDataUpgrade(kRest).SaveModel(
+        {kBoard, 2, DateTime::Now().AddSeconds(-5).ToString()});
+    EXPECT_EQ(InKitchen("board"), 1);
+    const UpgradeDelivery earlier(kRest, Row(kBoard, 2));
+    ASSERT_TRUE(UpgradePurchase(kRest, 1, 10).Buy(Row(kBoard, 3)));
+    EXPECT_EQ(InKitchen("board"), 2) << "the level that had arrived";
     EXPECT_FALSE(earlier.Claim()) << "an old box does not bring the new level";
-    EXPECT_EQ(InKitchen("fryer"), 2);
+    EXPECT_EQ(InKitchen("board"), 2);
   });
 }

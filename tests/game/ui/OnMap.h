@@ -6,16 +6,17 @@
 
 #include "engine/object/Scenes.h"
 #include "game/data/DataManager.h"
-#include "game/data/DataMap.h"
 #include "game/map/MapController.h"
 #include "game/ui/popups/PopupManager.h"
 #include "tests/Play.h"
+#include "tests/game/SecondRestaurant.h"
 
 // Plays on the map of somebody who has won three levels and has 100 gems, with nothing open.
 inline void OnMap(const std::function<void()>& test) {
   Play play;
   play.RunEngine([] {
     DataManager::Get().GetDataMap(1).SetLevel(3);
+    OpenSecondRestaurant();
     DataManager::Get().SetGem(100);
   });
   play.Run([&] {

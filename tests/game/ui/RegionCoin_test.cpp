@@ -17,7 +17,7 @@ static void ExpectOnlyCoinsOf(int region, const std::string& screen) {
 
 TEST(RegionCoin, StandsBesideEveryAmount) {
   for (bool isWon : {true, false})
-    InLevel(12, [=](GamePlay::GamePlayManager& level) {
+    InLevel(13, [=](GamePlay::GamePlayManager& level) {
       GamePlay::GamePlayManager::currentRegion = 2;
       DataManager::Get().SetUnLock(4, 1);
       isWon ? level.HandleGameWin() : level.HandleGameLose();
