@@ -1,6 +1,7 @@
 #include "game/social/APITeamManager.h"
 
 #include "game/core/EventManager.h"
+#include "game/core/UIUtils.h"
 #include "game/core/events/TeamEvents.h"
 #include "game/core/events/TeamScoreEvents.h"
 #include "game/data/OfPlayer.h"
@@ -76,25 +77,37 @@ static void LookInstead(const Ending& ending, const IsDone& isDone) {
   APITeamManager::GetMyTeam(look, look);
 }
 
-void APITeamManager::CreateTeam(const CreateTeamData& team, Action<> onSuccess, Action<> onFailed) {
-  Ending ending = Into(onSuccess, onFailed, OnCreateTeamEvent{});
+static void Found(const CreateTeamData& team, const Ending& ending) {
   // Who has a team already would pay for it once more.
-  if (!isMyTeamKnown)
-    return GetMyTeam([=] { ending(true); },
-                     [=] { isMyTeamKnown ? CreateTeam(team, onSuccess, onFailed) : ending(false); });
+  if (!APITeamManager::isMyTeamKnown)
+    return APITeamManager::GetMyTeam(
+        [=] { ending(true); }, [=] { APITeamManager::isMyTeamKnown ? Found(team, ending) : ending(false); });
   auto onReply = [=](const APIResultBase& reply) {
     bool isFounded = reply.IsSucessRequest();
     TeamFounding::End(isFounded);
     ending(isFounded);
-    if (!isFounded) GetMyTeam();  // an earlier one may be there
+    if (!isFounded) APITeamManager::GetMyTeam();  // an earlier one may be there
   };
   auto onLost = [=] {
     TeamFounding::End(false);
     LookInstead(ending, &TeamFounding::IsMyTeam);
   };
   TeamFounding::Begin();
-  APIHandler::Instance().Send(APICreateTeam(team), onReply,
-                              {.onFailed = Failed("Create Team", onLost), .showIndicator = kShowIndicator});
+  APIHandler::Instance().Send(APICreateTeam(team), onReply, {.onFailed = Failed("Create Team", onLost)});
+}
+
+static bool isFounding = false;  // a second tap waits for the end of the first
+OF_PLAYER(isFounding);
+
+void APITeamManager::CreateTeam(const CreateTeamData& team, Action<> onSuccess, Action<> onFailed) {
+  static constexpr const char* kIndicator = "founding";
+  UIUtils::ShowLoadIndicator(5, {}, kIndicator);
+  if (std::exchange(isFounding, true)) return;
+  Found(team, [tell = Into(onSuccess, onFailed, OnCreateTeamEvent{})](bool isFounded) {
+    isFounding = false;
+    UIUtils::HideLoadIndicator(kIndicator);
+    tell(isFounded);
+  });
 }
 
 void APITeamManager::JoinTeam(int teamId, TeamType type, Action<> onSuccess, Action<> onFailed) {

@@ -7,6 +7,7 @@
 #include "game/social/APITeamManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/emblem/TeamAvatarManager.h"
+#include "game/social/team/TeamFounding.h"
 
 namespace Social {
 
@@ -42,7 +43,8 @@ void CreateTeamModule::OnClickBtnCreateDis() {
 
 void CreateTeamModule::OnClickBtnCreate() {
   if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
-  if (int missing = Price() - CurrencyManager::GetGem(); missing > 0) return UIUtils::OpenSmallIAP(missing);
+  int missing = Price() - CurrencyManager::GetGem() - TeamFounding::Held();
+  if (missing > 0) return UIUtils::OpenSmallIAP(missing);
   APITeamManager::CreateTeam(form->Read());
 }
 

@@ -20,16 +20,18 @@ OF_PLAYER(isAsking);
 
 static DataCommon& Saved() { return DataManager::Get().common; }
 
+int TeamFounding::Held() { return Saved().GetInt(kHeld); }
+
 void TeamFounding::Begin() {
   isAsking = true;
-  if (Saved().GetInt(kHeld) > 0) return;  // for an earlier request, whose answer is still to come
+  if (Held() > 0) return;  // for an earlier request, whose answer is still to come
   int price = SocialManager::TableConfigs->coinToCreateTeam;
   Saved().SetInt(kHeld, price);
   DataManager::Get().CostGem(price);
 }
 
 static int GiveBack() {
-  int price = Saved().GetInt(kHeld);
+  int price = TeamFounding::Held();
   Saved().SetInt(kHeld, 0);
   DataManager::Get().AddGem(price);
   return price;
@@ -55,7 +57,7 @@ bool TeamFounding::IsMyTeam() {
 }
 
 void TeamFounding::Settle() {
-  if (isAsking || Saved().GetInt(kHeld) == 0) return;
+  if (isAsking || Held() == 0) return;
   if (IsMyTeam()) return Pay();
   GiveBack();
   EventManager::Fire(GemChangeEvent{});

@@ -11,6 +11,7 @@ class TeamFounding {
   // The server has said which team the player is in, if any.
   static void Settle();
 
+  static int Held();       // gems that are put aside
   static bool IsMyTeam();  // whether the player leads the one that they are in
 };
 

@@ -133,6 +133,48 @@ TEST(Teams, NobodyPaysForASecondOneWhenTheServerDidNotTellOfTheFirst) {
   });
 }
 
+// While the price is set aside it is neither missing nor taken again.
+TEST(Teams, ASecondTapFoundsNothingAndSellsNothing) {
+  struct Case {
+    const char *line, *faults;
+    double pause;
+  };
+  for (const Case& one : {
+           Case{"slow", R"({"path": "/team/create", "delay": 8})", 6},
+           Case{"broken",
+                R"({"path": "/team/create", "cut": 0}, {"path": "/team/get_my_team", "status": 503})", 1},
+           Case{"good, after a team was left", "", 0},
+       }) {
+    SCOPED_TRACE(one.line);
+    GameServer server;
+    Phone phone(server, 25);
+    phone.Run([&] {
+      DataManager::Get().SetGem(50);
+      ArriveForTeams();
+      SocialButton::Instance()->OnClickBtnSocial();
+      Driver::Wait(1.5);
+      UISocial::Instance()->menuBar->Open(MenuTab::CREATE_TEAM);
+      Driver::Wait(1);
+      Write("CreateTeamModule/inputTeamName", "Second tap");
+      server.Steer(std::string("{\"faults\": [") + one.faults + "]}");
+      if (one.pause == 0) APITeamManager::ResetMyTeamData();
+      Ref<Button> create = Driver::Find("CreateTeamModule/btnCreate")->GetComponent<Button>();
+      create->Press();
+      Driver::Wait(one.pause);
+      ASSERT_TRUE(create);
+      create->Press();
+      Driver::Wait(1);
+      EXPECT_FALSE(Driver::IsShown("UISmallIAP"));
+      EXPECT_TRUE(WaitFor(&SocialManager::IsJoinTeam));
+      Driver::Wait(1);
+      if (one.pause != 1) {
+        EXPECT_FALSE(Driver::IsShown("UIMsgBox")) << "it did not fail";
+      }
+      EXPECT_EQ(CurrencyManager::GetGem(), 10);
+    });
+  }
+}
+
 TEST(Teams, AQuickSecondTapRemovesNobody) {
   GameServer server;
   Phone phone(server, 25);
