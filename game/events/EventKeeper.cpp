@@ -1,6 +1,8 @@
 #include "game/events/EventKeeper.h"
 
 #include "game/core/TimeUtils.h"
+#include "game/data/DataCommon.h"
+#include "game/data/DataManager.h"
 #include "game/events/OwedGoods.h"
 #include "game/server/requests/APIHandler.h"
 
@@ -22,8 +24,16 @@ bool EventKeeper::CanBeRead(const EventWindow& window) const {
   return window.id > 0 && DateTime::Parse(window.time_to) && DateTime::Parse(EndOfShow(window));
 }
 
+// Then the server's clock is behind. A saved run that is still to come, by the device's clock too, began
+// while it was ahead.
+bool EventKeeper::IsOlder(const EventWindow& window) const {
+  std::string start = DataManager::Get().common.GetString(StartKey());
+  return SavedRun() != 0 && SavedRun() != window.id && window.time_from < start &&
+         start <= DateTime::UtcNow().ToString();
+}
+
 void EventKeeper::Accept(std::shared_ptr<const EventWindow> window) {
-  if (window && !CanBeRead(*window)) return Forget();
+  if (window && (!CanBeRead(*window) || IsOlder(*window))) return Forget();
   hasFetched_ = true;
   window_ = std::move(window);
   if (window_) {
@@ -33,6 +43,9 @@ void EventKeeper::Accept(std::shared_ptr<const EventWindow> window) {
       BeginRun(window_->id);
     else
       ContinueRun();
+    DataCommon& saved = DataManager::Get().common;
+    if (SavedRun() == window_->id && saved.GetString(StartKey()) != window_->time_from)
+      saved.SetString(StartKey(), window_->time_from);
   }
   OwedGoods::HandOver();
   OnAccepted();

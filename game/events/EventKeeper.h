@@ -25,8 +25,8 @@ class EventKeeper {
 
   // Asks the server, once its clock is known. A failure changes nothing.
   void Fetch();
-  // What the server has said; none when no run is shown. One that cannot be read leaves no time to play, and
-  // erases nothing.
+  // What the server has said; none when no run is shown. One that cannot be read, or is older than the saved
+  // one, leaves no time to play, and erases nothing.
   void Accept(std::shared_ptr<const EventWindow> window);
   // Until the next answer nothing is known, not even that a run is over: the account is another one, say.
   void Forget() {
@@ -54,6 +54,8 @@ class EventKeeper {
 
  private:
   bool CanBeRead(const EventWindow& window) const;
+  bool IsOlder(const EventWindow& window) const;
+  std::string StartKey() const { return "run_from_" + Type(); }  // of the saved run
 
   std::shared_ptr<const EventWindow> window_;
   bool hasFetched_ = false;

@@ -29,6 +29,7 @@ int DailyBonusManager::GetLastDay() { return Saved().GetInt(kLastDay); }
 int DailyBonusManager::GetDayRewards(bool& claimInARow) {
   constexpr int64_t kDay = 86'400'000;
   int64_t since = DateTimeUtils::GetTomorrowTimeStamp() - GetTimeDailyBonus();
+  if (since < -kDay) since = kDay;  // claimed while the clock was wrong: the next day is due
   claimInARow = since >= 0 && since < 2 * kDay;
   if (since < kDay) return -1;  // claimed today, or the clock went back
   return claimInARow ? std::clamp(GetLastDay() + 1, 1, TOTAL_DAY_REWARD) : 1;

@@ -177,8 +177,27 @@ bool DailyQuestManager::ReplaceFirstExpiredTask() {
 
 int DailyQuestManager::GetCycleTimeLeft() { return SecondsUntil(Saved().CycleRefreshTime()).value_or(-1); }
 
+// What was written while the clock was ahead may end in years, but no wait is longer than it can be.
+static bool IsTooLong(const std::string& end, int wait) {
+  return SecondsUntil(end).value_or(0) > std::max(2, wait);
+}
+
+static void ShortenWaits() {
+  const TableDailyQuest& table = *DailyQuestManager::tableConfigs;
+  DataDailyQuest& saved = Saved();
+  auto tasks = saved.GetAllTaskData();
+  for (auto& [id, task] : tasks) {
+    if (!IsTooLong(task.rt, table.taskCooldown)) continue;
+    task.rt = EndOf(table.taskCooldown);
+    saved.SaveModel(task);
+  }
+  if (IsTooLong(saved.CycleRefreshTime(), table.cycleCooldown))
+    saved.SetCycleRefreshTime(EndOf(table.cycleCooldown));
+}
+
 // One that ended less than a day ago is left to the screens, which show its end.
 void DailyQuestManager::CheckResetCycle() {
+  ShortenWaits();
   auto end = DateTime::Parse(Saved().CycleRefreshTime());
   if (!end || DateTime::Now() - *end > kDay) StartCycle();
 }

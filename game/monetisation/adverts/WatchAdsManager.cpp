@@ -34,10 +34,11 @@ int WatchAdsManager::GetTimeCoolDownWatch() {
   DateTime end;
   if (!DateTimeUtils::TryParseExact(Saved().GetString(kPauseEnds), end)) return -1;
   int left = end.SecondsSince(DateTime::Now());
-  if (left > 0) return left;
+  // One that is longer than it can be began while the clock was wrong.
+  if (left > 0 && left <= Rules().cool_down_watch) return left;
   Saved().SetString(kPauseEnds, "");
   if (WatchAdsCount() != 0) Saved().SetInt(kCount, 0);
-  return left;
+  return 0;
 }
 
 int WatchAdsManager::GetTimeRemaingReset() {

@@ -1,5 +1,7 @@
 #include "game/events/EventKeeper.h"
 
+#include "engine/time/Time.h"
+#include "game/core/TimeUtils.h"
 #include "game/data/DataGoldenTicket.h"
 #include "game/data/DataHeartEvent.h"
 #include "game/events/stages/ticket/GoldenTicketAPIManager.h"
@@ -52,5 +54,39 @@ TEST(EventKeeper, AnAnswerThatCannotBeReadErasesNothing) {
         R"({"id": ID, "time_to": "2099/01/01 00:00:00", "time_show_to": "soon"})", &Pass::GetEventData,
         &Pass::GetEventTimeLeft);
     EXPECT_EQ(ticket.BuyGoldenTicket(), 1);
+  });
+}
+
+// Nor when it began while the clock was ahead: then the present one begins anew.
+TEST(EventKeeper, ARunFromBeforeTheSavedOneErasesNothing) {
+  DuringEvent event("golden_pass");
+  event.Run([&] {
+    DataGoldenTicket& ticket = DataManager::Get().goldenTicket;
+    auto hear = [&](int id, const char* start) {
+      Json run = Json::Map{{"id", id},
+                           {"time_from", start},
+                           {"time_to", "2099/01/01 00:00:00"},
+                           {"time_show_to", "2099/01/01 00:00:00"}};
+      Json fault = Json::Map{{"path", "/event/get_current_with_type"},
+                             {"body", R"({"success": 1, "data": )" + run.Write() + "}"}};
+      event.server.Steer(R"({"faults": [)" + fault.Write() + "]}");
+      Pass::GetEventData();
+      Driver::Wait(1);
+    };
+    Time::ShiftDeviceClock(TimeUtils::GetStableServerTime() - DateTime::UtcNow());
+    ticket.SetBuyGoldenTicket(1);
+    ticket.SetTotalScores(300);
+    hear(5, "2020/01/01 00:00:00");
+    EXPECT_LT(Pass::GetEventTimeLeft(), 1);
+    Pass::GetEventData();
+    Driver::Wait(1);
+    EXPECT_GT(Pass::GetEventTimeLeft(), 0);
+    EXPECT_EQ(ticket.BuyGoldenTicket(), 1);
+    EXPECT_EQ(ticket.TotalScores(), 300);
+
+    hear(900000, "2098/01/01 00:00:00");
+    Pass::GetEventData();
+    Driver::Wait(1);
+    EXPECT_GT(Pass::GetEventTimeLeft(), 0);
   });
 }

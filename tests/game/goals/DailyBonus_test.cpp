@@ -28,6 +28,8 @@ TEST(DailyBonus, DaysInARowLeadToTheSeventhAndStayThere) {
   bool isInARow = true;
   EXPECT_EQ(DailyBonusManager::GetDayRewards(isInARow), -1) << "the clock went back";
   EXPECT_FALSE(isInARow);
+  Time::ShiftDeviceClock(-730 * kDay);
+  EXPECT_EQ(DailyBonusManager::GetDayRewards(), 3) << "nobody waits for years";
 }
 
 TEST(DailyBonus, RemindersComeOnTheNextMorningsOnly) {

@@ -94,6 +94,18 @@ TEST(DailyQuests, EachStageOfTheBarPaysOnceInACycle) {
   EXPECT_EQ(Held(), held);
 }
 
+TEST(DailyQuests, AreNewAfterADayOrTwoWhateverTheClockSaidBefore) {
+  EngineTest engine;
+  Use(Pool());
+  Complete();
+  Time::ShiftDeviceClock(-730 * 24 * kHour);
+  Use(Pool());
+  int id = *Held().begin();
+  EXPECT_EQ(Saved().GetTaskDataById(id).sc, 1) << "what was done stays";
+  EXPECT_EQ(DailyQuestManager::GetTaskTimeLeft(id), 48 * 3600);
+  EXPECT_EQ(DailyQuestManager::GetCycleTimeLeft(), 48 * 3600);
+}
+
 TEST(DailyQuests, ATaskComesBackAsOftenAsItMay) {
   struct Case {
     TaskRepeat repeated;

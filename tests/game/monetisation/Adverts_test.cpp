@@ -321,6 +321,14 @@ TEST(AdvertInLevel, AVideoBringsMoreTime) {
   });
 }
 
+TEST(WatchAds, PauseNoLongerThanTheyCanWhateverTheClockSaidBefore) {
+  EngineTest engine;
+  for (int videos = 0; videos < 5; ++videos) WatchAdsManager::CountWatched();
+  EXPECT_EQ(WatchAdsManager::GetTimeCoolDownWatch(), 600);
+  Time::ShiftDeviceClock(-730 * int64_t{86'400'000});
+  EXPECT_TRUE(WatchAdsManager::CanWatchAds());
+}
+
 TEST(AdvertInLevel, AVideoMultipliesTheCoinsOfAWonLevelOnce) {
   InLevel(10, [](GamePlay::GamePlayManager& level) {
     Device::Steer("advert", "ok");
