@@ -242,6 +242,8 @@ TEST_F(PackTest, NamesFileAndLineOfAMistake) {
       {"tables/table_booster.json", "[{\"name\": \"play\"},\n{\"name\": \"paly\"}]",
        "tables/table_booster.json:2: there is no text for the term paly"},
       {"tables/table_audio.json", "[]", "tables/table_audio.json:1: not an object"},
+      {"tables/table_iap_small.json", R"({"configs": [{"pack_recommend": [7]}]})",
+       "tables/table_iap_small.json:1: no such pack: 7"},
       {"tables/table_global.json", "{}", "tables/table_audio.json:1: is missing"},
       {"screens/UIMain.xml", "<Node>\n<MapButton popup=\"UIMian\"/></Node>",
        "screens/UIMain.xml:2: there is no screen UIMian"},

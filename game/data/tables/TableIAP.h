@@ -51,6 +51,7 @@ struct TableIAPSmall : ConfigTable<TableIAPSmall> {
   static constexpr const char* FILE_NAME = "table_iap_small.json";
   std::vector<IAPSmallData> configs;
   IAPItemData default_pack;
+  std::vector<std::string> Mistakes() const;
   FIELDS(TableIAPSmall, configs, default_pack)
 };
 

@@ -13,7 +13,7 @@ constexpr auto& EnumNames(ClickType) { return kClickTypeNames; }
 // to it.
 class TouchArea : public Graphic, public PointerHandler {
  public:
-  float timeCheckDoubleClick = 0.4f;
+  float timeCheckDoubleClick = 0.25f;
   int order = 500;  // above what stands in the kitchen
   Listeners<> actionMouseDown, actionDoubleClick;
 

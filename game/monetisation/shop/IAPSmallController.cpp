@@ -42,11 +42,11 @@ void IAPSmallController::Init(int gemNeed) {
   auto row = std::ranges::find_if(table.configs, [&](const IAPSmallData& range) {
     return range.gem_need_from <= gemNeed && gemNeed < range.gem_need_to;
   });
-  const IAPItemData* first = row == table.configs.end() ? &table.default_pack : FindPack(*row, 0);
+  const IAPItemData* first = row == table.configs.end() ? nullptr : FindPack(*row, 0);
   const IAPItemData* second = row == table.configs.end() ? nullptr : FindPack(*row, 1);
   bool hasBought = DataManager::Get().currency.TotalBuyIAP() >= 1;
-  if (hasBought && first && first->price == 0.99f) first = &table.default_pack;
-  if (first) AddCard(first);
+  if (!first || (hasBought && first->price == 0.99f)) first = &table.default_pack;
+  AddCard(first);
   if (second && second->id != first->id) AddCard(second);
   AddCard(nullptr);
 }

@@ -132,7 +132,7 @@ void TopBarController::OnUnLimitHeart(const UnLimitHeartEvent&) {
 
 void TopBarController::CountTo(const Ref<Text>& label, int balance, float seconds) {
   int shown = std::atoi(label->Shown().c_str());
-  if (shown == balance) return;
+  if (shown == balance) return WriteNumber(label, balance);  // it may be counting past it
   Tween& running = counts_[label.Get()];
   running.Kill();
   running = UIUtils::OnPlayCountAnimation(shown, balance, seconds, label.Get());

@@ -11,6 +11,7 @@
 #include "game/events/leaderboard/chef_race/PlayerInfo.h"
 #include "game/events/leaderboard/chef_race/UIChefRace.h"
 #include "game/gameplay/LevelDataCount.h"
+#include "game/gameplay/Whereabouts.h"
 #include "game/social/MemberData.h"
 #include "game/ui/popups/Popups.h"
 #include "tests/game/monetisation/InGame.h"
@@ -248,8 +249,10 @@ TEST(ChefRaceEvent, AfterALostRoundTheRunnerIsAtTheStartAndAfterTheEndTheRaceIsS
     for (auto* lane : Driver::Find("UIChefRace")->GetInChildren<EventChefRace::PlayerInfo>(false))
       EXPECT_EQ(lane->runnerRoot->LocalPosition().x, lane->startPos->LocalPosition().x);
 
+    DataManager::Get().GetDataMap(2).SetUnLock(1);
     Driver::Tap("UIChefRace/btnPlay");
     Driver::Until("UILevelGoal/btnOpenRace", 5);
+    EXPECT_EQ(GamePlay::Whereabouts::currentRes, 1) << "the restaurant in sight";
     Driver::Wait(2);
     Pass(800);
     Driver::Wait(2);

@@ -95,3 +95,12 @@ TEST(Shop, ADoubleTapBuysOnce) {
     }
   });
 }
+
+TEST(Shop, HasSomethingElseForAPackThatIsNotThere) {
+  OnMap([] {
+    TableManager::Instance().tableIAPSmall->configs = {{0, 100, {99, 98}}};
+    UIUtils::OpenSmallIAP(10);
+    Driver::Wait(1);
+    EXPECT_EQ(Driver::TextOf("UISmallIAP/item/btnBuy"), "$4.99");
+  });
+}

@@ -66,6 +66,12 @@ TEST(TopBar, NumbersFollowTheBalances) {
     bar.topBarController->SetGemOnTopBar(7);
     Driver::Wait(1);
     EXPECT_EQ(Driver::TextOf("UITopBar/txtGem"), "7");
+    // Spent just as the number passes what is left.
+    CurrencyManager::AddGem(1000);
+    Driver::Wait(0.3);
+    CurrencyManager::SetGem(std::atoi(Driver::TextOf("UITopBar/txtGem").c_str()));
+    Driver::Wait(1);
+    EXPECT_EQ(Driver::TextOf("UITopBar/txtGem"), std::to_string(CurrencyManager::GetGem()));
   });
 }
 

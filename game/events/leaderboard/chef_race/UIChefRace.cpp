@@ -6,7 +6,7 @@
 #include "game/events/leaderboard/chef_race/ChefRaceManager.h"
 #include "game/events/leaderboard/chef_race/EventChefRaceAPIManager.h"
 #include "game/events/leaderboard/chef_race/PlayerInfo.h"
-#include "game/events/stages/PlayNewest.h"
+#include "game/goals/GoalRoads.h"
 #include "game/social/UserResourceManager.h"
 #include "game/ui/messages/TipText.h"
 
@@ -71,7 +71,11 @@ void UIChefRace::OnClickBtnClose() {
   UIPopup::OnClickBtnClose();
 }
 
-void UIChefRace::OnClickBtnPlay() { PlayNewest(this); }
+void UIChefRace::OnClickBtnPlay() {
+  SetOnHideCallBack({});  // nothing may come between the two
+  OnClickBtnClose();
+  GoalRoads::Play();
+}
 
 void UIChefRace::OnClickBtnStartNew() {
   ChefRaceManager::CheckGetPlayerData();

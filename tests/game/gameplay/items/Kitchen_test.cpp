@@ -127,9 +127,14 @@ TEST(Kitchen, BurntDishIsSavedBySecondChanceOrThrownAway) {
   }
 }
 
-TEST(Kitchen, TwoCalmTapsCountAsTwo) {
-  for (bool isLesson : {false, true}) {
-    SCOPED_TRACE(isLesson);
+TEST(Kitchen, TwoCalmTapsThrowAwayInALessonOnly) {
+  struct Taps {
+    bool isLesson;
+    double pause;
+    const char* end;
+  };
+  for (auto [isLesson, pause, end] : {Taps{false, 0.2, "away"}, {false, 0.3, "burnt"}, {true, 3, "away"}}) {
+    SCOPED_TRACE(pause);
     InKitchen(1, 1, [=] {
       Driver::Wait(2);
       Driver::Tap("tray_patty");
@@ -139,10 +144,10 @@ TEST(Kitchen, TwoCalmTapsCountAsTwo) {
         isLesson ? area->OnMouseDownTut() : area->OnPointerDown({});
       };
       tap();
-      Driver::Wait(isLesson ? 3 : 0.35);
+      Driver::Wait(pause);
       EXPECT_EQ(StateOf("patty0"), "burnt");
       tap();
-      EXPECT_EQ(StateOf("patty0"), "away");
+      EXPECT_EQ(StateOf("patty0"), end);
     });
   }
 }

@@ -1,0 +1,28 @@
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <filesystem>
+
+#include "engine/data/Files.h"
+#include "tests/Play.h"
+
+namespace fs = std::filesystem;
+
+// Whoever deletes what was built keeps all accounts, those from before, too.
+TEST(Setup, AccountsOutlastTheBuild) {
+  std::string root = fs::temp_directory_path().string() + "/setup-" + std::to_string(getpid());
+  auto play = [&](const char* then) {
+    std::string join = "cd " + root + " && mkdir -p build && . tools/setup.sh && join_server " +
+                       ContentFolder() + " && " + then;
+    return std::system(("bash -c '" + join + "'").c_str());
+  };
+  fs::create_directories(root + "/build/gameserver");
+  fs::create_directory_symlink(SOURCE_FOLDER "/tools", root + "/tools");
+  ASSERT_TRUE(Files::Write(root + "/build/gameserver/accounts.db", ""));
+  ASSERT_EQ(play("curl -sf $server/ping"), 0);
+  fs::remove_all(root + "/build");
+  EXPECT_TRUE(fs::exists(root + "/save/accounts/accounts.db"));
+  ASSERT_EQ(play("curl -sf $server/ping"), 0);
+  fs::remove_all(root);
+}
