@@ -2,6 +2,7 @@
 
 #include "game/data/DataOcean.h"
 #include "game/map/MapButton.h"
+#include "tests/game/SecondRestaurant.h"
 #include "tests/game/goals/QuietMap.h"
 #include "tests/game/server/Account.h"
 

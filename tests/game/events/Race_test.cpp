@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/time/Time.h"
 #include "game/core/TimeUtils.h"
 #include "game/data/CurrencyManager.h"
