@@ -49,7 +49,16 @@ struct SavedRequests {
 // Sheets that were left open when the game ended are never answered, so the oldest go at some time.
 constexpr size_t kMostOpen = 30, kMostPaid = 30, kMostDelivered = 100;
 
-std::string CurrentGame() { return UserSegmentManager::GetFirstTimeOpen(); }
+bool IsFor(const PurchaseData& product, const std::string& game, int account) {
+  return product.game == game && (product.account == 0 || product.account == account);
+}
+bool IsHere(const PurchaseData& product) {
+  return IsFor(product, UserSegmentManager::GetFirstTimeOpen(), DataLoginUtils::SaveOwner());
+}
+void BringHere(PurchaseData& product) {
+  product.game = UserSegmentManager::GetFirstTimeOpen();
+  product.account = DataLoginUtils::SaveOwner();
+}
 
 // Beside the balances, so that no copy of the saved game has one without the other.
 std::string NoteOf(const PaidPurchase& paid) { return "paid_" + paid.transaction; }
@@ -242,7 +251,7 @@ bool IAPManager::BuyProduct(PurchaseData product, PurchaseThen then) {
   Button::RestAfterTap();
   UIUtils::ShowLoadIndicator(5, {}, kIndicator);
   std::string id = product.productId;
-  product.game = CurrentGame();
+  BringHere(product);
   listIAPQueue.push_back({std::move(product), std::move(then)});
   Save();
   Device::Store().Buy(id);
@@ -250,10 +259,10 @@ bool IAPManager::BuyProduct(PurchaseData product, PurchaseThen then) {
 }
 
 // The first that waits in this run. Of those from earlier runs the last: the ones before it were left.
-IAPQueueItemData* IAPManager::FindRequest(const std::string& productId) {
+IAPQueueItemData* IAPManager::FindRequest(const std::string& productId, bool isHere) {
   IAPQueueItemData* found = nullptr;
   for (IAPQueueItemData& request : listIAPQueue) {
-    if (request.product.productId != productId) continue;
+    if (request.product.productId != productId || (isHere && !IsHere(request.product))) continue;
     found = &request;
     if (request.isOfThisRun) break;
   }
@@ -264,7 +273,9 @@ void IAPManager::OnFailed(const std::string& productId, PurchaseFailure reason) 
   if (reason == PurchaseFailure::UserCancelled) UIUtils::FailedToPurchase();
   if (reason == PurchaseFailure::ExistingPurchasePending) TellItWaits();
   UIUtils::HideLoadIndicator(kIndicator);
-  IAPQueueItemData* found = FindRequest(productId);
+  // Who plays now has just asked. What another player asked for may still be approved.
+  IAPQueueItemData* found = FindRequest(productId, true);
+  if (!found || !found->isOfThisRun) found = FindRequest(productId);
   // One of an earlier run may be paid yet, whatever is said of a later one.
   if (!found || !found->isOfThisRun) return;
   IAPQueueItemData request = std::move(*found);
@@ -295,10 +306,10 @@ void IAPManager::Deliver(IAPQueueItemData& found, const StoreProduct& sold) {
       return !old.isOfThisRun && old.product.productId == sold.id;
     });
   delivered_.push_back(sold.transactionId);
-  if (request.product.game.empty()) request.product.game = CurrentGame();
+  if (request.product.game.empty()) BringHere(request.product);
   paid_.push_back({sold.transactionId, request.product});
 
-  bool isHere = request.product.game == CurrentGame();
+  bool isHere = IsHere(request.product);
   UIRewardBoxData box;
   box.rewards = request.product.rewards;
   if (isHere) {
@@ -339,13 +350,12 @@ void IAPManager::Count(const PurchaseData& product) {
   AchievementManager::CountPurchase();
 }
 
-void IAPManager::OnAnotherGame(const std::string& before, bool isSamePlayer) {
-  std::string game = CurrentGame();
+void IAPManager::OnAnotherGame(const std::string& before, int account, bool isSamePlayer) {
   for (IAPQueueItemData& request : listIAPQueue)
-    if (request.product.game == before) request.product.game = game;
+    if (IsFor(request.product, before, account)) BringHere(request.product);
   for (PaidPurchase& paid : paid_) {
-    if (isSamePlayer && paid.product.game == before) paid.product.game = game;
-    if (paid.product.game != game || DataManager::Get().currency.GetInt(NoteOf(paid)) == 1) continue;
+    if (isSamePlayer && IsFor(paid.product, before, account)) BringHere(paid.product);
+    if (!IsHere(paid.product) || DataManager::Get().currency.GetInt(NoteOf(paid)) == 1) continue;
     UIRewardBoxData box;
     box.rewards = paid.product.rewards;
     box.GetBonusBuyIAP(paid.product.productId);

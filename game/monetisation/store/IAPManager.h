@@ -59,10 +59,13 @@ class IAPManager : public SingletonPersistent<IAPManager> {
 
   // Answers whether the store was asked.
   bool BuyProduct(PurchaseData product, PurchaseThen then = {});
+  // Whether who plays has asked for it, and may still get it.
+  bool IsAwaited(const std::string& productId) { return FindRequest(productId, true); }
 
-  // Another saved game has taken the place of the one from `before`. It is handed what was paid for it here
-  // and isn't in it. What is still to come goes to whoever plays on; what was granted stays with its player.
-  void OnAnotherGame(const std::string& before, bool isSamePlayer);
+  // Another saved game has taken the place of the one from `before`, which was that account's, or the same is
+  // another account's now. It is handed what was paid for it here and isn't in it. What is still to come goes
+  // to whoever plays on; what was granted stays with its player.
+  void OnAnotherGame(const std::string& before, int account, bool isSamePlayer);
 
  private:
   void StartStore();
@@ -71,7 +74,7 @@ class IAPManager : public SingletonPersistent<IAPManager> {
   void OnPurchased(const StoreProduct& sold);
   void OnFailed(const std::string& productId, PurchaseFailure reason);
   void KeepPrice(const StoreProduct& product);
-  IAPQueueItemData* FindRequest(const std::string& productId);
+  IAPQueueItemData* FindRequest(const std::string& productId, bool isHere = false);
   void Deliver(IAPQueueItemData& request, const StoreProduct& sold);
   void Grant(const PaidPurchase& paid, const std::vector<GameRewardItem>& rewards);
   void Count(const PurchaseData& product);

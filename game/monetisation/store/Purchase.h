@@ -21,7 +21,8 @@ struct PurchaseData {
   int id = 0;             // which of several, for the offer's own notes
   int sale = -1;          // of three for two, as it was at the tap
   std::string game = {};  // the saved game that it is for, by when that was begun
-  FIELDS(PurchaseData, productId, price, code, name, rewards, analytic, id, sale, game)
+  int account = 0;        // and whose that is, as several may have begun as one guest's; 0: nobody's yet
+  FIELDS(PurchaseData, productId, price, code, name, rewards, analytic, id, sale, game, account)
 };
 
 // What the screen does that asked, as long as it is there. Nothing that was paid for hangs on it.

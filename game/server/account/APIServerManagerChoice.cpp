@@ -67,7 +67,10 @@ void APIServerManager::DoCompareData(const APILoginResult& login) {
 }
 
 void APIServerManager::KeepLocal(const APILoginResult& login, bool pushWhole) {
-  DataLoginUtils::SetSaveOwner(login.userId);
+  if (int before = DataLoginUtils::SaveOwner(); before != login.userId) {
+    DataLoginUtils::SetSaveOwner(login.userId);
+    IAPManager::Instance().OnAnotherGame(UserSegmentManager::GetFirstTimeOpen(), before, true);
+  }
   DataLoginUtils::SetSyncLastTime(login.last_time_sync);
   if (pushWhole) {
     DataSyncUtils::ClearSyncDatas();
@@ -112,10 +115,12 @@ bool APIServerManager::DoChooseDataServer(const Json& playerData, const APILogin
   TopBarManager::Instance().HideTopBar();
   TopBarManager::Instance().ClearTopBarConfig();
   // After all of the above, which still writes into the old saved game.
-  bool isSamePlayer = DataLoginUtils::SaveOwner() == login.userId;
+  int owner = DataLoginUtils::SaveOwner();
   std::string before = UserSegmentManager::GetFirstTimeOpen();
-  DataSyncUtils::SaveData(std::move(copy), !isSamePlayer);
-  IAPManager::Instance().OnAnotherGame(before, isSamePlayer);
+  DataSyncUtils::SaveData(std::move(copy), owner != login.userId);
+  DataLoginUtils::SetSaveOwner(login.userId);
+  // Who has just begun, and has no account yet, is the same player.
+  IAPManager::Instance().OnAnotherGame(before, owner, owner == 0 || owner == login.userId);
   KeepLocal(login, true);
   DataLoginUtils::SetSyncStanding(DataSyncUtils::GetStanding());
   EventManager::Fire(ServerChooseDataEvent{false});

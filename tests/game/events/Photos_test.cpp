@@ -166,10 +166,12 @@ TEST_F(Photos, WhatIsPaidLateIsNotLost) {
   Driver::Wait(1);
   CurrencyManager::SetClover(1);
   Device::Steer("store", "defer");
-  Driver::Tap("UITimeBundle/btnBuy");
-  Driver::Wait(1);
-  Driver::Tap("UIMsgBox/btnYes");  // it has to be approved first
-  Driver::Wait(1);
+  for (int taps = 0; taps < 2; ++taps) {
+    Driver::Tap("UITimeBundle/btnBuy");
+    Driver::Wait(1);
+    Driver::Tap("UIMsgBox/btnYes");  // it has to be approved first
+    Driver::Wait(1);
+  }
   Driver::Tap("UITimeBundle/btnClose");
   EXPECT_EQ(CurrencyManager::GetClover(), 1) << "the store has not answered yet";
   CurrencyManager::SetClover(12);

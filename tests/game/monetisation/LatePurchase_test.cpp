@@ -255,6 +255,93 @@ TEST(PurchaseOfAnAccount, StaysWithItWhoeverPlaysMeanwhile) {
   });
 }
 
+static void BuyGems() {
+  Purchase({.productId = "gems_100", .price = 0.99f, .rewards = {{RewardType::Gem, 100}}}, {});
+  Driver::Wait(1);
+}
+static void SignInAs(const std::string& name) {
+  SignIn(name);
+  Arrive();
+}
+static void SignOut() {
+  APIServerManager::Instance().DoLogOut();
+  ASSERT_TRUE(WaitFor([] { return !IsSocial(); }));
+  Arrive();
+}
+
+TEST(PurchaseOfAnAccount, IsNotTheNextPlayersWhoAsksForTheSame) {
+  GameServer server;
+  Phone phone(server);
+  phone.Run([] {
+    Arrive();
+    SignInAs("Ann");
+    Device::Steer("store", "defer");
+    BuyGems();
+    SignOut();
+    BuyGems();
+    int guests = CurrencyManager::GetGem();
+    Device::Steer("store", "agree");
+    ASSERT_TRUE(WaitFor([] { return Undelivered() == 0; }));
+    Driver::Wait(1);
+    EXPECT_EQ(CurrencyManager::GetGem(), guests);
+    SignIn("Ann");
+    EXPECT_TRUE(WaitFor([] { return CurrencyManager::GetGem() == 100; }));
+  });
+}
+
+// Both chose to go on with what a guest had played.
+TEST(PurchaseOfAnAccount, IsNotThatOfAnotherFromTheSameGuest) {
+  GameServer server;
+  for (const char* name : {"Ann", "Bob"})
+    Phone(server).Run([&] {
+      Arrive();
+      SignInAs(name);
+    });
+  Phone phone(server, 9);
+  phone.Run([] {
+    Arrive();
+    Device::Steer("store", "ok");
+    for (const char* name : {"Ann", "Bob"}) {
+      SignIn(name);
+      ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIChooseData/localData/btnChoose"); }));
+      Driver::Wait(1);
+      Driver::Tap("UIChooseData/localData/btnChoose");
+      Arrive();
+      if (name == std::string("Bob")) BuyGems();
+      Arrive();
+      SignOut();
+      ASSERT_EQ(Saved().GetLevel(1), 9);
+    }
+    SignInAs("Ann");
+    EXPECT_EQ(CurrencyManager::GetGem(), 0);
+    SignOut();
+    SignInAs("Bob");
+    EXPECT_EQ(CurrencyManager::GetGem(), 100);
+  });
+}
+
+TEST(PurchaseBeforeTheFirstLogin, GoesAlongToTheGameThatTheServerKnows) {
+  GameServer server;
+  Phone first(server, 20), phone(server, 9);
+  first.Run([] {
+    Arrive();
+    SignIn();
+  });
+  phone.Run([&] {
+    Arrive();
+    SignInAs("Ann");
+    server.Steer(R"({"faults": [{"path": "/auth/*", "delay": 8}]})");
+    APIServerManager::Instance().DoLogOut();
+    ASSERT_TRUE(WaitFor([] { return DataLoginUtils::SyncUserId() == 0 && GameUtils::InSceneMap(); }));
+    Driver::Wait(2);
+    Device::Steer("store", "ok");
+    BuyGems();
+    ASSERT_EQ(CurrencyManager::GetGem(), 100);
+    ASSERT_TRUE(WaitFor([] { return Saved().GetLevel(1) == 9; }));
+    EXPECT_EQ(CurrencyManager::GetGem(), 100);
+  });
+}
+
 // The next scene opens its own panels above whatever came on the loading screen.
 TEST(PurchaseOnTheLoadingScreen, WaitsForTheMap) {
   OnMap([] {

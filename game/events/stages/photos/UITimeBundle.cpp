@@ -46,19 +46,17 @@ void UITimeBundle::UpdatePrice() {
 
 void UITimeBundle::OnClickBtnBuy() {
   int photoId = Saved().ActivePhotoId();
-  isAsking_ =
-      Purchase({.productId = Table().productId,
-                .price = Table().price,
-                .code = kCode,
-                .name = std::string(kCode) + "_" + std::to_string(photoId),
-                .id = photoId},
-               {.onSucess = {this, &UITimeBundle::ShowBought},
-                .onFail = {this, [this, photoId](PurchaseFailure reason) {
-                             isAsking_ = false;
-                             GameAnalytics::TrackEvent(
-                                 "PUZZLE_BUY_TIME_BUNDLE_FAILED",
-                                 {{"detail", Table().price}, {"des", NameOf(reason)}, {"photoId", photoId}});
-                           }}});
+  Purchase({.productId = Table().productId,
+            .price = Table().price,
+            .code = kCode,
+            .name = std::string(kCode) + "_" + std::to_string(photoId),
+            .id = photoId},
+           {.onSucess = {this, &UITimeBundle::ShowBought},
+            .onFail = {this, [this, photoId](PurchaseFailure reason) {
+                         GameAnalytics::TrackEvent(
+                             "PUZZLE_BUY_TIME_BUNDLE_FAILED",
+                             {{"detail", Table().price}, {"des", NameOf(reason)}, {"photoId", photoId}});
+                       }}});
 }
 
 // Both goods fly to the album below.
@@ -85,7 +83,7 @@ void UITimeBundle::OnClickBtnClose() {
   if (Saved().TimeBundlePurchased() == 1) return;
   if (UIPhotoPuzzle* puzzle = UIPhotoPuzzle::Instance()) puzzle->ClosePopup();
   // The store may still say yes, and the clovers belong to what it sells.
-  if (!isAsking_) CurrencyManager::SetClover(0);
+  if (!IAPManager::Instance().IsAwaited(Table().productId)) CurrencyManager::SetClover(0);
 }
 
 }  // namespace EventPhotoPuzzle

@@ -30,8 +30,6 @@ class UITimeBundle : public UIPopup {
   void UpdatePrice();
   void OnClickBtnBuy();
   void ShowBought();
-
-  bool isAsking_ = false;  // the store, which has not answered yet
 };
 
 }  // namespace EventPhotoPuzzle
