@@ -1,6 +1,7 @@
 #include "tests/tools/GameServer.h"
 
 #include <curl/curl.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -90,6 +91,11 @@ std::vector<Json> GameServer::TakeBodies(const std::string& path) const {
 
 Json GameServer::SavedGame(int player) const {
   return Json::Parse(Ask(url_ + "/control/save?player=" + std::to_string(player), nullptr));
+}
+
+void GameServer::FillDisk(bool isFull) const {
+  rlimit most{isFull ? 0 : RLIM_INFINITY, RLIM_INFINITY};
+  if (prlimit(process_, RLIMIT_FSIZE, &most, nullptr) != 0) throw std::runtime_error("no such limit");
 }
 
 Json GameServer::Post(const std::string& path, const std::string& json, const std::string& token) const {

@@ -29,6 +29,7 @@ class GameServer {
   // What was posted to a path since the last call, which forgets what was posted to others.
   std::vector<Json> TakeBodies(const std::string& path) const;
   Json SavedGame(int player) const;
+  void FillDisk(bool isFull) const;  // from now on nothing it writes fits any more
   // Asks as another device would, and gives the answer's data.
   Json Post(const std::string& path, const std::string& json, const std::string& token = "") const;
 

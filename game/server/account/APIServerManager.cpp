@@ -49,8 +49,11 @@ void APIServerManager::OnDestroy() {
 // From now on answers to what was sent before count for nothing.
 void APIServerManager::BeginSession() {
   ++session_;
-  pushesUnderWay_ = 0;
+  isPushing_ = isSettled_ = false;
   chooseData_ = {};
+  // The next login asks anew.
+  if (PopupManager::Instance().IsActivePopup(UIConstants::UIChooseData))
+    PopupManager::Instance().ClosePopups(UIConstants::UIChooseData);
   DataSyncUtils::GiveUpPushes();
 }
 
@@ -74,16 +77,16 @@ void APIServerManager::DoLoginDevice() {
 
 void APIServerManager::DoLoginFaceBook() {
   StopSyncAfterSeconds();
+  bool wasSettled = isSettled_;
   BeginSession();
   APIHandler::Instance().Send(
       APILoginByFaceBook(),
       IfStill<APILoginResult>([this](const APILoginResult& login) { OnFaceBookLogin(login); }),
-      {.onFailed = IfStillFailed([this] {
+      {.onFailed = IfStillFailed([=, this] {
          // Who has only just asked for it stays who he was.
-         if (DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK || !isLoggedIn_)
-           DoRetryLogin();
-         else
-           DoSyncAfterSeconds();
+         if (DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK || !wasSettled) return DoRetryLogin();
+         isSettled_ = true;
+         DoSyncAfterSeconds();
        })});
 }
 
@@ -189,7 +192,7 @@ void APIServerManager::LoginFacebookCallBack(const std::map<std::string, std::st
 }
 
 void APIServerManager::OnNoFacebookProfile() {
-  if (isLoggedIn_) DoSyncAfterSeconds();
+  if (isSettled_) DoSyncAfterSeconds();
   EventManager::Fire(ServerLoginEvent{nullptr, false});
 }
 

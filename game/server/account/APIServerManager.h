@@ -114,10 +114,11 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   bool showingMultipleDeviceAlert_ = false;
   bool showChoiceDataAfterLogin_ = false;  // the next login lets the player choose between the saved games
 
-  int pushesUnderWay_ = 0;
+  bool isSettled_ = false;  // whose saved game holds; until then nothing is sent
+  bool isPushing_ = false;
   bool isRetryPushData_ = false;
   int pushDataRetryTimes_ = 0;
-  std::string pushedStanding_;  // what those under way tell of it
+  std::string pushedStanding_;  // what the push under way tells of it
   Action<> whenSent_;           // see SendAll
 
   Action<> chooseData_;  // a choice that waits for the next scene, or for the player

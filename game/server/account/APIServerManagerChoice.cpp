@@ -40,6 +40,8 @@ Verdict Judge(const APILoginResult& login) {
   if (DataLoginUtils::SaveOwner() != login.userId)
     return further == DATA_SELECTION::CLIENT ? Verdict::Ask : Verdict::Server;
   if (DataLoginUtils::SyncLastTime() == login.last_time_sync) return Verdict::Synced;
+  // The server is back with an older copy, all of which is in the game here.
+  if (DataLoginUtils::SyncLastTime() > login.last_time_sync) return Verdict::Client;
   // Another device has played on. Has this one, too?
   if (login.showChoicePopup == 1)
     return DataSyncUtils::GetStanding() == DataLoginUtils::SyncStanding() ? Verdict::Server : Verdict::Ask;
@@ -67,6 +69,7 @@ void APIServerManager::DoCompareData(const APILoginResult& login) {
 }
 
 void APIServerManager::KeepLocal(const APILoginResult& login, bool pushWhole) {
+  isSettled_ = true;
   if (int before = DataLoginUtils::SaveOwner(); before != login.userId) {
     DataLoginUtils::SetSaveOwner(login.userId);
     IAPManager::Instance().OnAnotherGame(UserSegmentManager::GetFirstTimeOpen(), before, true);
@@ -141,6 +144,7 @@ void APIServerManager::ShowChoicePopupMultipleLogin(const APILoginResult& login)
 }
 
 void APIServerManager::OpenChoice(const APILoginResult& login) {
+  TakeWhenSent();
   // Kept until the player has chosen: a new scene, which sweeps popups away, asks again.
   chooseData_ = {this, [=, this] { OpenChoice(login); }};
   ChooseDataModel server = DataSyncUtils::GetServerData(login.player_data_dict);

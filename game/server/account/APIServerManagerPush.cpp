@@ -29,11 +29,12 @@ void APIServerManager::StopSyncAfterSeconds() {
 
 // What was played last goes with its account, not with the device.
 void APIServerManager::SendAll(Action<> then) {
-  // Before the choice between two saved games nothing is sent.
-  if (chooseData_ || !HasUnsent() || !HasServer()) return then();
+  if (!HasUnsent() || !HasServer()) return then();
+  // Without an answer it isn't known what to send.
+  if (chooseData_) return ChooseIfReady();
   UIUtils::ShowLoadIndicator(60, {}, kSendingIndicator);
   whenSent_ = std::move(then);
-  isLoggedIn_ ? DoSyncData() : DoLogin();
+  isSettled_ ? DoSyncData() : DoLogin();
 }
 
 Action<> APIServerManager::TakeWhenSent() {
@@ -50,25 +51,22 @@ bool APIServerManager::HasUnsent() {
 }
 
 void APIServerManager::DoSyncData() {
-  // Pushes may overtake each other on their way, and an older value must not come last. Who settles those
+  // Pushes may overtake each other on their way, and an older value must not come last. Who settles the one
   // under way sees to what comes next.
-  if (pushesUnderWay_ > 0) return;
+  if (isPushing_) return;
   if (!HasUnsent()) {
     EndRetry();
     return TakeWhenSent()();
   }
-  if (!GameUtils::HasInternet()) {
-    DataSyncUtils::AddKeysCategoryForceSetCheckDuplicate(
-        DataSyncUtils::GetAllKeysFromDict(DataSyncUtils::SyncDatas()));
-    DataSyncUtils::ClearSyncDatas();
-    return DoRetryPushData();
-  }
-  SendAPIPushData();
+  bool isOnline = GameUtils::HasInternet();
+  if (isOnline) DataManager::Get().currency.AddInt("push", 1);
+  // What belongs to one moment goes in one request: of two, one may be lost.
+  if (!isOnline || !DataSyncUtils::GetListCategoryForceSet().empty()) DataSyncUtils::SendChangesWhole();
+  isOnline ? SendAPIPushData() : DoRetryPushData();
 }
 
 void APIServerManager::SendAPIPushData() {
   pushedStanding_ = DataSyncUtils::GetStanding();
-  DataManager::Get().currency.AddInt("push", 1);
   std::vector<std::string> forced = DataSyncUtils::TakeCategoryForceSet();
   Json journal = DataSyncUtils::TakeSyncDatas();
   std::vector<std::string> changed = DataSyncUtils::GetAllKeysFromDict(journal);
@@ -77,17 +75,14 @@ void APIServerManager::SendAPIPushData() {
     Json save = DataSyncUtils::GetAllPlayerDataDict();
     return Push(APISetClientDataForce(std::move(save.Members())), Parcel::All, forced);
   }
-  // Both are built from the same moment: which of them comes first makes no difference.
-  if (!forced.empty()) {
-    Json contents = DataSyncUtils::GetPlayerDataForce(forced);
-    Push(APISetClientData(std::move(contents.Members())), Parcel::Categories, forced);
-  }
-  if (!changed.empty()) Push(APIMergeClientData(std::move(journal.Members())), Parcel::Changes, changed);
+  if (forced.empty()) return Push(APIMergeClientData(std::move(journal.Members())), Parcel::Changes, changed);
+  Json contents = DataSyncUtils::GetPlayerDataForce(forced);
+  Push(APISetClientData(std::move(contents.Members())), Parcel::Categories, forced);
 }
 
 template <class Request>
 void APIServerManager::Push(const Request& request, Parcel parcel, std::vector<std::string> categories) {
-  ++pushesUnderWay_;
+  isPushing_ = true;
   auto onReply = [=, this](const APIPushResult& reply) { OnPushed(reply, parcel, categories); };
   auto onFailed = [=, this] { OnPushFailed(categories); };
   APIHandler::Instance().Send(request, IfStill<APIPushResult>(onReply),
@@ -101,7 +96,7 @@ void APIServerManager::OnPushed(const APIPushResult& reply, Parcel parcel,
     if (parcel == Parcel::Changes) pushDataRetryTimes_ = 0;
     return OnPushFailed(categories);
   }
-  --pushesUnderWay_;
+  isPushing_ = false;
   DataSyncUtils::SettlePush(categories, true);
   if (!reply.last_time_sync.empty()) DataLoginUtils::SetSyncLastTime(reply.last_time_sync);
   DataLoginUtils::SetSyncAllDatas(reply.all_data);
@@ -113,7 +108,7 @@ void APIServerManager::OnPushed(const APIPushResult& reply, Parcel parcel,
 }
 
 void APIServerManager::OnPushFailed(const std::vector<std::string>& categories) {
-  --pushesUnderWay_;
+  isPushing_ = false;
   DataSyncUtils::SettlePush(categories, false);
   DoRetryPushData();
 }

@@ -125,6 +125,11 @@ void DataSyncUtils::AddKeysCategoryForceSetCheckDuplicate(const std::vector<std:
   for (const std::string& category : categories) AddCategoryForceSet(category);
 }
 
+void DataSyncUtils::SendChangesWhole() {
+  AddKeysCategoryForceSetCheckDuplicate(GetAllKeysFromDict(dictDataSync));
+  ClearSyncDatas();
+}
+
 const std::vector<std::string>& DataSyncUtils::GetListCategoryForceSet() {
   if (isForceSetLoaded) return listCategoryForceSet;
   isForceSetLoaded = true;

@@ -22,6 +22,7 @@ class DataSyncUtils {
   // The whole category is sent next time; what was noted of it no longer matters.
   static void AddCategoryForceSet(const std::string& category);
   static void AddKeysCategoryForceSetCheckDuplicate(const std::vector<std::string>& categories);
+  static void SendChangesWhole();  // the same for each category in which something has changed
 
   // {category: {"ch": {key: value}, "del": [key]}}. Lost with the run: what is in it then is sent whole in
   // the next one.

@@ -1,6 +1,7 @@
 #include "tests/game/server/Account.h"
 
 #include <filesystem>
+#include <optional>
 
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
@@ -114,6 +115,85 @@ TEST(Account, AnOlderValueNeverComesLast) {
     DataManager::Get().SetGem(6);
     Driver::Wait(12);
     EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), 6);
+  });
+}
+
+// Of two requests, one may be lost, with the price or with what it paid for.
+TEST(Account, WhatBelongsToOneMomentArrivesTogether) {
+  for (const char* lost : {"/player/set_client_data", "/player/merge_client_data"}) {
+    SCOPED_TRACE(lost);
+    GameServer server;
+    Phone phone(server);
+    phone.Run([&] {
+      Arrive();
+      server.Steer(std::string(R"({"faults":[{"path":")") + lost + R"(","status":503,"times":99}]})");
+      DataSyncUtils::AddCategoryForceSet("cr_i");  // such as after a while without a connection
+      DataManager::Get().SetGem(77);
+      DataManager::Get().common.SetInt("bought", 77);
+      Driver::Wait(4);
+      int player = DataLoginUtils::SyncUserId();
+      const Json* bought = server.SavedGame(player).Find("common_i")->Find("bought");
+      EXPECT_EQ(SavedGems(server, player) == 77, bought != nullptr);
+    });
+  }
+}
+
+// And what it could not keep comes again.
+TEST(Account, AServerWithAFullDiskSaysNoUntilThereIsRoomAgain) {
+  Play host;
+  std::optional<GameServer> server(host.settings.data);
+  Phone phone(*server);
+  phone.Run([&] {
+    Arrive();
+    server->FillDisk(true);
+    DataManager::Get().SetGem(300);
+    Driver::Wait(4);
+    EXPECT_NE(SavedGems(*server, DataLoginUtils::SyncUserId()), 300);
+    server->FillDisk(false);
+    Driver::Wait(15);
+    DataManager::Get().SetGem(390);
+    Driver::Wait(4);
+    EXPECT_FALSE(DataSyncUtils::IsNeedSync());
+  });
+  server.reset();
+  server.emplace(host.settings.data);
+  EXPECT_EQ(SavedGems(*server, 1), 390);
+}
+
+TEST(Account, AServerThatIsBackWithAnOlderCopyTakesNothing) {
+  Play host;
+  std::string folder = host.settings.data + "/now", older = host.settings.data + "/older";
+  fs::create_directories(folder);
+  std::optional<GameServer> server(folder);
+  std::string port = server->url().substr(server->url().rfind(':') + 1);
+  Phone phone(*server, 9);
+  std::string account;
+  auto playElsewhere = [&](const char* changes) {
+    server->Post("/player/merge_client_data", changes, LogInElsewhere(*server));
+  };
+  phone.Run([&] {
+    Arrive();
+    SignIn();
+    Driver::Wait(4);
+    playElsewhere(R"({"cr_i":{"ch":{"lv1":10}}})");
+  });
+  server.reset();
+  fs::copy(folder, older);
+  server.emplace(folder, port);
+  phone.Run([&] {
+    Arrive();
+    ASSERT_EQ(DataManager::Get().GetLevel(1), 10);
+    DataManager::Get().SetLevel(1, 20);
+    Driver::Wait(4);
+  });
+  server.reset();
+  fs::remove_all(folder);
+  fs::rename(older, folder);
+  server.emplace(folder, port);
+  phone.Run([&] {
+    Arrive();
+    EXPECT_EQ(DataManager::Get().GetLevel(1), 20);
+    EXPECT_EQ(server->SavedGame(DataLoginUtils::SyncUserId()).Find("cr_i")->Find("lv1")->AsInt(), 20);
   });
 }
 
@@ -298,6 +378,55 @@ TEST(Account, OnlyOneDevicePlaysAtATime) {
     Driver::Wait(8);
     EXPECT_EQ(DataManager::Get().GetGem(), 321);
     EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), 321);
+  });
+}
+
+TEST(Account, TheChoiceIsAskedAnewWhenAnotherLoginBegins) {
+  GameServer server;
+  Phone phone(server, 9);
+  phone.Run([&] {
+    Arrive();
+    SignIn();
+    Driver::Wait(4);
+    int player = DataLoginUtils::SyncUserId();
+    DataManager::Get().SetGem(700);
+    for (int times = 0; times < 2; ++times) {
+      server.Post("/player/merge_client_data", R"({"cr_i":{"ch":{"pg":200}}})", LogInElsewhere(server));
+      APIHandler::Instance().Send(APILog("look", {}), {});
+      ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIMsgBox/btnYes"); }));
+      Driver::Wait(1);
+      Driver::Tap("UIMsgBox/btnYes");
+      ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIChooseData/localData/btnChoose"); }));
+      Driver::Wait(1);
+    }
+    Driver::Tap("UIChooseData/localData/btnChoose");
+    Driver::Wait(1);
+    APIServerManager::Instance().DoLogOut();
+    ASSERT_TRUE(WaitFor([&] { return IsLoggedIn() && DataLoginUtils::SyncUserId() != player; }));
+    EXPECT_EQ(SavedGems(server, player), 700);
+  });
+}
+
+// Its copy is the newer one, and what is sent before that is here would be mixed into it.
+TEST(Account, WhoSignsOutBeforeTheOtherDevicesGameIsHereLeavesItAsItIs) {
+  GameServer server;
+  Phone phone(server, 9);
+  int player = 1;
+  phone.Run([&] {
+    Arrive();
+    SignIn();
+    Driver::Wait(4);
+    ASSERT_EQ(DataLoginUtils::SyncUserId(), player);
+    server.Post("/player/merge_client_data", R"({"cr_i":{"ch":{"pg":200}}})", LogInElsewhere(server));
+    DataSyncUtils::AddCategoryForceSet("cr_i");
+  });
+  server.Steer(R"({"faults":[{"path":"/player/get_client_data","status":503}]})");
+  phone.Run([&] {
+    ASSERT_TRUE(WaitFor([] { return IsLoggedIn() && GameUtils::InSceneMap(); }));
+    Driver::Wait(1);
+    APIServerManager::Instance().DoLogOut();
+    ASSERT_TRUE(WaitFor([&] { return IsLoggedIn() && DataLoginUtils::SyncUserId() != player; }));
+    EXPECT_EQ(SavedGems(server, player), 200);
   });
 }
 
