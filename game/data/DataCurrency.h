@@ -34,8 +34,8 @@ class DataCurrency : public DataItemBase {
   SAVED_INT(TotalWatchAdsAppOpen, "ads_ao_c", 0)
   SAVED_INT(TotalWatchAdsFree, "total_rw_free", 0)
 
-  // So often the saved game was sent to the server. Counted before it goes, so that the copy there has a
-  // larger number only when this device has lost what it saved last.
+  // So often the account's saved game was sent to the server. Counted before it goes, so that the copy there
+  // has a larger number only when this device has lost what it saved last, or another one has played on.
   SAVED_INT(PushCount, "push", 0)
 
   // Boosters and booster cards. Kinds that are not counted here have 0 and stay so.

@@ -19,7 +19,7 @@ import re
 import sys
 
 # Logins, the journal of what is not sent yet, downloads, adverts and offers that were seen, and what grows back with time.
-OF_EACH_START = re.compile(r"Sync|FORCE_CATE|remote_api_config|dl_i/|LAST_TIME|event_show_times|tutorial/|cr_i/heart|.*/ticket|"
+OF_EACH_START = re.compile(r"Sync|FORCE_CATE|remote_api_config|dl_i/|LAST_TIME|event_show_times|tutorial/|cr_i/(heart|push$)|.*/ticket|"
                            r".*/time_recovery|common_s/(last_open_time|hdd)|common_i/(hdc|sh_inter)|cr_[if]/(ads_|total_)")
 MAY_GO_BACK = re.compile(r"common_[is]/|mr_i/|team_quest_i/intro")  # counts of a day or a visit among them; a new quest is introduced anew
 BALANCES = re.compile(r"cr_i/(pg|c\d+|pdg|ick|dbc|fzc|ise|gcy|nbt|nmt|nmc|nsc|cce|card_deco|fc|clover|[gs]_loy)$|"

@@ -1,4 +1,6 @@
 // Settles which saved game holds: the one on this device, or the server's copy.
+#include <algorithm>
+
 #include "engine/data/Log.h"
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
@@ -6,6 +8,8 @@
 #include "game/core/device/UserSegmentManager.h"
 #include "game/core/start/GameManager.h"
 #include "game/core/start/GameSceneManager.h"
+#include "game/data/DataCurrency.h"
+#include "game/data/DataManager.h"
 #include "game/level_screens/lessons/TutorialController.h"
 #include "game/level_screens/results/LevelResult.h"
 #include "game/minigames/hub/MiniGameController.h"
@@ -42,12 +46,14 @@ Verdict Judge(const APILoginResult& login) {
   if (DataLoginUtils::SyncLastTime() == login.last_time_sync) return Verdict::Synced;
   // The server is back with an older copy, all of which is in the game here.
   if (DataLoginUtils::SyncLastTime() > login.last_time_sync) return Verdict::Client;
-  // Another device has played on. Has this one, too?
-  if (login.showChoicePopup == 1)
-    return DataSyncUtils::GetStanding() == DataLoginUtils::SyncStanding() ? Verdict::Server : Verdict::Ask;
-  // Only this device has written since: either it ended before it heard that a push had arrived, and is
-  // ahead, or it has lost what was saved last, and an older game took its place.
-  return DataSyncUtils::IsOlderThan(login.player_data_dict) ? Verdict::Server : Verdict::Client;
+  int there = DataSyncUtils::GetPushCount(login.player_data_dict);
+  int here = DataManager::Get().currency.PushCount();
+  // Only this device has written since, and ended before it heard that a push had arrived.
+  if (login.showChoicePopup == 0 && there <= here) return Verdict::Client;
+  // Another device has played on, or this one has lost what it saved last. Is there anything here that the
+  // server lacks, because it was played since, or because the server has lost it?
+  bool isAsSent = DataSyncUtils::GetStanding() == DataLoginUtils::SyncStanding();
+  return isAsSent && there >= here ? Verdict::Server : Verdict::Ask;
 }
 
 }  // namespace
@@ -76,6 +82,9 @@ void APIServerManager::KeepLocal(const APILoginResult& login, bool pushWhole) {
   }
   DataLoginUtils::SetSyncLastTime(login.last_time_sync);
   if (pushWhole) {
+    // Other devices may know the game whose place this one takes.
+    DataCurrency& counts = DataManager::Get().currency;
+    counts.SetPushCount(std::max(counts.PushCount(), DataSyncUtils::GetPushCount(login.player_data_dict)));
     DataSyncUtils::ClearSyncDatas();
     DataLoginUtils::SetSyncForceLastDeviceId(1);
     DataLoginUtils::SetSyncStanding("");
@@ -85,12 +94,14 @@ void APIServerManager::KeepLocal(const APILoginResult& login, bool pushWhole) {
 
 // Nothing is pushed until the copy is here: it would be mixed into a saved game that is not its own.
 void APIServerManager::FetchServerData(const APILoginResult& login) {
-  APIHandler::Instance().Send(
-      APIGetClientData(), IfStill<APIResultBase>([=, this](const APIResultBase& reply) {
-        if (!reply.IsSucessRequest()) return DoRetryLogin();
-        ChooseWhenSceneIsReady([=, this, data = reply.data] { DoChooseDataServer(data, login); });
-      }),
-      {.onFailed = IfStillFailed([this] { DoRetryLogin(); })});
+  APIHandler::Instance().Send(APIGetClientData(),
+                              IfStill<APIResultBase>([=, this](const APIResultBase& reply) {
+                                if (!reply.IsSucessRequest()) return DoRetryLogin();
+                                ChooseWhenSceneIsReady([=, this, data = reply.data] {
+                                  if (!DoChooseDataServer(data, login)) OpenChoice(login);
+                                });
+                              }),
+                              {.onFailed = IfStillFailed([this] { DoRetryLogin(); })});
 }
 
 // A new scene makes the choice at once. But the loading screen outlives the scene's arrival, and what comes

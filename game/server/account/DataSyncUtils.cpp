@@ -285,10 +285,9 @@ DATA_SELECTION DataSyncUtils::GetDataSelection(const Json& playerDataServer) {
   return Further(server.Gems(), client.Gems());
 }
 
-bool DataSyncUtils::IsOlderThan(const Json& playerDataServer) {
+int DataSyncUtils::GetPushCount(const Json& playerDataServer) {
   DataCurrency server;
-  return playerDataServer.IsMap() && ReadBalances(server, playerDataServer) &&
-         server.PushCount() > DataManager::Get().currency.PushCount();
+  return playerDataServer.IsMap() && ReadBalances(server, playerDataServer) ? server.PushCount() : 0;
 }
 
 std::string DataSyncUtils::GetStanding() {

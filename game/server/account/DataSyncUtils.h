@@ -47,8 +47,8 @@ class DataSyncUtils {
   // Which of the two saved games is further along: by the newest restaurant in which they differ, and then by
   // gems.
   static DATA_SELECTION GetDataSelection(const Json& playerDataServer);
-  // Whether this device has lost what it sent there last. Only for a copy that nobody else has written.
-  static bool IsOlderThan(const Json& playerDataServer);
+  // How often that one was sent to the server; see DataCurrency.
+  static int GetPushCount(const Json& playerDataServer);
   // How far the saved game here is along, and what is in its purse. Unlike the rest this changes by playing
   // alone, not by looking at the map.
   static std::string GetStanding();

@@ -33,6 +33,12 @@ static int64_t SavedGems(const GameServer& server, int player) {
   return gems ? gems->AsInt() : -1;
 }
 
+static void ChooseLocal() {
+  ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIChooseData/localData/btnChoose"); }));
+  Driver::Wait(1);
+  Driver::Tap("UIChooseData/localData/btnChoose");
+}
+
 TEST(Account, ChangesReachTheServer) {
   GameServer server;
   Phone phone(server);
@@ -84,24 +90,31 @@ TEST(Account, ChangesReachTheServer) {
   });
 }
 
+// Who has played on since has something in both copies, and chooses.
 TEST(Account, WhatADeviceHasLostIsStillOnTheServer) {
-  GameServer server;
-  Phone phone(server);
-  phone.Run([] { Arrive(); });
-  std::string kept = phone.settings.data + ".kept";
-  fs::copy(phone.settings.data, kept, fs::copy_options::recursive);
-  phone.Run([] {
-    Arrive();
-    DataManager::Get().SetGem(1200);
-    Driver::Wait(8);
-  });
-  fs::remove_all(phone.settings.data);
-  fs::rename(kept, phone.settings.data);
-  phone.Run([&] {
-    Arrive();
-    EXPECT_EQ(DataManager::Get().GetGem(), 1200);
-    EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), 1200);
-  });
+  for (bool hasPlayedOn : {false, true}) {
+    SCOPED_TRACE(hasPlayedOn);
+    GameServer server;
+    Phone phone(server);
+    phone.Run([] { Arrive(); });
+    std::string kept = phone.settings.data + ".kept";
+    fs::copy(phone.settings.data, kept, fs::copy_options::recursive);
+    phone.Run([] {
+      Arrive();
+      DataManager::Get().SetGem(1200);
+      Driver::Wait(8);
+    });
+    fs::remove_all(phone.settings.data);
+    fs::rename(kept, phone.settings.data);
+    if (hasPlayedOn) phone.RunEngine([] { DataManager::Get().SetLevel(1, 7); });
+    phone.Run([&] {
+      if (hasPlayedOn) ChooseLocal();
+      Arrive();
+      EXPECT_EQ(DataManager::Get().GetGem(), hasPlayedOn ? 0 : 1200);
+      EXPECT_EQ(DataManager::Get().GetLevel(1), hasPlayedOn ? 7 : 3);
+      EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), hasPlayedOn ? -1 : 1200);
+    });
+  }
 }
 
 TEST(Account, AnOlderValueNeverComesLast) {
@@ -160,41 +173,47 @@ TEST(Account, AServerWithAFullDiskSaysNoUntilThereIsRoomAgain) {
   EXPECT_EQ(SavedGems(*server, 1), 390);
 }
 
+// Once another device has played on with that, the player chooses.
 TEST(Account, AServerThatIsBackWithAnOlderCopyTakesNothing) {
-  Play host;
-  std::string folder = host.settings.data + "/now", older = host.settings.data + "/older";
-  fs::create_directories(folder);
-  std::optional<GameServer> server(folder);
-  std::string port = server->url().substr(server->url().rfind(':') + 1);
-  Phone phone(*server, 9);
-  std::string account;
-  auto playElsewhere = [&](const char* changes) {
-    server->Post("/player/merge_client_data", changes, LogInElsewhere(*server));
-  };
-  phone.Run([&] {
-    Arrive();
-    SignIn();
-    Driver::Wait(4);
-    playElsewhere(R"({"cr_i":{"ch":{"lv1":10}}})");
-  });
-  server.reset();
-  fs::copy(folder, older);
-  server.emplace(folder, port);
-  phone.Run([&] {
-    Arrive();
-    ASSERT_EQ(DataManager::Get().GetLevel(1), 10);
-    DataManager::Get().SetLevel(1, 20);
-    Driver::Wait(4);
-  });
-  server.reset();
-  fs::remove_all(folder);
-  fs::rename(older, folder);
-  server.emplace(folder, port);
-  phone.Run([&] {
-    Arrive();
-    EXPECT_EQ(DataManager::Get().GetLevel(1), 20);
-    EXPECT_EQ(server->SavedGame(DataLoginUtils::SyncUserId()).Find("cr_i")->Find("lv1")->AsInt(), 20);
-  });
+  for (bool isPlayedElsewhere : {false, true}) {
+    SCOPED_TRACE(isPlayedElsewhere);
+    Play host;
+    std::string folder = host.settings.data + "/now", older = host.settings.data + "/older";
+    fs::create_directories(folder);
+    std::optional<GameServer> server(folder);
+    std::string port = server->url().substr(server->url().rfind(':') + 1);
+    Phone phone(*server, 9);
+    auto playElsewhere = [&](const char* changes) {
+      server->Post("/player/merge_client_data", changes, LogInElsewhere(*server));
+    };
+    phone.Run([&] {
+      Arrive();
+      SignIn();
+      Driver::Wait(4);
+      playElsewhere(R"({"cr_i":{"ch":{"lv1":10}}})");
+    });
+    server.reset();
+    fs::copy(folder, older);
+    server.emplace(folder, port);
+    phone.Run([&] {
+      Arrive();
+      ASSERT_EQ(DataManager::Get().GetLevel(1), 10);
+      DataManager::Get().SetLevel(1, 20);
+      Driver::Wait(4);
+    });
+    server.reset();
+    fs::remove_all(folder);
+    fs::rename(older, folder);
+    server.emplace(folder, port);
+    server->Steer(R"({"clock":60})");  // tests are faster than the server's clock
+    if (isPlayedElsewhere) phone.RunEngine([&] { playElsewhere(R"({"cr_i":{"ch":{"lv1":11}}})"); });
+    phone.Run([&] {
+      if (isPlayedElsewhere) ChooseLocal();
+      Arrive();
+      EXPECT_EQ(DataManager::Get().GetLevel(1), 20);
+      EXPECT_EQ(server->SavedGame(DataLoginUtils::SyncUserId()).Find("cr_i")->Find("lv1")->AsInt(), 20);
+    });
+  }
 }
 
 TEST(Account, LoginsWithoutReplyComeAgainAndAgain) {
@@ -340,6 +359,51 @@ TEST(Account, WhoPlayedOnTwoDevicesChooses) {
       EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), choosesServer ? 200 : 700);
     });
   }
+}
+
+// Though what was there was sent more often.
+TEST(Account, WhatWasChosenOnOneDeviceHoldsOnTheOther) {
+  GameServer server;
+  Phone first(server, 9), second(server, 15);
+  first.Run([&] {
+    Arrive();
+    SignIn();
+    for (int gems = 1; gems < 5; ++gems) {
+      DataManager::Get().SetGem(gems);
+      Driver::Wait(4);
+    }
+  });
+  second.Run([&] {
+    Arrive();
+    SignIn();
+    ChooseLocal();
+    Arrive();
+  });
+  first.Run([&] {
+    Arrive();
+    EXPECT_EQ(DataManager::Get().GetLevel(1), 15);
+  });
+}
+
+// From then on nothing would be sent.
+TEST(Account, WhoCannotGetTheServersCopyMayKeepTheOneHere) {
+  GameServer server;
+  Phone phone(server, 9);
+  phone.Run([&] {
+    Arrive();
+    SignIn();
+    Driver::Wait(4);
+    server.Post("/player/merge_client_data", R"({"cr_i":{"ch":{"pg":200}}})", LogInElsewhere(server));
+  });
+  server.Steer(
+      R"({"faults":[{"path":"/player/get_client_data","times":99,"body":"{\"success\":1,\"data\":{\"cr_i\":5}}"}]})");
+  phone.Run([&] {
+    ChooseLocal();
+    Driver::Wait(1);
+    DataManager::Get().SetGem(30);
+    Driver::Wait(8);
+    EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), 30);
+  });
 }
 
 TEST(Account, TheChoiceIsNotMissedWhileTheMapAppears) {
