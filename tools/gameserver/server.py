@@ -25,6 +25,7 @@ import argparse
 import asyncio
 import fcntl
 import importlib
+import logging
 import pathlib
 import sys
 import time
@@ -48,6 +49,8 @@ def make_app(content: pathlib.Path, folder: pathlib.Path | None = None) -> web.A
 
 
 async def serve(app: web.Application, port: int, folder: pathlib.Path | None, players) -> None:
+    # Browsers try an encrypted connection first, which is no fault to tell.
+    logging.getLogger("aiohttp.server").addFilter(lambda line: "BadStatusLine" not in str(line.exc_info))
     runner = app["runner"] = web.AppRunner(app, access_log=None)
     await runner.setup()
     await web.TCPSite(runner, "127.0.0.1", port).start()
