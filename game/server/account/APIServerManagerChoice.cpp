@@ -52,8 +52,10 @@ Verdict Judge(const APILoginResult& login) {
   if (login.showChoicePopup == 0 && there <= here) return Verdict::Client;
   // Another device has played on, or this one has lost what it saved last. Is there anything here that the
   // server lacks, because it was played since, or because the server has lost it?
-  bool isAsSent = DataSyncUtils::GetStanding() == DataLoginUtils::SyncStanding();
-  return isAsSent && there >= here ? Verdict::Server : Verdict::Ask;
+  std::string standing = DataSyncUtils::GetStanding();
+  bool isSent = standing == DataLoginUtils::SyncStanding() ||
+                standing == DataSyncUtils::GetStanding(login.player_data_dict);
+  return isSent && there >= here ? Verdict::Server : Verdict::Ask;
 }
 
 }  // namespace

@@ -290,17 +290,23 @@ int DataSyncUtils::GetPushCount(const Json& playerDataServer) {
   return playerDataServer.IsMap() && ReadBalances(server, playerDataServer) ? server.PushCount() : 0;
 }
 
-std::string DataSyncUtils::GetStanding() {
-  DataManager& data = DataManager::Get();
-  std::string standing = std::to_string(data.GetGem());
+static std::string StandingOf(DataCurrency& balances) {
+  std::string standing = std::to_string(balances.Gems());
   auto add = [&](int number) { standing += " " + std::to_string(number); };
-  for (int region : RestDataManager::GetListRegionId()) add(data.GetCoin(region));
+  for (int region : RestDataManager::GetListRegionId())
+    add(balances.GetInt(DataKeyConst::KEY_COIN + std::to_string(region)));
   for (const MapData& row : RestDataManager::GetListMapData()) {
-    add(data.IsUnLock(row.rest_id));
-    add(data.GetLevel(row.rest_id));
-    add(data.currency.GetUpgradeCountMap(row.rest_id));
+    add(balances.IsUnLock(row.rest_id));
+    add(balances.GetLevelMap(row.rest_id));
+    add(balances.GetUpgradeCountMap(row.rest_id));
   }
   return standing;
+}
+
+std::string DataSyncUtils::GetStanding() { return StandingOf(DataManager::Get().currency); }
+std::string DataSyncUtils::GetStanding(const Json& playerDataServer) {
+  DataCurrency server;
+  return playerDataServer.IsMap() && ReadBalances(server, playerDataServer) ? StandingOf(server) : "";
 }
 
 // The server has upgrades as bare lists, or already as the records that are saved.

@@ -52,6 +52,7 @@ class DataSyncUtils {
   // How far the saved game here is along, and what is in its purse. Unlike the rest this changes by playing
   // alone, not by looking at the map.
   static std::string GetStanding();
+  static std::string GetStanding(const Json& playerDataServer);
   // What the player is shown of them.
   static ChooseDataModel GetLocalData();
   static ChooseDataModel GetServerData(const Json& playerDataServer);

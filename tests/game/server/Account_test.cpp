@@ -90,10 +90,16 @@ TEST(Account, ChangesReachTheServer) {
   });
 }
 
-// Who has played on since has something in both copies, and chooses.
+// Who has played on since has something in both copies, and chooses. Between equals there is no choice.
 TEST(Account, WhatADeviceHasLostIsStillOnTheServer) {
-  for (bool hasPlayedOn : {false, true}) {
-    SCOPED_TRACE(hasPlayedOn);
+  struct Case {
+    const char* stillHere;
+    int gems, level;
+    bool isAsked;
+  };
+  for (const Case& one :
+       {Case{"nothing", 0, 3, false}, {"what was sent", 1200, 3, false}, {"more", 0, 7, true}}) {
+    SCOPED_TRACE(one.stillHere);
     GameServer server;
     Phone phone(server);
     phone.Run([] { Arrive(); });
@@ -106,13 +112,17 @@ TEST(Account, WhatADeviceHasLostIsStillOnTheServer) {
     });
     fs::remove_all(phone.settings.data);
     fs::rename(kept, phone.settings.data);
-    if (hasPlayedOn) phone.RunEngine([] { DataManager::Get().SetLevel(1, 7); });
+    phone.RunEngine([&] {
+      DataManager::Get().SetGem(one.gems);
+      DataManager::Get().SetLevel(1, one.level);
+    });
     phone.Run([&] {
-      if (hasPlayedOn) ChooseLocal();
+      if (one.isAsked) ChooseLocal();
       Arrive();
-      EXPECT_EQ(DataManager::Get().GetGem(), hasPlayedOn ? 0 : 1200);
-      EXPECT_EQ(DataManager::Get().GetLevel(1), hasPlayedOn ? 7 : 3);
-      EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), hasPlayedOn ? -1 : 1200);
+      EXPECT_FALSE(Driver::IsShown("UIChooseData"));
+      EXPECT_EQ(DataManager::Get().GetLevel(1), one.level);
+      EXPECT_EQ(DataManager::Get().GetGem(), one.isAsked ? 0 : 1200);
+      EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), one.isAsked ? 0 : 1200);
     });
   }
 }
