@@ -164,13 +164,19 @@ void Always::LookAtMap() {
   LookAtTopBars();
 }
 
+// The map's bar waits above the screen while a popup is open.
+static bool IsOnScreen(const Node& node) {
+  Vec2 center = Stage::ToScreen(node) * node.LocalRect().Center();
+  return Rect{0, 0, static_cast<float>(Screen::width), static_cast<float>(Screen::height)}.Contains(center);
+}
+
 void Always::LookAtTopBars() {
   // A prize that waits to be claimed has yet to fly to its balance.
   for (const PrizeWheel* wheel : World::FindComponents<PrizeWheel>())
     if (wheel->isSpining() && wheel->node().IsActive()) return;
   std::set<const Node*> seen;
   for (const Stage::Item& item : Stage::Items())
-    if (item.alpha > 0.1f) seen.insert(&item.graphic->node());
+    if (item.alpha > 0.1f && IsOnScreen(item.graphic->node())) seen.insert(&item.graphic->node());
   auto compare = [&](const Ref<Text>& label, int saved) {
     if (label && seen.contains(&label->node()) && label->Shown() != std::to_string(saved))
       Wrong(fmt::format("{} says {}, not {}", NameOf(label->node()), label->Shown(), saved), 8);

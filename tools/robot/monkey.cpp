@@ -484,7 +484,9 @@ void Monkey::CompareSaves(const Json& server) {
     for (const auto& [category, text] : DataSyncUtils::ReadData(save)) {
       if (!local.Find(category)) continue;
       Json contents = Json::Parse(text);
-      for (const auto& [key, value] : contents.Members()) values[category + "/" + key] = value.Write();
+      for (const auto& [key, value] : contents.Members())
+        if (value.Write() != "0")
+          values[category + "/" + key] = value.Write();  // as if it had never been set
     }
     return values;
   };
