@@ -17,13 +17,21 @@ static bool IsThisMachine(std::string_view rest) {
   return host == "localhost" || host == "127.0.0.1";
 }
 
+// The requests carry the same token, so nothing is gained by another way than theirs, which a phone in the
+// same network may lack.
+static bool IsAskedPlainly(const std::string& rest) {
+  const std::string& server = Http::Server();
+  return server.starts_with("http://") && (rest + "/").starts_with(server.substr(7) + "/");
+}
+
 std::string SocketIo::AddressOf(const Settings& settings) {
   std::string url = Http::Whole(settings.url);
   size_t scheme = url.find("://");
   if (scheme == url.npos) return "";
   std::string rest = url.substr(scheme + 3);
   bool isPlain = url.starts_with("http:") || url.starts_with("ws:");
-  std::string address = (isPlain && IsThisMachine(rest) ? "ws://" : "wss://") + rest;
+  std::string address =
+      (isPlain && (IsThisMachine(rest) || IsAskedPlainly(rest)) ? "ws://" : "wss://") + rest;
   address += address.find('?') == address.npos ? "?" : "&";
   address += "EIO=4&transport=websocket";
   for (const auto& [name, value] : settings.query) address += "&" + name + "=" + Http::Escape(value);

@@ -113,3 +113,13 @@ TEST(SocketIo, IsEncryptedWhereverItLeavesThisMachine) {
     EXPECT_TRUE(SocketIo::AddressOf(settings).starts_with("wss://")) << url;
   }
 }
+
+TEST(SocketIo, FollowsTheRequestsToAServerInTheSameNetwork) {
+  EngineTest engine;
+  Http::SetServer("http://192.168.0.7:8100");
+  EXPECT_TRUE(
+      SocketIo::AddressOf({.url = "ws://192.168.0.7:8100/socket.io/"}).starts_with("ws://192.168.0.7:8100/"));
+  EXPECT_TRUE(SocketIo::AddressOf({.url = "ws://192.168.0.7:81001/"}).starts_with("wss://"));
+  Http::SetServer("https://192.168.0.7:8100");
+  EXPECT_TRUE(SocketIo::AddressOf({.url = "ws://192.168.0.7:8100/"}).starts_with("wss://"));
+}
