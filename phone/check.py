@@ -144,6 +144,7 @@ async def browser(folder: str, *options):
 
 
 PLAYS = "typeof isRunning != 'undefined' && isRunning && $('loading').hidden"
+HEARS = "Object.values(Sockets).some(socket => socket.readyState === WebSocket.OPEN)"  # what others say in chat
 TAUGHT = """['', '-wal'].some(end => new TextDecoder('latin1').decode(
   Module.FS.readFile('/save/save.db' + end)).includes('"gp_1_1":1'))"""
 CHOICE, MINCE, BUN, PAN, PLATE, WALL = (334, 275), (114, 362), (185, 362), (165, 287), (500, 315), (420, 30)
@@ -360,6 +361,7 @@ async def main() -> None:
                 await cut_store(phone)
                 await forget(phone, server)
                 await go_further(phone, server)
+                await phone.until(HEARS, 20)
                 await phone.until_colour(*CHOICE_SHOWN, 20)
                 await phone.tap(CHOICE)
                 await see_present_and_oven(phone)
