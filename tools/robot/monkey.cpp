@@ -484,16 +484,15 @@ void Monkey::CompareSaves(const Json& server) {
     for (const auto& [category, text] : DataSyncUtils::ReadData(save)) {
       if (!local.Find(category)) continue;
       Json contents = Json::Parse(text);
-      for (const auto& [key, value] : contents.Members())
-        if (value.Write() != "0")
-          values[category + "/" + key] = value.Write();  // as if it had never been set
+      for (const auto& [key, value] : contents.Members()) values[category + "/" + key] = value.Write();
     }
     return values;
   };
   std::map<std::string, std::string> here = valuesOf(local), there = valuesOf(server);
   for (const auto& [name, value] : there) here.try_emplace(name);
   for (const auto& [name, value] : here)
-    if (there[name] != value)
+    // A number that was only read stands here at its default, which the server needn't be told.
+    if (there[name] != value && !(there[name].empty() && value.find_first_not_of("0123456789") == value.npos))
       Tell(fmt::format("{} is \"{}\" here, and \"{}\" at the server", name, value, there[name]));
 }
 
