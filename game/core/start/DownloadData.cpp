@@ -97,8 +97,7 @@ Routine DownloadData::InitDataFirstTimePlay() {
   co_await Seconds(1);
   if (!InitTables()) co_return;
   // The question about adverts would lie over the first lesson.
-  Function<bool()> isAnswered = [] { return !Device::Consent().IsFormOpen(); };
-  co_await Until(isAnswered);
+  while (Device::Consent().IsFormOpen()) co_await NextFrame();
   StartServices();
 }
 
