@@ -21,7 +21,7 @@
 #include "game/map/MapController.h"
 #include "game/map/UIMap.h"
 #include "game/ui/popups/PopupManager.h"
-#include "tests/play/Lessons.h"
+#include "tools/robot/hands/Lessons.h"
 
 namespace {
 

@@ -13,7 +13,7 @@
 #include "engine/canvas/Stage.h"
 #include "engine/draw/Renderer.h"
 #include "game/gameplay/customers/CustomerManager.h"
-#include "tests/play/LevelRun.h"
+#include "tools/robot/hands/LevelRun.h"
 
 namespace {
 

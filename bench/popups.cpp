@@ -17,8 +17,8 @@
 #include "engine/draw/Renderer.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIPopup.h"
-#include "tests/play/LevelRun.h"
-#include "tests/play/Visit.h"
+#include "tools/robot/hands/LevelRun.h"
+#include "tools/robot/hands/Visit.h"
 
 namespace {
 

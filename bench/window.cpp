@@ -15,8 +15,8 @@
 #include "engine/canvas/Stage.h"
 #include "engine/object/World.h"
 #include "game/Game.h"
-#include "tests/play/LevelRun.h"
-#include "tests/play/Visit.h"
+#include "tools/robot/hands/LevelRun.h"
+#include "tools/robot/hands/Visit.h"
 
 namespace {
 

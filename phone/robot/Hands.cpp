@@ -15,11 +15,11 @@
 #include "game/level_screens/lessons/TutorialController.h"
 #include "game/map/BundleGamePlayManager.h"
 #include "game/ui/popups/PopupManager.h"
-#include "tests/play/Lessons.h"
-#include "tests/play/LevelRun.h"
-#include "tests/play/Player.h"
-#include "tests/play/Robot.h"
-#include "tests/play/Visit.h"
+#include "tools/robot/hands/Lessons.h"
+#include "tools/robot/hands/LevelRun.h"
+#include "tools/robot/hands/Player.h"
+#include "tools/robot/hands/Robot.h"
+#include "tools/robot/hands/Visit.h"
 
 static std::unique_ptr<Robot> robot;  // of the level that is played
 

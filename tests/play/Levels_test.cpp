@@ -2,7 +2,7 @@
 
 #include "engine/canvas/Screen.h"
 #include "tests/Play.h"
-#include "tests/play/LevelRun.h"
+#include "tools/robot/hands/LevelRun.h"
 
 // A sample of levels; tools/robot/run plays them all.
 struct LevelCase {

@@ -9,7 +9,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/object/World.h"
 #include "tests/Play.h"
-#include "tests/play/LevelRun.h"
+#include "tools/robot/hands/LevelRun.h"
 
 namespace {
 

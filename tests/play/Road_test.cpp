@@ -3,7 +3,7 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataTutorial.h"
 #include "tests/Play.h"
-#include "tests/play/Player.h"
+#include "tools/robot/hands/Player.h"
 
 // From the first launch on, with nothing prepared.
 TEST(Road, ANewPlayerIsLedThroughTheFirstLevels) {

@@ -35,8 +35,8 @@
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIPopup.h"
 #include "game/ui/top_bar/TopBarController.h"
-#include "tests/play/Lessons.h"
-#include "tests/play/MiniGameHands.h"
+#include "tools/robot/hands/Lessons.h"
+#include "tools/robot/hands/MiniGameHands.h"
 
 using GamePlay::GamePlayManager;
 

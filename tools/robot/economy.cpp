@@ -20,7 +20,7 @@
 #include "game/Game.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/data/tables/RestDataManager.h"
-#include "tests/play/Player.h"
+#include "tools/robot/hands/Player.h"
 
 namespace {
 

@@ -39,8 +39,8 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/level_screens/lessons/TutorialController.h"
-#include "tests/play/LevelRun.h"
-#include "tests/play/Player.h"
+#include "tools/robot/hands/LevelRun.h"
+#include "tools/robot/hands/Player.h"
 
 using GamePlay::GamePlayManager;
 

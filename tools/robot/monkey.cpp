@@ -57,11 +57,11 @@
 #include "game/server/account/DataLoginUtils.h"
 #include "game/server/account/DataSyncUtils.h"
 #include "game/ui/popups/PopupManager.h"
-#include "tests/play/Lessons.h"
-#include "tests/play/LevelRun.h"
-#include "tests/play/Robot.h"
 #include "tools/robot/Always.h"
 #include "tools/robot/Control.h"
+#include "tools/robot/hands/Lessons.h"
+#include "tools/robot/hands/LevelRun.h"
+#include "tools/robot/hands/Robot.h"
 
 using GamePlay::GamePlayManager;
 using GamePlay::LevelModeType;

@@ -35,12 +35,12 @@
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIPopup.h"
 #include "game/ui/rewards/UIBoxAuto.h"
-#include "tests/play/Lessons.h"
-#include "tests/play/LevelRun.h"
-#include "tests/play/MiniGameHands.h"
-#include "tests/play/Player.h"
 #include "tools/robot/Control.h"
 #include "tools/robot/Twins.h"
+#include "tools/robot/hands/Lessons.h"
+#include "tools/robot/hands/LevelRun.h"
+#include "tools/robot/hands/MiniGameHands.h"
+#include "tools/robot/hands/Player.h"
 
 using GamePlay::GamePlayManager;
 

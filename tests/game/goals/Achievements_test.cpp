@@ -20,7 +20,7 @@
 #include "tests/game/goals/QuietMap.h"
 #include "tests/game/level_screens/InLevel.h"
 #include "tests/game/ui/OnMap.h"
-#include "tests/play/LevelRun.h"
+#include "tools/robot/hands/LevelRun.h"
 
 namespace {
 

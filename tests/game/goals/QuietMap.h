@@ -5,7 +5,7 @@
 #include "game/map/UIMap.h"
 #include "game/ui/popups/PopupManager.h"
 #include "tests/Play.h"
-#include "tests/play/Lessons.h"
+#include "tools/robot/hands/Lessons.h"
 
 // Comes to the map, and takes away all that it shows by itself.
 inline void WaitForQuietMap() {

@@ -17,7 +17,7 @@
 #include "game/ui/popups/PopupManager.h"
 #include "tests/Play.h"
 #include "tests/game/SecondRestaurant.h"
-#include "tests/play/Lessons.h"
+#include "tools/robot/hands/Lessons.h"
 
 // Plays inside a running level, by somebody with 100 gems and two instant cooks.
 inline void InLevelOf(int restaurant, int level,

@@ -14,7 +14,7 @@
 #include "game/progression/upgrades/UpgradeManager.h"
 #include "game/ui/popups/UIConstants.h"
 #include "tests/game/level_screens/InLevel.h"
-#include "tests/play/LevelRun.h"
+#include "tools/robot/hands/LevelRun.h"
 
 using GamePlay::GamePlayManager;
 

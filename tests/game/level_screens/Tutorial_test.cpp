@@ -13,7 +13,7 @@
 #include "game/ui/lessons/TutorialManager.h"
 #include "game/ui/lessons/UIFocusHelper.h"
 #include "tests/Play.h"
-#include "tests/play/LevelRun.h"
+#include "tools/robot/hands/LevelRun.h"
 
 using GamePlay::GamePlayManager;
 using GamePlay::TutorialController;

@@ -10,7 +10,7 @@
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/popups/UIPopup.h"
 #include "tests/game/server/Account.h"
-#include "tests/play/Lessons.h"
+#include "tools/robot/hands/Lessons.h"
 
 using GamePlay::GamePlayManager;
 

@@ -27,7 +27,7 @@
 #include "game/progression/upgrades/UpgradePurchase.h"
 #include "game/ui/rewards/UIGameReward.h"
 #include "tests/game/ui/OnMap.h"
-#include "tests/play/Lessons.h"
+#include "tools/robot/hands/Lessons.h"
 
 using GamePlay::GamePlayManager;
 

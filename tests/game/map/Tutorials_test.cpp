@@ -23,7 +23,7 @@
 #include "tests/Play.h"
 #include "tests/game/map/Greeted.h"
 #include "tests/game/ui/OnMap.h"
-#include "tests/play/Lessons.h"
+#include "tools/robot/hands/Lessons.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "game/ui/popups/Popups.h"
 #include "tests/game/goals/QuietMap.h"
 #include "tests/game/server/Account.h"
-#include "tests/play/MiniGameHands.h"
+#include "tools/robot/hands/MiniGameHands.h"
 
 using namespace Quenmara::MiniGame::BallSort::Data;
 

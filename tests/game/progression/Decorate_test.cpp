@@ -19,7 +19,7 @@
 #include "game/ui/popups/Popups.h"
 #include "tests/game/level_screens/InLevel.h"
 #include "tests/game/map/Greeted.h"
-#include "tests/play/LevelRun.h"
+#include "tools/robot/hands/LevelRun.h"
 
 using namespace Decorate;
 using GamePlay::GamePlayManager;

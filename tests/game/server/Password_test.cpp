@@ -9,7 +9,7 @@
 #include "game/server/account/SocialPlatformManager.h"
 #include "tests/game/server/Account.h"
 #include "tests/game/social/Team.h"
-#include "tests/play/Lessons.h"
+#include "tools/robot/hands/Lessons.h"
 
 namespace fs = std::filesystem;
 

@@ -7,7 +7,7 @@
 #include "game/tester/CheatManager.h"
 #include "tests/game/server/Account.h"
 #include "tests/game/ui/OnMap.h"
-#include "tests/play/LevelRun.h"
+#include "tools/robot/hands/LevelRun.h"
 
 using GamePlay::GamePlayManager;
 using GamePlay::GamePreviousState;

@@ -16,7 +16,7 @@
 #include "game/level_screens/hud/BoostGameplayController.h"
 #include "game/level_screens/lessons/TutorialController.h"
 #include "tests/Play.h"
-#include "tests/play/LevelRun.h"
+#include "tools/robot/hands/LevelRun.h"
 
 using GamePlay::GamePlayManager;
 

@@ -1,4 +1,4 @@
-#include "tests/play/Visit.h"
+#include "tools/robot/hands/Visit.h"
 
 #include "engine/app/App.h"
 #include "engine/app/Driver.h"

@@ -1,4 +1,4 @@
-#include "tests/play/Player.h"
+#include "tools/robot/hands/Player.h"
 
 #include "engine/app/Driver.h"
 #include "engine/canvas/ScrollRect.h"
@@ -12,7 +12,7 @@
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIPopup.h"
 #include "game/ui/rewards/UIBoxAuto.h"
-#include "tests/play/Lessons.h"
+#include "tools/robot/hands/Lessons.h"
 
 using GamePlay::GamePlayManager;
 

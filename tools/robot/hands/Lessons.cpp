@@ -1,4 +1,4 @@
-#include "tests/play/Lessons.h"
+#include "tools/robot/hands/Lessons.h"
 
 #include <utility>
 

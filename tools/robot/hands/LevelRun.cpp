@@ -1,4 +1,4 @@
-#include "tests/play/LevelRun.h"
+#include "tools/robot/hands/LevelRun.h"
 
 #include <unistd.h>
 
@@ -26,7 +26,7 @@
 #include "game/map/BundleGamePlayManager.h"
 #include "game/progression/upgrades/UpgradeManager.h"
 #include "game/ui/popups/PopupManager.h"
-#include "tests/play/Robot.h"
+#include "tools/robot/hands/Robot.h"
 
 using GamePlay::GamePlayManager;
 

@@ -4,7 +4,7 @@
 #include <map>
 #include <string>
 
-#include "tests/play/LevelRun.h"
+#include "tools/robot/hands/LevelRun.h"
 
 // Plays the whole game by tapping only, as a person does: cooks, follows the lessons, buys upgrades with the
 // coins at hand, does up the next restaurant and moves on to it.

@@ -1,4 +1,4 @@
-#include "tests/play/Robot.h"
+#include "tools/robot/hands/Robot.h"
 
 #include <algorithm>
 

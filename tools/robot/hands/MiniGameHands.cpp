@@ -1,4 +1,4 @@
-#include "tests/play/MiniGameHands.h"
+#include "tools/robot/hands/MiniGameHands.h"
 
 #include <filesystem>
 #include <map>
