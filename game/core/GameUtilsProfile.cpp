@@ -13,7 +13,6 @@
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUtils.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableUser.h"
 #include "game/server/account/DataLoginUtils.h"
 #include "game/server/settings/ProfileChange.h"
@@ -56,7 +55,7 @@ void GameUtils::SetKeyRandomAvatar() { DataUtils::SetInt(KeyRandomAvt, 1); }
 
 void GameUtils::RandomAvatar() {
   // The last picture is for players with a social account.
-  int count = static_cast<int>(TableManager::Instance().tableUserAvatar->data.size()) - 1;
+  int count = static_cast<int>(TableUserAvatar::Get().data.size()) - 1;
   DataLoginUtils::SetAvatarId(count > 0 ? Random::Range(0, count) : 0);
   SetKeyRandomAvatar();
   UserResourceManager::UpdateMyProfile();

@@ -5,7 +5,6 @@
 #include "game/data/DataMap.h"
 #include "game/data/DataTutorial.h"
 #include "game/data/tables/RestDataManager.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/UnlockData.h"
 #include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
@@ -13,7 +12,7 @@
 #include "game/map/TutorialMapManager.h"
 #include "game/server/mail/HotelEmailData.h"
 
-static const std::vector<MapData>& Restaurants() { return TableManager::Instance().tableMap->datas; }
+static const std::vector<MapData>& Restaurants() { return TableMap::Get().datas; }
 static int LevelOf(int restId) { return DataManager::Get().GetDataMap(restId).Level(); }
 
 bool GameUtils::IsFeatureUnlocked(const UnlockData& data) {

@@ -12,7 +12,6 @@
 #include "game/data/HeartManager.h"
 #include "game/data/RewardBooster.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/events/stages/tours/EventHearts.h"
 #include "game/ui/rewards/GameRewardItem.h"
 
@@ -131,7 +130,7 @@ std::string GameUtils::GetRewardIcon(const GameRewardItem& reward) {
 }
 
 bool GameUtils::IsUnLockRewardItem(RewardType type) {
-  const TableGlobal& table = *TableManager::Instance().tableGlobal;
+  const TableGlobal& table = TableGlobal::Get();
   const RewardBooster& row = RewardBooster::Of(type);
   if (row.kind == RewardBooster::Booster) return BoostManager::IsUnLock(row.boost);
   if (row.kind == RewardBooster::Card) return type != RewardType::CardCupcake;
@@ -190,7 +189,7 @@ std::vector<RewardType> GameUtils::GetRandomBoostCardReward(int numReward) {
 
 std::vector<GameRewardItem> GameUtils::GetRandomRewardUnlockRestaurant(
     const std::vector<GameRewardItem>& originalRewards) {
-  const TableGlobal& table = *TableManager::Instance().tableGlobal;
+  const TableGlobal& table = TableGlobal::Get();
   std::vector<GameRewardItem> rewards = originalRewards, left = table.randomRewardUnlockRest;
   for (int i = 0; i < table.numRandomRewardUnlockRest && !left.empty(); ++i) {
     auto drawn = left.begin() + Random::Range(0, static_cast<int>(left.size()));

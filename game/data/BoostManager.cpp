@@ -9,7 +9,6 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableBooster.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
 
 COMPONENT(BoostManager);
@@ -61,7 +60,7 @@ void BoostManager::OnUseOrUnUse(BoostType type, bool isUse, bool isUnlimit) {
 }
 
 bool BoostManager::IsUnLock(BoostType type) {
-  const BoostData* row = TableManager::Instance().tableBooster->GetBoostData(type);
+  const BoostData* row = TableBooster::Get().GetBoostData(type);
   return row && GameUtils::RestIsUnlock(row->restId) &&
          DataManager::Get().GetHotelLevel(row->restId) >= row->unlockAtLvl - 1;
 }

@@ -12,7 +12,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/HeartManager.h"
 #include "game/data/RewardBooster.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableMap.h"
 #include "game/events/stages/ocean/MissionManager.h"
 #include "game/goals/achievements/AchievementManager.h"
@@ -283,7 +282,7 @@ int CurrencyManager::GetGameRewardQuantity(RewardType type, int regionId) {
 }
 
 int CurrencyManager::GetEnoughCoinHotelId(int num) {
-  for (const MapData& row : TableManager::Instance().tableMap->datas)
+  for (const MapData& row : TableMap::Get().datas)
     if (DataManager::Get().IsUnLock(row.rest_id) && GetCoin(row.region_id) >= num) return row.rest_id;
   return -1;
 }

@@ -6,14 +6,13 @@
 #include "game/data/BoostType.h"
 #include "game/data/DataKeyConst.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 
 void DataCurrency::SetGems(int value) {
   SetInt("pg", value);
   GameAnalytics::SetFireBaseProperty("GEM", std::to_string(value));
 }
 
-int DataCurrency::Hearts() { return GetInt("heart", TableManager::Instance().tableGlobal->heartMax); }
+int DataCurrency::Hearts() { return GetInt("heart", TableGlobal::Get().heartMax); }
 void DataCurrency::SetHearts(int value) {
   SetInt("heart", value);
   EventManager::Fire(HeartChangeEvent{});

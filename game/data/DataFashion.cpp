@@ -6,7 +6,6 @@
 #include "game/core/events/FashionEvents.h"
 #include "game/data/SavedText.h"
 #include "game/data/tables/TableFashion.h"
-#include "game/data/tables/TableManager.h"
 
 using GamePlay::CharType;
 
@@ -93,10 +92,10 @@ bool DataFashion::CheckUsingFashionDefault(CharType type) {
 // --- what the worn outfit does
 
 Fashion::FashionData DataFashion::GetCurrentWaiterFashionData() {
-  return TableManager::Instance().tableFashion->GetFashionDataWaiter(Model().us.wid);
+  return TableFashion::Get().GetFashionDataWaiter(Model().us.wid);
 }
 Fashion::FashionData DataFashion::GetCurrentReceptionistFashionData() {
-  return TableManager::Instance().tableFashion->GetFashionDataReceptionist(Model().us.rid);
+  return TableFashion::Get().GetFashionDataReceptionist(Model().us.rid);
 }
 Fashion::FashionData DataFashion::WornBy(CharType type) {
   return type == CharType::Reception ? GetCurrentReceptionistFashionData() : GetCurrentWaiterFashionData();

@@ -5,15 +5,12 @@
 #include "game/data/BalanceReport.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableMiniGame.h"
 #include "game/minigames/hub/MiniGameController.h"
 
 static DataMiniGame& Saved() { return DataManager::Get().minigame; }
 
-int DataMiniGame::Ticket() {
-  return GetInt("ticket", TableManager::Instance().tableGlobal->ticketMiniGameMax);
-}
+int DataMiniGame::Ticket() { return GetInt("ticket", TableGlobal::Get().ticketMiniGameMax); }
 
 int DataMiniGame::GetNumRuby() { return Saved().Ruby(); }
 int DataMiniGame::GetNumStone() { return Saved().Stone(); }

@@ -9,16 +9,14 @@
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 
 static DataCurrency& Saved() { return DataManager::Get().currency; }
-static const TableGlobal& Tuning() { return *TableManager::Instance().tableGlobal; }
 
 static const GrowsBack kHearts{.saved = [] { return static_cast<DataItemBase*>(&Saved()); },
                                .count = [] { return Saved().Hearts(); },
                                .setCount = [](int count) { Saved().SetHearts(count); },
-                               .most = [] { return Tuning().heartMax; },
-                               .secondsEach = [] { return Tuning().heartInterval; }};
+                               .most = [] { return TableGlobal::Get().heartMax; },
+                               .secondsEach = [] { return TableGlobal::Get().heartInterval; }};
 
 // --- lives
 
@@ -50,7 +48,7 @@ void HeartManager::SetUnlimit(int seconds) {
 }
 void HeartManager::AddUnlimit(int seconds) {
   int left = GetUnlimitTime();
-  SetUnlimit(left > 0 ? std::min(Sum(seconds, left), Tuning().heartUnlimitMax) : seconds);
+  SetUnlimit(left > 0 ? std::min(Sum(seconds, left), TableGlobal::Get().heartUnlimitMax) : seconds);
 }
 
 // --- the notification

@@ -8,7 +8,6 @@
 #include "game/data/EncryptUtils.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableLevels.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayConfig.h"
 #include "game/gameplay/GamePlayManager.h"
@@ -79,7 +78,7 @@ std::optional<LevelData> GamePlayDataManager::GetLevelData(int level) {
 }
 
 const ReplayLevelData* GamePlayDataManager::GetReplayDataByRestId() const {
-  const auto& rows = TableManager::Instance().tableReplay->datas;
+  const auto& rows = TableReplay::Get().datas;
   auto find = [&](int restId) -> const ReplayLevelData* {
     auto found = std::ranges::find(rows, restId, &ReplayLevelData::restId);
     return found == rows.end() ? nullptr : &*found;

@@ -15,7 +15,6 @@
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/events/stages/tours/TourLevel.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/ApplicationActivity.h"
@@ -385,7 +384,7 @@ void GamePlayManager::CallNeedSecondChance() {
     return;
   }
   tweenAskAgain.Kill();
-  if (!GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->secondChanceUnlock)) {
+  if (!GameUtils::IsFeatureUnlocked(TableGlobal::Get().secondChanceUnlock)) {
     Log::Error("nsc chua unlock");
     return HandleGameLose();
   }

@@ -25,11 +25,7 @@
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 
-static const std::vector<ModelDownload>& Packages() {
-  static const std::vector<ModelDownload> none;
-  const auto& table = TableManager::Instance().tableBundleGamePlay;
-  return table ? table->configs : none;
-}
+static const std::vector<ModelDownload>& Packages() { return TableBundleGamePlay::Get().configs; }
 
 static int InstalledVersion(const ModelDownload& package) {
   return DataManager::Get().download.GetInt(package.file_key);
@@ -129,9 +125,7 @@ void BundleGamePlayManager::StartDownloadHotel(int hotelId, Action<> onDone, Act
 
 void BundleGamePlayManager::CheckAutoDownLoad() {
   int current = GamePlay::GamePlayManager::currentRes;
-  if (DataManager::Get().GetLevel(current) <
-      TableManager::Instance().tableGlobal->start_download_next_hotel_level)
-    return;
+  if (DataManager::Get().GetLevel(current) < TableGlobal::Get().start_download_next_hotel_level) return;
   const MapData* target = RestDataManager::FindNextMapData(current);
   if (target) target = RestDataManager::FindNextMapData(target->rest_id);
   if (!target || target->rest_id == current || target->coming_soon == 1) return;

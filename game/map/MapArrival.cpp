@@ -14,7 +14,6 @@
 #include "game/data/HeartManager.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableUpdateVersion.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
@@ -40,8 +39,6 @@
 using Decorate::DecorateManager;
 using GamePlay::GamePlayManager;
 using GamePlay::GamePreviousState;
-
-static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
 
 using Asked = std::map<AutoPopup, std::vector<Action<> (*)()>>;
 static Asked& Features() {
@@ -177,7 +174,7 @@ Action<> MapController::CanAutoPopLevelGoal() {
 
 Action<> MapController::CanAutoShowInterstital() {
   if (GamePlayManager::previousState != GamePreviousState::Win ||
-      !GameUtils::IsFeatureUnlocked(Settings().unlockInterstitialWin))
+      !GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockInterstitialWin))
     return {};
   return [] {
     AllAdsManager::Instance().ShowInterstitial("Win");
@@ -255,7 +252,7 @@ Action<> MapController::CanAutoPopTutorial() {
 }
 
 Action<> MapController::CanAutoPopUpdateVersion() {
-  const UpdateVersionData& update = TableManager::Instance().tableUpdate->update_data;
+  const UpdateVersionData& update = TableUpdateVersion::Get().update_data;
   if (GameUtils::isShowUpdate || !GameUtils::IsNeedUpdateVersion(Device::Info().appVersion, update.version))
     return {};
   return [isForced = update.is_force == 1] {

@@ -5,7 +5,6 @@
 #include "game/core/device/AudioManager.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/map/AutoCheckScrollBtn.h"
 #include "game/map/MapController.h"
 #include "game/map/RestaurantUtils.h"
@@ -20,7 +19,7 @@ void MapButton::OnCreate() { Present(GetComponent<Button>()).AddListener({this, 
 
 const UnlockData* MapButton::Condition() const {
   if (unlock.empty()) return nullptr;
-  const TableGlobal& settings = *TableManager::Instance().tableGlobal;
+  const TableGlobal& settings = TableGlobal::Get();
   const Field* field = TableGlobal::OwnFields().Find(unlock);
   if (!field || field->type != FieldTypeOf<UnlockData>())
     throw std::logic_error("table_global has no condition " + unlock);

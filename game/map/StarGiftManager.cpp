@@ -9,7 +9,6 @@
 #include "game/data/DataMap.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableStarGift.h"
 #include "game/gameplay/Whereabouts.h"
 #include "game/map/MapController.h"
@@ -22,7 +21,6 @@ using GamePlay::Whereabouts;
 static constexpr int kEndless = -1;  // the stage of the gift that repeats
 MAP_ARRIVAL(AutoPopup::StarGift, StarGiftManager::CanPlayAutoGiftBoxAnim);
 
-static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
 static DataMap& Saved(int restId) { return DataManager::Get().GetDataMap(restId); }
 
 static const StarGiftData* FindStage(const StarGiftPerRest& config, int stage) {
@@ -44,12 +42,12 @@ const StarGiftPerRest* StarGiftManager::GetConfig(int restId) {
   return own ? own : starGiftDict->star_gift_dict.Find("rest_all");
 }
 
-bool StarGiftManager::IsUnLock() { return GameUtils::IsFeatureUnlocked(Settings().starGiftUnlock); }
+bool StarGiftManager::IsUnLock() { return GameUtils::IsFeatureUnlocked(TableGlobal::Get().starGiftUnlock); }
 
 void StarGiftManager::AddStar(int restId) {
   // An event's own kitchen is not on the map, and has no box there.
   if (!IsUnLock() || !RestDataManager::GetMapDataById(restId) || IsCompleteAllStage(restId)) return;
-  Saved(restId).SetStarGift(Saved(restId).StarGift() + Settings().starGiftAdd);
+  Saved(restId).SetStarGift(Saved(restId).StarGift() + TableGlobal::Get().starGiftAdd);
   needPlayAnim = true;
 }
 

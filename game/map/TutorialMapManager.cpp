@@ -6,7 +6,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataTutorial.h"
 #include "game/data/OfPlayer.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/UnlockData.h"
 #include "game/map/MapController.h"
 #include "game/map/TutorialGetPosition.h"
@@ -17,7 +16,7 @@
 COMPONENT(TutorialMapManager);
 OF_PLAYER(&TutorialMapManager::ResetAll);
 
-static const std::vector<TutorialData>& Rows() { return TableManager::Instance().tableTutorialMap->configs; }
+static const std::vector<TutorialData>& Rows() { return TableTutorialMap::Get().configs; }
 
 static bool IsDone(const TutorialData& row) { return DataManager::Get().tutorial.GetInt(row.save_key) != 0; }
 

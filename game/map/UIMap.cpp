@@ -10,7 +10,6 @@
 #include "game/core/device/UserSegmentManager.h"
 #include "game/data/HeartManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/events/leaderboard/endless/EventEndlessAPIManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
@@ -35,8 +34,6 @@
 using GamePlay::Whereabouts;
 
 COMPONENT(UIMap);
-
-static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
 
 void UIMap::OnEnable() {
   UpdateUi();
@@ -140,7 +137,7 @@ bool UIMap::Play(int level, bool isHideReplay, Action<> nextAction) {
     Popups::Open<BuyHeartController>(std::move(nextAction));
     return false;
   }
-  if (!GameUtils::IsFeatureUnlocked(Settings().unlockLevelGoal)) {
+  if (!GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockLevelGoal)) {
     GamePlay::APIManager::Enter(level, GamePlay::LevelModeType::Normal);
     EventEndless::APIManager::CheckToGetNewLeader();
     return false;
@@ -263,7 +260,7 @@ void UIMap::HidePreventTouch() {
 }
 
 void UIMap::StartIdleTimer() {
-  tNoTouch = Tween::Delay(this, Settings().timeCheckTouchMap)
+  tNoTouch = Tween::Delay(this, TableGlobal::Get().timeCheckTouchMap)
                  .UseRealTime()
                  .SetLoops(-1)
                  .OnLoop({this, &UIMap::OnIdle});

@@ -9,7 +9,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/Whereabouts.h"
 #include "game/map/StarGiftManager.h"
 #include "game/ui/widgets/Bounce.h"
@@ -58,7 +57,7 @@ void UIStarGiftBox::Init() {
   currentStage = saved.StarStage();
   scoreCurrent = saved.StarGift() - goal->from;
   scoreGoal = std::max(1, goal->to - goal->from);
-  int isNew = StarGiftManager::needPlayAnim ? TableManager::Instance().tableGlobal->starGiftAdd : 0;
+  int isNew = StarGiftManager::needPlayAnim ? TableGlobal::Get().starGiftAdd : 0;
   scoreBefore = std::max(0, scoreCurrent - isNew);
   txtCurrentStars->SetText(Share(scoreBefore, scoreGoal));
   imgProgress->SetFill(static_cast<float>(scoreBefore) / static_cast<float>(scoreGoal));

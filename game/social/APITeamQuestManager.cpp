@@ -9,7 +9,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataTeamQuest.h"
 #include "game/data/OfPlayer.h"
-#include "game/data/tables/TableManager.h"
 #include "game/events/EventKeeper.h"
 #include "game/map/MapButton.h"
 #include "game/server/requests/ServerGift.h"
@@ -28,7 +27,7 @@ static Action<bool> Otherwise(const Action<>& onFailed) {
 
 // Progress belongs to one event.
 class QuestKeeper : public EventKeeper {
-  std::string Type() const override { return TableManager::Instance().tableSocial->EVENT_TYPE; }
+  std::string Type() const override { return TableSocial::Get().EVENT_TYPE; }
   int SavedRun() const override { return DataManager::Get().common.TeamQuestEventId(); }
   void BeginRun(int id) override {
     APITeamQuestManager::ResetData();

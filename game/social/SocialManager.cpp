@@ -14,18 +14,15 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/server/account/DataLoginUtils.h"
 #include "game/social/APITeamManager.h"
 #include "game/ui/messages/TipPopupData.h"
 
 namespace Social {
 
-static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
-
-bool SocialManager::IsUnlock() { return GameUtils::IsFeatureUnlocked(Settings().unlockTeam); }
+bool SocialManager::IsUnlock() { return GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockTeam); }
 bool SocialManager::IsEnoughTotalLevels() {
-  return DataManager::Get().common.TotalLevelsPlayed() >= Settings().minimumPlayedLevels;
+  return DataManager::Get().common.TotalLevelsPlayed() >= TableGlobal::Get().minimumPlayedLevels;
 }
 bool SocialManager::IsJoinTeam() { return APITeamManager::myTeamData != nullptr; }
 
@@ -53,14 +50,14 @@ static bool CountTo(int limit, int& count) {
 
 void SocialManager::CheckResetListTeamData() {
   static int ResetDataCount = 0;
-  if (IsUnlock() && CountTo(Settings().resetCachedTeamDataThreshHold, ResetDataCount))
+  if (IsUnlock() && CountTo(TableGlobal::Get().resetCachedTeamDataThreshHold, ResetDataCount))
     APITeamManager::ResetListSuggestTeam();
 }
 
 void SocialManager::CheckRefreshMyTeam() {
   static int winCount = 0;
   if (IsUnlock() && IsEnoughTotalLevels() && IsJoinTeam() &&
-      CountTo(Settings().refreshMyTeamDataThreshHold, winCount))
+      CountTo(TableGlobal::Get().refreshMyTeamDataThreshHold, winCount))
     APITeamManager::GetMyTeam();
 }
 

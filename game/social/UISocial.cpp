@@ -4,7 +4,6 @@
 #include "game/core/GameUtils.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/SocialManager.h"
 
@@ -41,7 +40,7 @@ void UISocialIntro::InitEvents() { btnInfo->AddListener({this, &UISocialIntro::O
 void UISocialIntro::OnClickBtnInfo() { uiInfo->Open(); }
 
 void IntroductionModule::OnStart() {
-  std::string level = std::to_string(TableManager::Instance().tableGlobal->minimumPlayedLevels);
+  std::string level = std::to_string(TableGlobal::Get().minimumPlayedLevels);
   I18nExtension::SetTextI18n(txtAvailableLevel.Get(), "Social/txt_team_available", {{"LEVEL", level}});
   I18nExtension::SetTextI18n(txtLevelUnlock.Get(), "Social/txt_team_unlock", {{"LEVEL", level}});
 }

@@ -10,7 +10,6 @@
 #include "game/core/download/CommonResources.h"
 #include "game/core/download/WebPicture.h"
 #include "game/core/events/ChatEvents.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableUser.h"
 #include "game/server/account/DataLoginUtils.h"
 #include "game/server/account/SocialPlatformManager.h"
@@ -77,7 +76,7 @@ void UserResourceManager::GetMemberAvatar(int avatarId, const std::string& avata
 void UserResourceManager::LoadLocalAvatar(int avatarId, Action<SpritePtr> onLoaded) {
   SpritePtr found;
   AssetbundleLoader::Instance().LoadAvtBundle([&](AtlasPtr atlas) {
-    const auto& rows = TableManager::Instance().tableUserAvatar->data;
+    const auto& rows = TableUserAvatar::Get().data;
     auto row = std::ranges::find(rows, avatarId, &UserAvatarData::id);
     if (atlas && row != rows.end()) found = atlas->Find(row->img);
   });

@@ -5,7 +5,6 @@
 #include "engine/device/Device.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/data/tables/TableEventTracking.h"
-#include "game/data/tables/TableManager.h"
 
 COMPONENT(AdjustController);
 
@@ -20,7 +19,7 @@ void AdjustController::TrackEvent(const std::string& token) {
 }
 
 void AdjustController::TrackingAutoEvent(const std::string& analyticsName) {
-  for (const EventTrackingData& row : TableManager::Instance().tableEventTracking->configs) {
+  for (const EventTrackingData& row : TableEventTracking::Get().configs) {
     if (row.firebase_event != analyticsName) continue;
     if (row.enable_track == 1) TrackEvent(row.adjust_event);
     return;

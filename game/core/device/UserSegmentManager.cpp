@@ -12,7 +12,6 @@
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUtils.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableUser.h"
 #include "game/tester/CheatManager.h"
 
@@ -137,6 +136,6 @@ std::string UserSegmentManager::GetTierByCountry(const std::string& countryCode)
   if (countryCode.empty()) return "1";
   std::vector<char32_t> lower = Unicode::Decode(countryCode);
   std::transform(lower.begin(), lower.end(), lower.begin(), &Unicode::ToLower);
-  const CountryData* country = TableManager::Instance().tableCountry->getCountry(Unicode::Encode(lower));
+  const CountryData* country = TableCountry::Get().getCountry(Unicode::Encode(lower));
   return std::to_string(country ? country->tier : 4);
 }

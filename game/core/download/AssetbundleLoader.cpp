@@ -12,15 +12,12 @@
 #include "game/data/DataManager.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableBundles.h"
-#include "game/data/tables/TableManager.h"
 
 COMPONENT(AssetbundleLoader);
 
 static constexpr const char* KeyBundleUI = "BundleUI";  // one version for screens, atlases and sounds
 static constexpr const char* KeyBundleRest = "bundle_res";
 static constexpr int kOlderThanPackage = 10302999;
-
-static const TableBundleUI& Table() { return *TableManager::Instance().tableBundleUi; }
 
 static const AssetBundleConfig* FindRow(const std::vector<AssetBundleConfig>& rows, const std::string& name) {
   auto found =
@@ -57,7 +54,7 @@ void AssetbundleLoader::GetBundleFromPath(const std::string& path,
 
 void AssetbundleLoader::LoadBundleUI(const std::string& uiName, Action<const Node*> onFinish,
                                      Action<> onError, const AssetBundleConfig* row) {
-  if (!row) row = FindRow(Table().ui, LastPart(uiName));
+  if (!row) row = FindRow(TableBundleUI::Get().ui, LastPart(uiName));
   if (!row) return onError();
   TemplatePtr& cached = cacheUI[row->bundleName];
   if (!cached) cached = TakeTemplate(*row, DownloadedCopy(*row, KeyBundleUI, kOlderThanPackage));
@@ -78,8 +75,8 @@ void AssetbundleLoader::LoadAssetBundleCustom(const std::string& folderPath, con
 
 void AssetbundleLoader::LoadAtlas(const std::string& atlasName, Action<AtlasPtr> onFinish, Action<> onError,
                                   const AssetBundleConfig* row) {
-  if (!row && Table().atlas.empty()) return;
-  if (!row) row = FindRow(Table().atlas, atlasName);
+  if (!row && TableBundleUI::Get().atlas.empty()) return;
+  if (!row) row = FindRow(TableBundleUI::Get().atlas, atlasName);
   if (!row) return onError();
   AtlasPtr& cached = cacheAtlas[row->bundleName];
   if (!cached) {
@@ -98,8 +95,8 @@ void AssetbundleLoader::LoadAtlas(const std::string& atlasName, Action<AtlasPtr>
 
 void AssetbundleLoader::LoadAudioCommon(const std::string& bundleName, Action<> onError,
                                         const AssetBundleConfig* row) {
-  if (!row && Table().audio.empty()) return;
-  if (!row) row = FindRow(Table().audio, bundleName);
+  if (!row && TableBundleUI::Get().audio.empty()) return;
+  if (!row) row = FindRow(TableBundleUI::Get().audio, bundleName);
   if (!row) return onError();
   std::string downloaded = DownloadedCopy(*row, KeyBundleUI, kOlderThanPackage);
   if (downloaded.empty()) return;  // the package's sounds are found without loading
@@ -109,7 +106,7 @@ void AssetbundleLoader::LoadAudioCommon(const std::string& bundleName, Action<> 
 }
 
 void AssetbundleLoader::LoadMapTemplate(int mapId, Action<const Node*> onLoaded) {
-  const auto& rows = Table().mapBg;
+  const auto& rows = TableBundleUI::Get().mapBg;
   auto row =
       std::find_if(rows.begin(), rows.end(), [&](const auto& config) { return config.restId == mapId; });
   if (row == rows.end()) {
@@ -127,7 +124,7 @@ void AssetbundleLoader::LoadMapTemplate(int mapId, Action<const Node*> onLoaded)
 }
 
 void AssetbundleLoader::PreloadAssetBundle() {
-  const TableBundleUI& table = Table();
+  const TableBundleUI& table = TableBundleUI::Get();
   auto newest = std::find_if(table.mapBg.rbegin(), table.mapBg.rend(),
                              [](const auto& row) { return RestDataManager::CanPlayNow(row.restId); });
   if (newest != table.mapBg.rend()) LoadMapTemplate(newest->restId, {});

@@ -14,7 +14,6 @@
 #include "game/data/DataUtils.h"
 #include "game/data/HeartManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/events/stages/tours/EventHearts.h"
 #include "game/events/stages/tours/EventTulipAPIManager.h"
 #include "game/events/stages/tours/EventWTManagers.h"
@@ -132,7 +131,7 @@ static DateTime OutsideQuietHours(DateTime due, DateTime now) {
 }
 
 void GameManager::CheckNotificationComeBack() {
-  const TableGlobal& table = *TableManager::Instance().tableGlobal;
+  const TableGlobal& table = TableGlobal::Get();
   const std::vector<std::string>& messages = table.comeBackPushMsg;
   const std::vector<int>& gaps = table.comeBackPushInteval;
   if (messages.empty() || gaps.empty()) return;

@@ -3,12 +3,11 @@
 #include "engine/device/Device.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableUpdateVersion.h"
 
 COMPONENT(UpdateVersionController);
 
-static const UpdateVersionData& Data() { return TableManager::Instance().tableUpdate->update_data; }
+static const UpdateVersionData& Data() { return TableUpdateVersion::Get().update_data; }
 static bool IsForced() { return Data().is_force == 1; }
 
 void UpdateVersionController::OnEnable() {

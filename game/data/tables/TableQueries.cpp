@@ -7,7 +7,6 @@
 #include "game/data/tables/TableChapter.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableLevels.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableMiniGame.h"
 #include "game/data/tables/TableUser.h"
 
@@ -50,7 +49,7 @@ const HappinessTaskData* TableHappiness::getRandomTask() const {
 
 const std::vector<std::string>& TableGlobal::GetListDrinkByRest(int restId) {
   static const std::vector<std::string> none;
-  const auto& lists = TableManager::Instance().tableGlobal->listDrinkByRest;
+  const auto& lists = TableGlobal::Get().listDrinkByRest;
   const DrinkEventData* found = FindRow(lists, &DrinkEventData::restId, restId);
   if (!found) found = FindRow(lists, &DrinkEventData::restId, -1);
   return found ? found->drinkList : none;

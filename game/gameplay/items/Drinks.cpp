@@ -4,7 +4,6 @@
 
 #include "game/core/EventManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/items/ShowFoodTimer.h"
 
@@ -189,8 +188,7 @@ void DrinkMachineSingle::OnUnPause() {
 
 void DrinkAutoServeController::OnEnable() {
   LevelComponent::OnEnable();
-  if (!isGetTime)
-    timeDelayServeBubble = TableManager::Instance().tableGlobal->timeDelayAutoServeFoodBubbleShow;
+  if (!isGetTime) timeDelayServeBubble = TableGlobal::Get().timeDelayAutoServeFoodBubbleShow;
   EventManager::Subscribe(this, &DrinkAutoServeController::OnBubble);
   EventManager::Subscribe(this, &DrinkAutoServeController::OnDrink);
 }

@@ -4,7 +4,6 @@
 
 #include "game/core/EventManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/customers/CustomerManager.h"
 #include "game/gameplay/items/ItemProducers.h"
@@ -73,14 +72,13 @@ void InteractToServe::OnTouchButton() {
 void InteractToServe::OnTouchButtonDelay() {
   if (!Kitchen::CanAutoServe()) return;
   tDelayServe.Kill();
-  tDelayServe = Kitchen::After(this, TableManager::Instance().tableGlobal->timeDelayAutoServeFood,
+  tDelayServe = Kitchen::After(this, TableGlobal::Get().timeDelayAutoServeFood,
                                {this, &InteractToServe::OnTouchButton});
 }
 void InteractToServe::ServeLater() {
   if (!Kitchen::CanAutoServe() || tDelayServeBubble.IsAlive()) return;
-  tDelayServeBubble =
-      Kitchen::After(this, TableManager::Instance().tableGlobal->timeDelayAutoServeFoodBubbleShow,
-                     {this, &InteractToServe::OnTouchButton});
+  tDelayServeBubble = Kitchen::After(this, TableGlobal::Get().timeDelayAutoServeFoodBubbleShow,
+                                     {this, &InteractToServe::OnTouchButton});
 }
 
 void InteractToServe::OnPauseGame() {
@@ -125,7 +123,7 @@ void InteractToServeDrink::ClickButtonByChild() {
 
 void InteractToServeDrink::OnBubble(GamePlay::BubbleCusShowEvent) {
   if (!Kitchen::CanAutoServe() || tDelayServe.IsAlive()) return;
-  tDelayServe = Kitchen::After(this, TableManager::Instance().tableGlobal->timeDelayAutoServeFoodBubbleShow,
+  tDelayServe = Kitchen::After(this, TableGlobal::Get().timeDelayAutoServeFoodBubbleShow,
                                {this, &InteractToServeDrink::ClickButtonByChild});
 }
 void InteractToServeDrink::OnFilled(GamePlay::CreatFoodDoneEvent event) {

@@ -7,7 +7,6 @@
 #include "game/data/tables/TableAchievement.h"
 #include "game/data/tables/TableBooster.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/goals/GoalRoads.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
@@ -17,7 +16,7 @@
 
 // The feature that has to be open; none if there is no such condition.
 static const UnlockData* FeatureOf(GoButtonAction action) {
-  const TableGlobal& settings = *TableManager::Instance().tableGlobal;
+  const TableGlobal& settings = TableGlobal::Get();
   switch (action) {
     case GoButtonAction::UPGRADE_POPUP:
       return &settings.upgradeUnlock;
@@ -94,7 +93,7 @@ void AchievementManager::Go(const AchievementData& row) {
 void AchievementManager::TellWhyLocked(const AchievementData& row) {
   constexpr const char* kCondition = "require_unlock_achieve";
   if (row.goActionType == GoButtonAction::USE_BOOST_SPECIFIC) {
-    const auto* booster = TableManager::Instance().tableBooster->GetBoostData(row.boostType);
+    const auto* booster = TableBooster::Get().GetBoostData(row.boostType);
     if (booster) GoalRoads::TellCondition(kCondition, {1, booster->restId, booster->unlockAtLvl});
     return;
   }

@@ -4,7 +4,6 @@
 #include "game/core/UIUtils.h"
 #include "game/data/tables/TableChapter.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/events/leaderboard/endless/UILeaderEndless.h"
 #include "game/events/leaderboard/tournament/UIQuestHT.h"
 #include "game/events/stages/tours/EventTulipAPIManager.h"
@@ -32,7 +31,7 @@ static void OpenEvent(const char* popup, int secondsLeft, bool isReady = true, c
 
 static void GoToEvent(int type) {
   enum { WorldTour = 1, Tulip, HotelTournament, EndlessChallenge };
-  const TableGlobal& when = *TableManager::Instance().tableGlobal;
+  const TableGlobal& when = TableGlobal::Get();
   switch (type) {
     case WorldTour:
       return IfOpen(when.worldTourUnlock, [] {
@@ -68,7 +67,7 @@ static void GoToDecoration() {
 }
 
 void ButtonGoQuest::Go(const QuestItem& quest) {
-  const TableGlobal& when = *TableManager::Instance().tableGlobal;
+  const TableGlobal& when = TableGlobal::Get();
   int restId = GoalRoads::Number(quest.go_action_data, "hotel_id", -1);
   switch (quest.go_action) {
     case GoActionChapter::play_popup:

@@ -6,7 +6,6 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/tables/TableChapter.h"
-#include "game/data/tables/TableManager.h"
 #include "game/goals/chapters/ChapterItem.h"
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/map/TutorialGetPosition.h"
@@ -15,7 +14,7 @@
 
 COMPONENT(ChapterController);
 
-static const std::vector<ChapterData>& Chapters() { return TableManager::Instance().tableChapter->configs; }
+static const std::vector<ChapterData>& Chapters() { return TableChapter::Get().configs; }
 
 void ChapterController::OnShow() {
   UIPopup::OnShow();

@@ -7,9 +7,8 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableChapter.h"
-#include "game/data/tables/TableManager.h"
 
-static const std::vector<ChapterData>& Chapters() { return TableManager::Instance().tableChapter->configs; }
+static const std::vector<ChapterData>& Chapters() { return TableChapter::Get().configs; }
 static QuestData SavedOf(const QuestItem& quest) {
   return DataManager::Get().chapter.GetQuestDataById(quest.quest_id);
 }
@@ -47,7 +46,7 @@ bool ChapterManager::CheckChapterIsClaimedByQuest(int questId) {
 static bool IsCompleted(const QuestItem& quest) { return SavedOf(quest).cs >= quest.config_count.goal; }
 
 bool ChapterManager::CheckQuestIdCanClaim(int questId) {
-  const QuestItem* quest = TableManager::Instance().tableChapter->GetQuestConfigById(questId);
+  const QuestItem* quest = TableChapter::Get().GetQuestConfigById(questId);
   return quest && SavedOf(*quest).icl != 1 && SavedOf(*quest).cs != 0 && IsCompleted(*quest);
 }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/core/device/GameAnalytics.h"
-#include "game/data/tables/TableManager.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/goals/daily_bonus/DailyBonusManager.h"
@@ -30,7 +29,7 @@ void DailyBonusController::InitEvents() {
 
 void DailyBonusController::Init() {
   int day = DailyBonusManager::GetDayRewards();
-  const auto& rows = TableManager::Instance().tableDailyBonus->configDay;
+  const auto& rows = TableDailyBonus::Get().configDay;
   today_ = {};
   for (size_t i = 0; i < std::min(rows.size(), listDailyBonusItem.size()); ++i) {
     listDailyBonusItem[i]->Init(rows[i], day);

@@ -11,7 +11,6 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/map/AutoPopup.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIConstants.h"
@@ -49,7 +48,7 @@ void DailyBonusManager::SaveDailyBonusState() {
 static void Remind(DateTime day, int number) {
   double seconds = static_cast<double>(day.Date().AddSeconds(8 * 3600) - DateTime::Now()) / 1000;
   if (seconds <= 0) return;  // the phone would show it at once
-  std::string style = TableManager::Instance().tableGlobal->localPushTemplate;
+  std::string style = TableGlobal::Get().localPushTemplate;
   bool isPlain = style.find_first_not_of(' ') == style.npos;
   std::string term = "Notification/push_noti_daily_bonus";
   LocalNotificationManager::SendNotification(
@@ -59,9 +58,7 @@ static void Remind(DateTime day, int number) {
       isPlain ? "layout_noti_daily_reward" : "layout_noti_daily_reward" + style);
 }
 
-static bool IsUnlocked() {
-  return GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockDailyBonus);
-}
+static bool IsUnlocked() { return GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockDailyBonus); }
 
 void DailyBonusManager::CheckPushNotification() {
   if (!IsUnlocked()) return;
@@ -70,7 +67,7 @@ void DailyBonusManager::CheckPushNotification() {
     last = DateTimeUtils::GetTomorrowTimeStamp();
     Remind(last, 0);
   }
-  int days = TableManager::Instance().tableGlobal->dailyBonusNotifyDay;
+  int days = TableGlobal::Get().dailyBonusNotifyDay;
   for (int day = 1; day < days; ++day) Remind(last.AddDays(day), day);
 }
 

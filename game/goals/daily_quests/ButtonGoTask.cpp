@@ -7,7 +7,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableDailyQuest.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/goals/GoalRoads.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/social/SocialButton.h"
@@ -15,7 +14,7 @@
 #include "game/ui/popups/UIConstants.h"
 
 bool ButtonGoTask::IsOpen(TaskGoActionType action) {
-  const TableGlobal& when = *TableManager::Instance().tableGlobal;
+  const TableGlobal& when = TableGlobal::Get();
   auto isOpen = [](const UnlockData& feature, const char* popup) {
     return GameUtils::IsFeatureUnlocked(feature) && ScreenFile::Find(popup);
   };

@@ -8,7 +8,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableDailyQuest.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/events/stages/ocean/MissionManager.h"
 #include "game/goals/chapters/ChapterUtils.h"
 #include "game/progression/upgrades/UpgradeUtils.h"
@@ -16,7 +15,7 @@
 static DataDailyQuest& Saved() { return DataManager::Get().dailyQuest; }
 
 bool DailyQuestManager::IsUnlocked() {
-  return tableConfigs && GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockDailyQuest);
+  return tableConfigs && GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockDailyQuest);
 }
 
 // --- the tasks that are held

@@ -12,7 +12,6 @@
 #include "game/data/SavedText.h"
 #include "game/data/tables/TableDailyHappiness.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 
 namespace DailyHappiness {
 
@@ -134,7 +133,7 @@ bool DailyHappinessManager::HasWaited() { return !IsWaiting() && Saved().ClaimPe
 // --- the map
 
 bool DailyHappinessManager::IsFeatureUnlocked() {
-  return GameUtils::IsFeatureActiveBtn(TableManager::Instance().tableGlobal->unlockDailyHappiness);
+  return GameUtils::IsFeatureActiveBtn(TableGlobal::Get().unlockDailyHappiness);
 }
 bool DailyHappinessManager::CanShowDailyHappinessIconOnMap() {
   return DataManager::Get().tutorial.GetInt(DAILY_HAPPINESS_TUTORIAL_KEY) == 1 || IsFeatureUnlocked();

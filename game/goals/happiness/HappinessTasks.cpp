@@ -9,7 +9,6 @@
 #include "game/core/events/GoalEvents.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/goals/happiness/DailyHappinessManager.h"
 
 namespace DailyHappiness {
@@ -54,8 +53,7 @@ void UIFillTextTask::OnTyped(std::string text) {
   std::vector<char32_t> letters = Unicode::Decode(text);
   std::erase_if(letters, [](char32_t c) { return GameUtils::HasSpecialChars(Unicode::Encode({c})); });
   if (std::string kept = Unicode::Encode(letters); kept != text) return input->SetText(kept);
-  bool isDone =
-      !text.empty() && InputField::LengthOf(text) >= TableManager::Instance().tableGlobal->minTextName;
+  bool isDone = !text.empty() && InputField::LengthOf(text) >= TableGlobal::Get().minTextName;
   btnDone->node().SetActive(isDone);
   btnDoneDis->SetActive(!isDone);
 }

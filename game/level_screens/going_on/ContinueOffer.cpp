@@ -7,7 +7,6 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/pause/UIEventMissOut.h"
@@ -17,7 +16,7 @@
 
 namespace GamePlay {
 
-const TableGlobal& ContinueOffer::Global() { return *TableManager::Instance().tableGlobal; }
+const TableGlobal& ContinueOffer::Global() { return TableGlobal::Get(); }
 
 void ContinueOffer::OnShow() {
   UIPopup::OnShow();

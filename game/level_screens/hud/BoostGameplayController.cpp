@@ -6,7 +6,6 @@
 #include "game/data/BoostManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/GameSupport.h"
@@ -94,12 +93,12 @@ void BoostGameplayController::OnUsingPudding() {
   bgUsingPudding->node().SetActive(true);
   iconUsingPudding->SetActive(true);
   bgUsingPudding->SetFill(1);
-  Tween running = Tween::Fill(bgUsingPudding.Get(), 0,
-                              static_cast<float>(TableManager::Instance().tableGlobal->pauseTimePudding))
-                      .SetEase(Ease::Linear)
-                      .UseRealTime()
-                      .SetGroup(TWEEN_ID::USING_PUDDING)
-                      .OnComplete({this, &BoostGameplayController::OnResetLevel});
+  Tween running =
+      Tween::Fill(bgUsingPudding.Get(), 0, static_cast<float>(TableGlobal::Get().pauseTimePudding))
+          .SetEase(Ease::Linear)
+          .UseRealTime()
+          .SetGroup(TWEEN_ID::USING_PUDDING)
+          .OnComplete({this, &BoostGameplayController::OnResetLevel});
   if (GamePlay::TutorialController::pauseTopBarTime) running.Pause();
 }
 void BoostGameplayController::OnPause() { Tween::PauseGroup(TWEEN_ID::USING_PUDDING); }

@@ -4,7 +4,6 @@
 #include "game/core/device/AudioConstant.h"
 #include "game/core/device/AudioManager.h"
 #include "game/data/tables/TableLevels.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/hud/BoostGameplayController.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
@@ -154,7 +153,7 @@ void EffectItem::Rise() {
 }
 
 void ComboAnim::OnEnable() {
-  GamePlayGeneralData pay = TableManager::Instance().tableGameplayData->GetData(GamePlayManager::currentRes);
+  GamePlayGeneralData pay = TableGamePlayData::Get().GetData(GamePlayManager::currentRes);
   int coins = effectType == EffectType::Combo3   ? pay.combo3
               : effectType == EffectType::Combo4 ? pay.combo4
                                                  : pay.combo5;

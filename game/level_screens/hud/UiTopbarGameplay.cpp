@@ -9,7 +9,6 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/download/CommonResources.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/GameSupport.h"
@@ -24,8 +23,6 @@ COMPONENT(UiTopbarGameplay);
 using GamePlay::APIManager;
 using GamePlay::GamePlayManager;
 using GamePlay::TutorialController;
-
-static const TableGlobal& Global() { return *TableManager::Instance().tableGlobal; }
 
 void UiTopbarGameplay::OnEnable() {
   GamePlayManager::onCusChange.Add({this, &UiTopbarGameplay::CountDownCus});
@@ -51,7 +48,7 @@ void UiTopbarGameplay::OnStart() {
   btnPause->AddListener({this, &UiTopbarGameplay::OnClickBtnPause});
   btnFood1->AddListener({this, &UiTopbarGameplay::OnClickBtnFood1});
   btnFood2->AddListener({this, &UiTopbarGameplay::OnClickBtnFood2});
-  maxCombo = Global().maxCombo;
+  maxCombo = TableGlobal::Get().maxCombo;
 }
 
 // --- set-up
@@ -76,7 +73,7 @@ void UiTopbarGameplay::InitData() {
   imgProcess->SetFill(isEndless ? 1 : 0);
   HideAllIcon();
   ResetCombo();
-  generalData = TableManager::Instance().tableGameplayData->GetData(GamePlayManager::currentRes);
+  generalData = TableGamePlayData::Get().GetData(GamePlayManager::currentRes);
   CheckUsingBoostIcon();
 }
 
@@ -250,8 +247,9 @@ void UiTopbarGameplay::CheckCombo(Vec3 place) {
     tResetCombo = Tween::Delay(this, 0.4f, {this, &UiTopbarGameplay::ResetCombo}).UseRealTime();
     return;
   }
-  float seconds = static_cast<float>(GamePlayManager::boostData.freezeCombo ? Global().timeComboFreeze
-                                                                            : Global().timeCombo);
+  float seconds =
+      static_cast<float>(GamePlayManager::boostData.freezeCombo ? TableGlobal::Get().timeComboFreeze
+                                                                : TableGlobal::Get().timeCombo);
   tCombo = Tween::Fill(imgComboTime.Get(), 0, seconds)
                .SetEase(Ease::Linear)
                .UseRealTime()
@@ -301,7 +299,7 @@ void UiTopbarGameplay::OnUnPause() {
   if (!GamePlayManager::isPuddingActive) tweenCountTime.Play();
   if (GamePlayManager::boostData.freezeCombo) {
     // One that began without the booster is stretched to last as long as with it.
-    tCombo.SetSpeed(tCombo.Duration() / static_cast<float>(Global().timeComboFreeze));
+    tCombo.SetSpeed(tCombo.Duration() / static_cast<float>(TableGlobal::Get().timeComboFreeze));
     imgComboTime->SetSprite(sprComboFreeze);
   }
   tCombo.Play();
@@ -313,7 +311,7 @@ void UiTopbarGameplay::UsingPudding() {
   tweenCountTime.Pause();
   Tween::KillGroup(TWEEN_ID::GAMEPLAY);
   GamePlayManager::SetActivePudding();
-  Tween freeze = Tween::Delay(this, static_cast<float>(Global().pauseTimePudding),
+  Tween freeze = Tween::Delay(this, static_cast<float>(TableGlobal::Get().pauseTimePudding),
                               [this] {
                                 GamePlayManager::ResetActivePudding();
                                 OnUnPause();

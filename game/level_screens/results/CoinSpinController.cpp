@@ -3,14 +3,11 @@
 #include <fmt/format.h>
 
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/level_screens/results/UIGameWin.h"
 
 COMPONENT(CoinSpinController);
 
-static const std::vector<float>& Factors() {
-  return TableManager::Instance().tableGlobal->doubleCoinAdsValue;
-}
+static const std::vector<float>& Factors() { return TableGlobal::Get().doubleCoinAdsValue; }
 
 void CoinSpinController::OnEnable() {
   if (sequence.IsAlive() || Factors().size() < kFields) return;

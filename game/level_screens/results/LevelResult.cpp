@@ -12,7 +12,6 @@
 #include "game/data/StoredSettingsManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableLevels.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/GameSupport.h"
@@ -32,8 +31,7 @@ std::string LevelResult::GoalText(const LevelData& level) {
 }
 
 LevelReward LevelResult::CountReward(const LevelData& level, const GamePlay::LevelDataCount& count) {
-  GamePlayGeneralData rates =
-      TableManager::Instance().tableGameplayData->GetData(GamePlayManager::currentRes);
+  GamePlayGeneralData rates = TableGamePlayData::Get().GetData(GamePlayManager::currentRes);
   int extra = count.gold_combo + count.gold_tip;
   auto pay = [&](int coins) { return LevelReward{coins, coins + extra}; };
   if (level.dish > 0) return pay(count.dish * rates.coin_add_dish);
@@ -46,7 +44,7 @@ LevelReward LevelResult::CountReward(const LevelData& level, const GamePlay::Lev
 
 int LevelResult::CountConsolation(const LevelData& level, const GamePlay::LevelDataCount& count) {
   if (GamePlayManager::IsReplayLevel()) return 0;
-  int percent = TableManager::Instance().tableGlobal->percentCoinAddGameLose;
+  int percent = TableGlobal::Get().percentCoinAddGameLose;
   return static_cast<int>(
       std::round(static_cast<float>(CountReward(level, count).total) * static_cast<float>(percent) / 100));
 }

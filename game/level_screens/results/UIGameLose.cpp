@@ -14,7 +14,6 @@
 #include "game/data/HeartManager.h"
 #include "game/data/StoredSettingsManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/events/leaderboard/chef_race/ChefRaceManager.h"
 #include "game/events/stages/ticket/GoldenTicketManager.h"
 #include "game/gameplay/APIManager.h"
@@ -150,7 +149,7 @@ void UIGameLose::TrackLose() {
 void UIGameLose::OnStart() {
   UIPopup::OnStart();
   mainChar->Enter();
-  if (!GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->upgradeUnlock)) return;
+  if (!GameUtils::IsFeatureUnlocked(TableGlobal::Get().upgradeUnlock)) return;
   auto& tutorials = TutorialMapManager::Instance();
   if (const TutorialData* lesson = tutorials.HasTutData("gamelose")) {
     DataManager::Get().tutorial.SetInt("gamelose", 1);

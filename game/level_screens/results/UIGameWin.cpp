@@ -15,7 +15,6 @@
 #include "game/data/StoredSettingsManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableLevels.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableTutorialMap.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/Whereabouts.h"
@@ -108,14 +107,12 @@ void UIGameWin::ShowFoodRow(Node& row, Node& place, Text& number, Text& coins,
   row.SetActive(true);
   number.SetText("x" + std::to_string(count));
   coins.SetText("0");
-  int paid =
-      count *
-      TableManager::Instance().tableGameplayData->GetData(Whereabouts::currentRes).coin_add_dish_food_type;
+  int paid = count * TableGamePlayData::Get().GetData(Whereabouts::currentRes).coin_add_dish_food_type;
   Later(3.46f, [&coins, paid] { UIUtils::OnPlayCountAnimation(0, paid, 0.5f, &coins); });
 }
 
 void UIGameWin::OfferAdvert() {
-  const TableGlobal& global = *TableManager::Instance().tableGlobal;
+  const TableGlobal& global = TableGlobal::Get();
   canShowBtnWatchAds = GameUtils::IsFeatureUnlocked(global.unlockAdsWin) &&
                        WatchAdsManager::CanWatchAdsDoubleCoin() &&
                        global.doubleCoinAdsValue.size() >= CoinSpinController::kFields;
@@ -155,7 +152,7 @@ void UIGameWin::ShowButtons() {
   if (tutorials.IsTutorialTrigger(TUTORIAL_LOCATION::WIN, -1, Whereabouts::currentRes))
     tutorials.StartTutorial();
   // The advert's offer stands alone for a moment.
-  Later(canShowBtnWatchAds ? TableManager::Instance().tableGlobal->timeShowBtnContinueWin : 0, [this] {
+  Later(canShowBtnWatchAds ? TableGlobal::Get().timeShowBtnContinueWin : 0, [this] {
     btnGreat->node().SetActive(true);
     Pulse(&btnGreat->node());
   });

@@ -4,7 +4,6 @@
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/Whereabouts.h"
 #include "game/progression/upgrades/UpgradeUtils.h"
 
@@ -14,8 +13,7 @@ using GamePlay::Whereabouts;
 
 void UpgradeBtnController::OnStart() {
   btnUpgrade->AddListener({this, &UpgradeBtnController::OnClick});
-  if (!GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->upgradeUnlock))
-    node().SetActive(false);
+  if (!GameUtils::IsFeatureUnlocked(TableGlobal::Get().upgradeUnlock)) node().SetActive(false);
   UpdateRedDot();
   EventManager::Subscribe(this, &UpgradeBtnController::OnUpgradeItem);
 }

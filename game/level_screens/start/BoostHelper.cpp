@@ -1,10 +1,9 @@
 #include "game/level_screens/start/BoostHelper.h"
 
-#include "game/data/tables/TableManager.h"
 #include "game/level_screens/start/BoostHelperItem.h"
 
 COMPONENT(BoostHelper);
 
 void BoostHelper::OnEnable() {
-  scrollView->Fill("boost_helper_item", TableManager::Instance().tableBooster->datas, &BoostHelperItem::Init);
+  scrollView->Fill("boost_helper_item", TableBooster::Get().datas, &BoostHelperItem::Init);
 }

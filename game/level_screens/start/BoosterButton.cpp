@@ -9,7 +9,6 @@
 #include "game/data/BoostManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/tables/TableBooster.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/level_screens/start/BoosterController.h"
@@ -142,7 +141,7 @@ void BoosterButton::OpenBuyBoost() {
 }
 
 void BoosterButton::OnClickBtnLock() {
-  const BoostData* row = TableManager::Instance().tableBooster->GetBoostData(type);
+  const BoostData* row = TableBooster::Get().GetBoostData(type);
   if (!row) return;
   Log::Info("OnClickBtnLock");
   Log::Info("Type: " + row->name + "--Unlock level: " + std::to_string(row->unlockAtLvl));

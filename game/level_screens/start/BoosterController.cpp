@@ -5,7 +5,6 @@
 #include "game/data/BoostManager.h"
 #include "game/data/tables/TableBooster.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/ui/popups/UIPopup.h"
@@ -53,7 +52,7 @@ void BoosterController::ShowArrow(BoostType type) {
 
 void BoosterController::RecommendBoost(const LevelData& level) {
   HideArrows();
-  for (const RecommendBoostData& row : TableManager::Instance().tableRecommendBoost->configs) {
+  for (const RecommendBoostData& row : TableRecommendBoost::Get().configs) {
     bool fits = row.mode_type == level.mode_type && row.no_trash == level.no_trash &&
                 row.no_fired == level.no_fired && row.no_cus_leave == level.no_cus_leave;
     if (!fits) continue;
@@ -72,8 +71,7 @@ void BoosterController::ShowRecommendOnTutorial(const std::string& key) {
 }
 
 void BoosterController::RecommendBoostAfterLosing() {
-  if (GamePlayManager::GetNumTimeLose() < TableManager::Instance().tableGlobal->countLoseShowHandRecommend)
-    return;
+  if (GamePlayManager::GetNumTimeLose() < TableGlobal::Get().countLoseShowHandRecommend) return;
   BoostType type = BoostType::InstantCook;
   const char* tutorial = "rec_instant_cook";
   if (GamePlayManager::previousState == GamePlay::GamePreviousState::Burn) {

@@ -4,7 +4,6 @@
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/Whereabouts.h"
 #include "game/progression/upgrades/UpgradeUtils.h"
 
@@ -22,7 +21,7 @@ void UpgradeDropDownController::OnCreate() {
 void UpgradeDropDownController::CheckShowDropDown() {
   const UpgradeData* item = nullptr;
   SpritePtr picture;
-  if (GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->upgradeUnlock))
+  if (GameUtils::IsFeatureUnlocked(TableGlobal::Get().upgradeUnlock))
     picture = UpgradeUtils::GetRecommendItemImage(GamePlay::Whereabouts::currentRes, item);
   node().SetActive(picture != nullptr);
   if (!picture) return;

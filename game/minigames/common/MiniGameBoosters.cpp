@@ -6,7 +6,6 @@
 #include "game/core/events/BalanceEvents.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataMiniGame.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
@@ -61,7 +60,7 @@ void BoosterSale::OnStart() {
 }
 
 void BoosterSale::Init(BoostType type) {
-  const MiniGameBoostData* row = TableManager::Instance().tableMiniGameBooster->GetMiniGameBoostData(type);
+  const MiniGameBoostData* row = TableMiniGameBooster::Get().GetMiniGameBoostData(type);
   row_ = row ? *row : MiniGameBoostData{.type = type};
   txtTitle->SetTerm(row_.name);
   txtDes->SetTerm(row_.des);

@@ -16,7 +16,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataMiniGame.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableMiniGame.h"
 #include "game/minigames/common/MiniGameRun.h"
 #include "game/minigames/hub/UIMiniGame.h"
@@ -43,7 +42,7 @@ bool MiniGameController::CheckFileIsDownloading(const ModelDownload& file) const
 // Who has just begun does not wait for files of games that are far away.
 static bool AreGamesNear() {
   constexpr int kLevelsAhead = 5;
-  UnlockData near = TableManager::Instance().tableGlobal->miniGameUnlock;
+  UnlockData near = TableGlobal::Get().miniGameUnlock;
   near.level -= kLevelsAhead;
   return GameUtils::IsFeatureUnlocked(near);
 }
@@ -51,7 +50,7 @@ static bool AreGamesNear() {
 void MiniGameController::CheckHasFileToDownload() {
   if (!AreGamesNear()) return;
   std::vector<ModelDownload> due;
-  for (const MiniGameModel& game : TableManager::Instance().tableMiniGame->config) {
+  for (const MiniGameModel& game : TableMiniGame::Get().config) {
     const ModelDownload& file = game.bundle_download;
     if (Instance().CheckFileIsDownloading(file)) continue;
     if (Versions().GetInt(file.file_key) > 0 && !ExtractFileUtils::IsWhole(file))
@@ -69,8 +68,7 @@ void MiniGameController::OnSceneLoaded() {
   auto isMissing = [this](const MiniGameModel& game) {
     return game.is_coming_soon != 1 && !CheckFileDownloaded(game);
   };
-  if (std::ranges::any_of(TableManager::Instance().tableMiniGame->config, isMissing))
-    CheckHasFileToDownload();
+  if (std::ranges::any_of(TableMiniGame::Get().config, isMissing)) CheckHasFileToDownload();
 }
 
 void MiniGameController::Fetch(const std::vector<ModelDownload>& files) {

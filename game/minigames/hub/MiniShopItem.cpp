@@ -10,7 +10,6 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataMiniGame.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
@@ -67,7 +66,7 @@ void MiniShopItem::OnClickBtnBuy() {
 }
 
 void MiniShopItem::PayWithGems(int rubies) {
-  int ratio = std::max(1, TableManager::Instance().tableShopMiniGame->convert_ratio);
+  int ratio = std::max(1, TableShopMiniGame::Get().convert_ratio);
   int missing = row_.cost - rubies;
   int gems = (missing + ratio - 1) / ratio;
   Action<> buy(this, [=, this] {

@@ -4,16 +4,13 @@
 #include "game/data/DataMiniGame.h"
 #include "game/data/GrowsBack.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
-
-static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
 
 static const GrowsBack kTickets{
     .saved = [] { return static_cast<DataItemBase*>(&DataManager::Get().minigame); },
     .count = [] { return DataManager::Get().minigame.Ticket(); },
     .setCount = [](int count) { DataManager::Get().minigame.SetTicket(count); },
-    .most = [] { return Settings().ticketMiniGameMax; },
-    .secondsEach = [] { return Settings().ticketMiniGameInterval; }};
+    .most = [] { return TableGlobal::Get().ticketMiniGameMax; },
+    .secondsEach = [] { return TableGlobal::Get().ticketMiniGameInterval; }};
 
 void TicketMiniGameManager::Update() {
   if (isInit) kTickets.Update();

@@ -4,7 +4,6 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataMiniGame.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/map/UIMap.h"
@@ -19,7 +18,6 @@
 
 COMPONENT(UIBuyTicketMiniGame);
 
-static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
 static constexpr const char* kChangeType = "BUY_MINIGAME_TICKET";
 
 void UIBuyTicketMiniGame::InitEvents() {
@@ -30,7 +28,7 @@ void UIBuyTicketMiniGame::InitEvents() {
 
 void UIBuyTicketMiniGame::OnShow() {
   UIPopup::OnShow();
-  const TableGlobal& settings = Settings();
+  const TableGlobal& settings = TableGlobal::Get();
   txtPriceGem->SetText(std::to_string(settings.ticketMiniGameCost));
   txtPriceStone->SetText(std::to_string(settings.ticketMiniGameCostStone));
   txtNumGem->SetText("+" + std::to_string(settings.ticketMiniGameBuyNum));
@@ -45,10 +43,10 @@ void UIBuyTicketMiniGame::OnShow() {
 void UIBuyTicketMiniGame::OnClickBtnGem() {
   if (isBought_) return;
   GameAnalytics::TrackEvent("BuyTicketMiniGameByGem");
-  int cost = Settings().ticketMiniGameCost;
+  int cost = TableGlobal::Get().ticketMiniGameCost;
   if (CurrencyManager::GetGem() < cost) return UIUtils::OfferGems(cost);
   isBought_ = true;
-  TicketMiniGameManager::AddTicket(Settings().ticketMiniGameBuyNum);
+  TicketMiniGameManager::AddTicket(TableGlobal::Get().ticketMiniGameBuyNum);
   CurrencyManager::CostGem(cost, {{"change_type", kChangeType},
                                   {"location", GameAnalytics::GetTrackingLocation()},
                                   {"hotel", GamePlay::Whereabouts::currentRes},
@@ -59,7 +57,7 @@ void UIBuyTicketMiniGame::OnClickBtnGem() {
 void UIBuyTicketMiniGame::OnClickBtnStone() {
   if (isBought_) return;
   GameAnalytics::TrackEvent("BuyTicketMiniGameByStone");
-  int cost = Settings().ticketMiniGameCostStone;
+  int cost = TableGlobal::Get().ticketMiniGameCostStone;
   if (DataMiniGame::GetNumStone() < cost) return OfferStones();
   isBought_ = true;
   DataMiniGame::CostStone(cost, {{"change_type", kChangeType}});
@@ -69,7 +67,7 @@ void UIBuyTicketMiniGame::OnClickBtnStone() {
 
 // Coins become stones. Who has too few of those earns them in a level.
 void UIBuyTicketMiniGame::OfferStones() {
-  if (CurrencyManager::GetEnoughCoinHotelId(Settings().convertRatioCoinToStoneMiniGame) != -1)
+  if (CurrencyManager::GetEnoughCoinHotelId(TableGlobal::Get().convertRatioCoinToStoneMiniGame) != -1)
     return Popups::Open<UIConvertStoneMiniGame>();
   MessageBoxData box;
   box.title = "MiniGame/title_not_enough_coin";
@@ -91,7 +89,7 @@ void UIBuyTicketMiniGame::OnClickBtnAds() {
                         {this, [this] {
                            if (isBought_) return;
                            isBought_ = true;
-                           TicketMiniGameManager::AddTicket(Settings().ticketMiniGameRewardVideoNum);
+                           TicketMiniGameManager::AddTicket(TableGlobal::Get().ticketMiniGameRewardVideoNum);
                            AchievementManager::CountWatchAds();
                            OnClickBtnClose();
                          }});

@@ -13,7 +13,6 @@
 #include "game/data/DataMiniGame.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/map/RestaurantUtils.h"
 #include "game/ui/messages/TipText.h"
 #include "game/ui/widgets/Bounce.h"
@@ -21,9 +20,7 @@
 COMPONENT(UIConvertStoneMiniGame);
 COMPONENT(MiniGameHotelItem);
 
-static int CoinsPerStone() {
-  return std::max(1, TableManager::Instance().tableGlobal->convertRatioCoinToStoneMiniGame);
-}
+static int CoinsPerStone() { return std::max(1, TableGlobal::Get().convertRatioCoinToStoneMiniGame); }
 // Coins belong to a region.
 static int RegionOf(int restId) { return RestDataManager::GetRegionIdByMapId(restId); }
 // The first open one of each region: the others there have the same coins.

@@ -5,7 +5,6 @@
 #include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/data/tables/TableAdRewards.h"
-#include "game/data/tables/TableManager.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/monetisation/adverts/WatchAdsBubbleController.h"
@@ -55,7 +54,7 @@ void UIBubbleAds::OnClickBox() {
 }
 
 void UIBubbleAds::OnWatched() {
-  const auto& gifts = TableManager::Instance().tableBubbleAds->rewards;
+  const auto& gifts = TableBubbleAds::Get().rewards;
   if (gifts.empty()) return;
   const auto& gift = gifts[static_cast<size_t>(Random::Range(0, static_cast<int>(gifts.size())))];
   GameUtils::SaveListGameRewardItem(gift, false, {{"change_type", "ClaimBubbleAds"}, {"location", "Map"}},

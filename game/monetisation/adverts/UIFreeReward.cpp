@@ -39,7 +39,7 @@ void UIFreeReward::OnWatched() {
 }
 
 UIFreeReward::Trade UIFreeCoin::GetTrade() const {
-  int coins = TableManager::Instance().tableGlobal->numCoinWatchAdsFree;
+  int coins = TableGlobal::Get().numCoinWatchAdsFree;
   return {GameRewardItem(RewardType::Coin, coins, 0, 0, GamePlay::Whereabouts::currentRes,
                          GamePlay::Whereabouts::currentRegion),
           "FreeCoinTopbar",

@@ -7,7 +7,6 @@
 #include "game/core/TimerExtensions.h"
 #include "game/core/device/AudioManager.h"
 #include "game/data/tables/TableAdRewards.h"
-#include "game/data/tables/TableManager.h"
 #include "game/monetisation/adverts/HappinessManager.h"
 
 COMPONENT(UIHappiness);
@@ -18,7 +17,7 @@ static constexpr int kUsualSeconds = 10;  // of a task without a time
 void UIHappiness::InitEvents() { inputCode->onChange.Add({this, &UIHappiness::OnTyped}); }
 
 void UIHappiness::InitRandomPopup() {
-  const HappinessTaskData* task = TableManager::Instance().tableHappiness->getRandomTask();
+  const HappinessTaskData* task = TableHappiness::Get().getRandomTask();
   if (!task) return OnClickBtnClose();
   txtContent->SetTerm("Happiness/content_" + std::to_string(task->task_id));
   inputCode->node().SetActive(task->task_type == HappinessTaskType::fill_text);

@@ -10,7 +10,6 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
-#include "game/data/tables/TableManager.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/monetisation/adverts/WatchAdsManager.h"
@@ -19,8 +18,6 @@
 #include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(UIWatchAds);
-
-static const TableWatchAds& Ladder() { return *TableManager::Instance().tableWatchAds; }
 
 void UIWatchAds::OnShow() {
   UIPopup::OnShow();
@@ -33,7 +30,7 @@ void UIWatchAds::OnShow() {
 
 void UIWatchAds::Init() {
   itemNormal->node().SetActive(false);
-  for (size_t i = 0; i <= Ladder().configNormal.size(); ++i) {
+  for (size_t i = 0; i <= TableWatchAds::Get().configNormal.size(); ++i) {
     WatchAdsItem* item = World::Instantiate(itemNormal.Get(), scroll->content.Get());
     item->node().SetActive(true);
     listWatchAdsItem.push_back(item);
@@ -43,7 +40,7 @@ void UIWatchAds::Init() {
 
 void UIWatchAds::ShowProgress() {
   int progress = WatchAdsManager::GetWatchAdsProgress(), index = 0;
-  std::vector<WatchAdsData> steps = Ladder().configNormal;
+  std::vector<WatchAdsData> steps = TableWatchAds::Get().configNormal;
   WatchAdsData beyond;
   beyond.type = 1;
   beyond.progress_number = std::to_string(steps.size()) + "+";
@@ -101,7 +98,7 @@ void UIWatchAds::Release() {
 }
 
 static std::vector<GameRewardItem> Surprise() {
-  const std::vector<WatchAdsData>& pool = Ladder().configRandom;
+  const std::vector<WatchAdsData>& pool = TableWatchAds::Get().configRandom;
   if (pool.empty()) return {};
   const WatchAdsData& drawn = pool[static_cast<size_t>(Random::Range(0, static_cast<int>(pool.size())))];
   return drawn.reward.empty() ? drawn.reward : std::vector<GameRewardItem>{drawn.reward.front()};

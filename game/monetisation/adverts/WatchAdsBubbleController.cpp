@@ -36,9 +36,7 @@ void WatchAdsBubbleController::WatchAdsCountBubble() {
   DataManager::Get().common.SetBubbleAdsCountDaily(count);
 }
 
-static bool IsUnlocked() {
-  return GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockBubbleAdsMap);
-}
+static bool IsUnlocked() { return GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockBubbleAdsMap); }
 
 void WatchAdsBubbleController::OnStart() {
   txtAds->SetActive(Rules().showAdsIconBubbleAdsMap == 1);

@@ -16,7 +16,6 @@ static constexpr const char* kPauseEnds = "wads_cooldown";
 static constexpr const char* kReset = "wads_timereset_new";
 
 static DataCommon& Saved() { return DataManager::Get().common; }
-static const TableWatchAds& Rules() { return *TableManager::Instance().tableWatchAds; }
 
 // --- the ladder
 
@@ -26,8 +25,8 @@ int WatchAdsManager::WatchAdsCount() { return Saved().GetInt(kCount, 0); }
 void WatchAdsManager::CountWatched() {
   Saved().SetInt(kProgress, GetWatchAdsProgress() + 1);
   Saved().SetInt(kCount, WatchAdsCount() + 1);
-  if (WatchAdsCount() < Rules().cool_down_watch_count) return;
-  Saved().SetString(kPauseEnds, DateTime::Now().AddSeconds(Rules().cool_down_watch).ToString());
+  if (WatchAdsCount() < TableWatchAds::Get().cool_down_watch_count) return;
+  Saved().SetString(kPauseEnds, DateTime::Now().AddSeconds(TableWatchAds::Get().cool_down_watch).ToString());
 }
 
 int WatchAdsManager::GetTimeCoolDownWatch() {
@@ -35,7 +34,7 @@ int WatchAdsManager::GetTimeCoolDownWatch() {
   if (!DateTimeUtils::TryParseExact(Saved().GetString(kPauseEnds), end)) return -1;
   int left = end.SecondsSince(DateTime::Now());
   // One that is longer than it can be began while the clock was wrong.
-  if (left > 0 && left <= Rules().cool_down_watch) return left;
+  if (left > 0 && left <= TableWatchAds::Get().cool_down_watch) return left;
   Saved().SetString(kPauseEnds, "");
   if (WatchAdsCount() != 0) Saved().SetInt(kCount, 0);
   return 0;
@@ -86,7 +85,7 @@ void WatchAdsManager::CountWatchAdsDoubleCoin() { kDoubleCoin.Count(); }
 void WatchAdsManager::SetTimeWatchAdsDoubleCoin() { kDoubleCoin.Stamp(); }
 
 bool WatchAdsManager::CanWatchAdsCloseIAP() {
-  return GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockAdsIAP) &&
+  return GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockAdsIAP) &&
          kCloseShop.IsFree(Limits().limitAdsCloseIAP);
 }
 void WatchAdsManager::CountWatchAdsCloseIAP() { kCloseShop.Count(); }

@@ -21,7 +21,7 @@
 #include "game/goals/daily_quests/DailyQuestManager.h"
 
 static DataCommon& Saved() { return DataManager::Get().common; }
-static const CupcakeBakeryData& Rules() { return TableManager::Instance().tableCupcakeBakery->configs; }
+static const CupcakeBakeryData& Rules() { return TableCupcakeBakery::Get().configs; }
 
 // --- the oven
 
@@ -91,7 +91,7 @@ bool CupcakeBakeryManager::UpgradeCapacity() {
 
 void CupcakeBakeryManager::CheckPushNotification() {
   if (!TableManager::Instance().IS_INIT ||
-      !GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->cupcakeBakeryUnlock))
+      !GameUtils::IsFeatureUnlocked(TableGlobal::Get().cupcakeBakeryUnlock))
     return;
   DateTime done;
   if (!DateTimeUtils::TryParseExact(Saved().BakingTime(), done) || done <= DateTime::Now()) return;

@@ -9,7 +9,6 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableCupcakeBakery.h"
-#include "game/data/tables/TableManager.h"
 #include "game/monetisation/bakery/CupcakeBakeryManager.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/rewards/EffectUtil.h"
@@ -19,7 +18,7 @@
 COMPONENT(OvenPanel);
 
 using Bakery = CupcakeBakeryManager;
-static int Batch() { return TableManager::Instance().tableCupcakeBakery->configs.cakeToGet; }
+static int Batch() { return TableCupcakeBakery::Get().configs.cakeToGet; }
 static I18nParams Cakes(int count) { return {{"CAKE", std::to_string(count)}}; }
 
 void OvenPanel::OnStart() {

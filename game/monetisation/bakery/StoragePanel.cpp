@@ -6,16 +6,13 @@
 #include "game/core/UIUtils.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableCupcakeBakery.h"
-#include "game/data/tables/TableManager.h"
 #include "game/monetisation/bakery/CupcakeBakeryManager.h"
 
 COMPONENT(StoragePanel);
 
 using Bakery = CupcakeBakeryManager;
 
-static const std::vector<CapacityLevel>& Steps() {
-  return TableManager::Instance().tableCupcakeBakery->configs.capacityLevel;
-}
+static const std::vector<CapacityLevel>& Steps() { return TableCupcakeBakery::Get().configs.capacityLevel; }
 
 void StoragePanel::OnStart() {
   btnUpgrade->AddListener({this, &StoragePanel::OnClickBtnUpgrade});

@@ -18,7 +18,6 @@
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableIAP.h"
-#include "game/data/tables/TableManager.h"
 #include "game/map/MapController.h"
 #include "game/monetisation/event_popups/EventPopupChoices.h"
 #include "game/monetisation/event_popups/EventPopupController.h"
@@ -145,8 +144,7 @@ bool EventPopupManager::IsAllowedByKey(const EventPopupDataParams& rules) const 
 static bool IsForThisPlayer(const EventPopupDataParams& rules) {
   bool hasUnlock = rules.unlock_hotel_id != -1 && rules.unlock_lvl != -1;
   if (hasUnlock && !GameUtils::IsFeatureUnlocked({1, rules.unlock_hotel_id, rules.unlock_lvl})) return false;
-  if (!rules.ab_test.empty() && rules.ab_test != TableManager::Instance().tableGlobal->evtPopupABTest)
-    return false;
+  if (!rules.ab_test.empty() && rules.ab_test != TableGlobal::Get().evtPopupABTest) return false;
   return IsInSpendingWindow(rules) &&
          IsMeant(rules.target_contries_code, DataLoginUtils::PlayerCountryCode()) &&
          IsMeant(rules.target_contries, DataLoginUtils::PlayerCountry());
@@ -300,7 +298,7 @@ void EventPopupManager::UpdateBuy2Get1() {
 
 int EventPopupManager::GetTimeEventBuy2Get1Remaining() const {
   int seconds = static_cast<int>(buy2Get1EventData.GetTimeCountDownRemaining());
-  const auto& packs = TableManager::Instance().tableIAPItem->configs;
+  const auto& packs = TableIAPItem::Get().configs;
   bool isLeft = std::ranges::any_of(packs, [&](const IAPItemData& pack) {
     return HasIAPPackSale(pack.id) != -1 &&
            !EventBuy2Get1Manager::IsClaimReward(buy2Get1EventData.id, pack.id);

@@ -10,7 +10,6 @@
 #include "game/data/RewardBooster.h"
 #include "game/data/tables/TableBackPack.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/map/AutoPopup.h"
 #include "game/map/MenuMapController.h"
 #include "game/map/TutorialMapManager.h"
@@ -47,7 +46,7 @@ bool BackPackManager::HasEnoughCardsToConvert() { return std::ranges::any_of(con
 
 // It waits for the button to which it points.
 Action<> BackPackManager::CanAutoPopupBackpack() {
-  if (!GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->backPackUnlock) ||
+  if (!GameUtils::IsFeatureUnlocked(TableGlobal::Get().backPackUnlock) ||
       DataManager::Get().tutorial.GetInt("backpack") == 1 || !HasEnoughCardsToConvert())
     return {};
   for (const BackPackConvertData& rule : convertCardConfigs)

@@ -4,7 +4,6 @@
 #include "game/core/GameUtils.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableOffers.h"
 #include "game/map/AutoPopup.h"
 #include "game/monetisation/offers/SpecialOfferManager.h"
@@ -19,9 +18,10 @@ static constexpr const char *KEY_TIME = "bp_timer_n", *KEY_SHOW = "bp_show", *KE
                             *KEY_LAST_ACTIVE_TIME = "bp_ltc";
 
 static DataCommon& Saved() { return DataManager::Get().common; }
-static const TableBeginnerPack& Offer() { return *TableManager::Instance().tableBeginnerPack; }
 
-bool BeginnerPackManager::IsUnLock() { return GameUtils::IsFeatureUnlocked(Offer().unlock_at); }
+bool BeginnerPackManager::IsUnLock() {
+  return GameUtils::IsFeatureUnlocked(TableBeginnerPack::Get().unlock_at);
+}
 bool BeginnerPackManager::IsBought() { return Saved().GetInt(KEY_BUY) == 1; }
 void BeginnerPackManager::OnBought() { Saved().SetInt(KEY_BUY, 1); }
 
@@ -33,7 +33,8 @@ int BeginnerPackManager::GetTimeRemaining() {
 static bool CanShowNextTimeAutoPopup() {
   std::string text = Saved().GetString(KEY_LAST_ACTIVE_TIME);
   auto last = DateTime::Parse(text);
-  return text.empty() || (last && DateTime::Now().SecondsSince(*last) > Offer().auto_popup_interval);
+  return text.empty() ||
+         (last && DateTime::Now().SecondsSince(*last) > TableBeginnerPack::Get().auto_popup_interval);
 }
 
 Action<> BeginnerPackManager::CanAutoPopup() {
@@ -43,7 +44,7 @@ Action<> BeginnerPackManager::CanAutoPopup() {
   return OneOfAVisit([isNew] {
     if (isNew) {
       Saved().SetInt(KEY_SHOW, 1);
-      Saved().SetString(KEY_TIME, DateTime::Now().AddSeconds(Offer().count_down).ToString());
+      Saved().SetString(KEY_TIME, DateTime::Now().AddSeconds(TableBeginnerPack::Get().count_down).ToString());
     }
     Saved().SetString(KEY_LAST_ACTIVE_TIME, DateTime::Now().ToString());
     Popups::Open<UIBeginnerPack>();
@@ -54,7 +55,7 @@ void BeginnerPackManager::CheckReshowPack() {
   std::string text = Saved().GetString(KEY_TIME);
   if (text.empty() || IsBought() || GetTimeRemaining() > 0 || !SpecialOfferManager::CanActiveBeginnerPack())
     return;
-  if (DateTime::Parse(text) && -GetTimeRemaining() < Offer().time_reshow) return;
+  if (DateTime::Parse(text) && -GetTimeRemaining() < TableBeginnerPack::Get().time_reshow) return;
   Saved().SetString(KEY_TIME, "");
   Saved().SetInt(KEY_SHOW, 0);
   Saved().SetString(KEY_LAST_ACTIVE_TIME, "");

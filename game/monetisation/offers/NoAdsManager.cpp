@@ -7,7 +7,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableAdRewards.h"
-#include "game/data/tables/TableManager.h"
 #include "game/map/AutoPopup.h"
 #include "game/monetisation/offers/OfferPopup.h"
 #include "game/monetisation/offers/UINoAds.h"
@@ -19,7 +18,6 @@ static constexpr const char *KEY_SHOW_INTERSTITITAL = "sh_inter", *KEY_NO_ADS_AU
                             *KEY_NO_ADS_TIME = "noads_t", *KEY_NO_ADS_MAP_ID = "noads_id";
 
 static DataCommon& Saved() { return DataManager::Get().common; }
-static const TableNoAds& Offer() { return *TableManager::Instance().tableNoAds; }
 
 static bool IsMeant() {
   return DataManager::Get().currency.TotalBuyIAP() < 1 && Saved().GetInt(KEY_SHOW_INTERSTITITAL) != 0;
@@ -28,7 +26,7 @@ static bool IsMeant() {
 // An unreadable beginning was long ago.
 static int SecondsLeft() {
   auto start = DateTime::Parse(Saved().GetString(KEY_NO_ADS_TIME));
-  return start ? start->AddSeconds(Offer().count_down).SecondsSince(DateTime::Now()) : 0;
+  return start ? start->AddSeconds(TableNoAds::Get().count_down).SecondsSince(DateTime::Now()) : 0;
 }
 
 void NoAdsManager::OpenPopup() {
@@ -48,15 +46,16 @@ Action<> NoAdsManager::CanAutoPopup() {
   if (Saved().GetInt(KEY_NO_ADS_AUTO_POP) == 0) return OneOfAVisit(&Begin);
   if (Saved().GetString(KEY_NO_ADS_TIME).empty()) return {};
   if (SecondsLeft() > 0)
-    return levelWinCount < Offer().auto_pop_win_count ? Action<>() : OneOfAVisit(&OpenPopup);
+    return levelWinCount < TableNoAds::Get().auto_pop_win_count ? Action<>() : OneOfAVisit(&OpenPopup);
 
   int restId = Saved().GetInt(KEY_NO_ADS_MAP_ID);
   if (restId == 0) {
     OnExpried();
     return {};
   }
-  return DataManager::Get().GetHotelLevel(restId) < Offer().auto_pop_level_next_map ? Action<>()
-                                                                                    : OneOfAVisit(&Begin);
+  return DataManager::Get().GetHotelLevel(restId) < TableNoAds::Get().auto_pop_level_next_map
+             ? Action<>()
+             : OneOfAVisit(&Begin);
 }
 
 bool NoAdsManager::CanShowButton() {

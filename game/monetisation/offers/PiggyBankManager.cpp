@@ -39,7 +39,7 @@ PURCHASED("PIGGY_BANK", [](const PurchaseData& paid) {
 });
 
 const PiggyBankData* PiggyBankManager::GetCurrentPackData() {
-  const auto& packs = TableManager::Instance().tablePiggyBank->datas;
+  const auto& packs = TablePiggyBank::Get().datas;
   int id = Saved().GetInt(kPack, -1);
   auto found = std::ranges::find(packs, id == -1 ? 1 : id, &PiggyBankData::id);
   if (found != packs.end()) return &*found;
@@ -126,7 +126,7 @@ Action<> PiggyBankManager::CanAutoPiggyBankPopup() {
 
 void PiggyBankManager::CheckPushNotification() {
   if (!TableManager::Instance().IS_INIT || !IsUnLock() || !IsFull()) return;
-  const TableGlobal& global = *TableManager::Instance().tableGlobal;
+  const TableGlobal& global = TableGlobal::Get();
   const std::string& style = global.localPushTemplate;
   bool isPlain = style.find_first_not_of(' ') == style.npos;
   int number = 0;

@@ -5,7 +5,6 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableOffers.h"
 #include "game/map/AutoPopup.h"
 #include "game/monetisation/offers/UISpecialOffer.h"
@@ -18,7 +17,6 @@ static constexpr const char *KEY_SHOW = "sps", *KEY_BUY = "spb", *KEY_TIME = "sp
                             *KEY_LAST_ACTIVE_TIME = "spt_ltc";
 
 static DataCommon& Saved() { return DataManager::Get().common; }
-static const TableSpecialOffer& Offer() { return *TableManager::Instance().tableSpecialOffer; }
 static bool HasPaid() { return DataManager::Get().currency.TotalBuyIAP() > 0; }
 static void Note(const char* key) { Saved().SetString(key, DateTime::Now().ToString()); }
 
@@ -27,17 +25,19 @@ void SpecialOfferManager::OnBuy() { Saved().SetInt(KEY_BUY, 1); }
 
 int SpecialOfferManager::GetTimeRemain() {
   auto start = DateTime::Parse(Saved().GetString(KEY_TIME));
-  return start ? start->AddSeconds(Offer().count_down).SecondsSince(DateTime::Now()) : 0;
+  return start ? start->AddSeconds(TableSpecialOffer::Get().count_down).SecondsSince(DateTime::Now()) : 0;
 }
 
 static bool CanShowNextTimeAutoPopup() {
   std::string text = Saved().GetString(KEY_LAST_ACTIVE_TIME);
   auto last = DateTime::Parse(text);
-  return text.empty() || (last && DateTime::Now().SecondsSince(*last) > Offer().auto_popup_interval);
+  return text.empty() ||
+         (last && DateTime::Now().SecondsSince(*last) > TableSpecialOffer::Get().auto_popup_interval);
 }
 
 Action<> SpecialOfferManager::CanAutoPopup() {
-  if (!GameUtils::IsFeatureUnlocked(Offer().unlock_at) || autoPoupCalled || IsBuy()) return {};
+  if (!GameUtils::IsFeatureUnlocked(TableSpecialOffer::Get().unlock_at) || autoPoupCalled || IsBuy())
+    return {};
   bool isNew = Saved().GetInt(KEY_SHOW) == 0;
   if (!isNew && (GetTimeRemain() < 1 || !CanShowNextTimeAutoPopup())) return {};
   return OneOfAVisit([isNew] {
@@ -53,7 +53,8 @@ Action<> SpecialOfferManager::CanAutoPopup() {
 
 bool SpecialOfferManager::CanShowBtn(int& secondsLeft) {
   secondsLeft = 0;
-  if (!GameUtils::IsFeatureUnlocked(Offer().unlock_at) || IsBuy() || Saved().GetString(KEY_TIME).empty())
+  if (!GameUtils::IsFeatureUnlocked(TableSpecialOffer::Get().unlock_at) || IsBuy() ||
+      Saved().GetString(KEY_TIME).empty())
     return false;
   secondsLeft = GetTimeRemain();
   return secondsLeft > 0;
@@ -62,7 +63,7 @@ bool SpecialOfferManager::CanShowBtn(int& secondsLeft) {
 void SpecialOfferManager::CheckReshowPack() {
   std::string text = Saved().GetString(KEY_TIME);
   if (text.empty() || GetTimeRemain() > 0 || HasPaid() || IsBuy()) return;
-  if (DateTime::Parse(text) && -GetTimeRemain() < Offer().time_reshow) return;
+  if (DateTime::Parse(text) && -GetTimeRemain() < TableSpecialOffer::Get().time_reshow) return;
   Saved().SetString(KEY_TIME, "");
   Saved().SetInt(KEY_SHOW, 0);
   Saved().SetString(KEY_LAST_ACTIVE_TIME, "");

@@ -7,7 +7,6 @@
 #include "game/core/download/CommonResources.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableBackPack.h"
-#include "game/data/tables/TableManager.h"
 #include "game/map/MenuMapController.h"
 #include "game/map/TutorialGetPosition.h"
 #include "game/map/UIMap.h"
@@ -41,7 +40,7 @@ void UIBackPack::InitEvents() {
 
 void UIBackPack::OnShow() {
   UIPopup::OnShow();
-  for (int number : TableManager::Instance().tableBackPack->backpackItems) {
+  for (int number : TableBackPack::Get().backpackItems) {
     auto kind = static_cast<RewardType>(number);
     if (!GameUtils::IsUnLockRewardItem(kind)) continue;
     UIBackPackItem* item = World::Instantiate(itemPrefab.Get(), scrollRect->content.Get());

@@ -1,6 +1,5 @@
 #include "game/monetisation/offers/UIBeginnerPack.h"
 
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableOffers.h"
 #include "game/gameplay/Whereabouts.h"
 #include "game/monetisation/offers/BeginnerPackManager.h"
@@ -9,12 +8,10 @@
 COMPONENT(UIBeginnerPack);
 COMPONENT(BeginnerPackButton);
 
-static const TableBeginnerPack& Offer() { return *TableManager::Instance().tableBeginnerPack; }
-
 void UIBeginnerPack::OnShow() {
   OfferPopup::OnShow();
-  ShowProduct(Offer().product_id, Offer().sale);
-  ShowRewards(Offer().reward);
+  ShowProduct(TableBeginnerPack::Get().product_id, TableBeginnerPack::Get().sale);
+  ShowRewards(TableBeginnerPack::Get().reward);
   ShowTime(&BeginnerPackManager::GetTimeRemaining);
 }
 
@@ -25,14 +22,16 @@ std::string UIBeginnerPack::OldPrice(const IAPData& product, int sale) const {
 }
 
 void UIBeginnerPack::OnClickBtnBuy() {
-  Sell({.productId = Offer().product_id,
-        .price = Offer().price,
+  Sell({.productId = TableBeginnerPack::Get().product_id,
+        .price = TableBeginnerPack::Get().price,
         .code = "BEGINNER_PACK",
         .name = "BEGINNER_PACK_" + std::to_string(GamePlay::Whereabouts::currentRes),
-        .rewards = Offer().reward,
+        .rewards = TableBeginnerPack::Get().reward,
         .analytic = Json::Map{{"change_type", "BUY_BEGINNER_PACK"}, {"location", "Map"}}});
 }
 
 bool BeginnerPackButton::CanShow() { return BeginnerPackManager::CanShowButton(); }
-void BeginnerPackButton::ShowDetails() { txtSale->SetText("-" + std::to_string(Offer().sale) + "%"); }
+void BeginnerPackButton::ShowDetails() {
+  txtSale->SetText("-" + std::to_string(TableBeginnerPack::Get().sale) + "%");
+}
 int BeginnerPackButton::SecondsLeft() { return BeginnerPackManager::GetTimeRemaining(); }

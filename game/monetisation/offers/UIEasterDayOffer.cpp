@@ -9,7 +9,6 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableOffers.h"
 #include "game/map/AutoPopup.h"
 #include "game/monetisation/offers/EasterDayManager.h"
@@ -24,7 +23,6 @@ static constexpr const char* kBought = "b_easter_pack";
 static constexpr const char* kShown = "sh_easter_pack";
 
 static DataCommon& Saved() { return DataManager::Get().common; }
-static const TableEasterDay& Offer() { return *TableManager::Instance().tableEasterDay; }
 
 // Under the number of the server's popups: the map shows one of them on a visit.
 MAP_ARRIVAL(AutoPopup::EventPopup, EasterDayManager::CanAutoPopup);
@@ -35,17 +33,18 @@ static int SecondsUntil(const std::string& moment, int otherwise) {
   return DateTimeUtils::TryParseExact(moment, time) ? time.SecondsSince(TimeUtils::GetStableServerTime())
                                                     : otherwise;
 }
-int EasterDayManager::GetTimeRemaining() { return SecondsUntil(Offer().time_end, -1); }
-int EasterDayManager::GetTimeStart() { return SecondsUntil(Offer().time_start, 9999); }
+int EasterDayManager::GetTimeRemaining() { return SecondsUntil(TableEasterDay::Get().time_end, -1); }
+int EasterDayManager::GetTimeStart() { return SecondsUntil(TableEasterDay::Get().time_start, 9999); }
 bool EasterDayManager::IsBought() { return Saved().GetInt(kBought, 0) == 1; }
 void EasterDayManager::OnBuy() {
   Saved().SetInt(kBought, 1);
-  GameAnalytics::TrackEvent("BUY_EASTER_DAY_PACK", {{"product_id", Offer().product_id}});
+  GameAnalytics::TrackEvent("BUY_EASTER_DAY_PACK", {{"product_id", TableEasterDay::Get().product_id}});
 }
 
 static bool IsOffered() {
-  return TimeUtils::useServerTime && Offer().enable != 0 && GameUtils::IsFeatureUnlocked(Offer().unlock) &&
-         !EasterDayManager::IsBought() && EasterDayManager::GetTimeRemaining() > 0;
+  return TimeUtils::useServerTime && TableEasterDay::Get().enable != 0 &&
+         GameUtils::IsFeatureUnlocked(TableEasterDay::Get().unlock) && !EasterDayManager::IsBought() &&
+         EasterDayManager::GetTimeRemaining() > 0;
 }
 
 bool EasterDayManager::CanShowButton() { return IsOffered() && Saved().GetInt(kShown, 0) != 0; }
@@ -75,9 +74,10 @@ void UIEasterDayOffer::InitEvents() {
 void UIEasterDayOffer::OnShow() {
   UIPopup::OnShow();
   UpdatePrice();
-  I18nExtension::SetTextI18n(txtSale.Get(), "easter_day_sale", {{"SALE", std::to_string(Offer().sale)}});
-  loyaltyTag->SetData(Offer().product_id);
-  for (const GameRewardItem& reward : Offer().reward) {
+  I18nExtension::SetTextI18n(txtSale.Get(), "easter_day_sale",
+                             {{"SALE", std::to_string(TableEasterDay::Get().sale)}});
+  loyaltyTag->SetData(TableEasterDay::Get().product_id);
+  for (const GameRewardItem& reward : TableEasterDay::Get().reward) {
     RewardItem* cell = World::Instantiate(rewardItem.Get(), rewardRoot.Get());
     cell->node().SetActive(true);
     cell->SetData(reward);
@@ -91,18 +91,18 @@ void UIEasterDayOffer::OnShow() {
 }
 
 void UIEasterDayOffer::UpdatePrice() {
-  IAPData product = IAPManager::Instance().GetIAPData(Offer().product_id);
+  IAPData product = IAPManager::Instance().GetIAPData(TableEasterDay::Get().product_id);
   txtPrice->SetText(product.price);
-  std::string before = IAPManager::GetIAPDataSale(product, Offer().sale).price;
+  std::string before = IAPManager::GetIAPDataSale(product, TableEasterDay::Get().sale).price;
   txtPriceOld->node().SetActive(!before.empty());
   txtPriceOld->SetText(before);
 }
 
 void UIEasterDayOffer::OnClickBtnBuy() {
-  Purchase({.productId = Offer().product_id,
-            .price = Offer().price,
+  Purchase({.productId = TableEasterDay::Get().product_id,
+            .price = TableEasterDay::Get().price,
             .code = "EASTER_DAY",
             .name = "EASTER_DAY_",
-            .rewards = Offer().reward},
+            .rewards = TableEasterDay::Get().reward},
            {.look = {.onClaim = {this, &UIEasterDayOffer::OnClickBtnClose}, .restId = -1}});
 }

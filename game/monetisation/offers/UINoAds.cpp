@@ -4,7 +4,6 @@
 #include "game/core/UIUtils.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/data/tables/TableAdRewards.h"
-#include "game/data/tables/TableManager.h"
 #include "game/monetisation/offers/NoAdsManager.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "game/ui/messages/MessageBoxData.h"
@@ -13,13 +12,13 @@ COMPONENT(NoAdsItem);
 COMPONENT(UINoAds);
 COMPONENT(NoAdsButton);
 
-static const TableNoAds& Offer() { return *TableManager::Instance().tableNoAds; }
-
 void UINoAds::OnShow() {
   UIPopup::OnShow();
-  noAdsPack1->Init(Offer().product_id_pack1, Offer().reward_pack1, Offer().price_pack1);
-  noAdsPack2->Init(Offer().product_id_pack2, Offer().reward_pack2, Offer().price_pack2);
-  txtSale->SetText("-" + std::to_string(Offer().sale) + "%");
+  noAdsPack1->Init(TableNoAds::Get().product_id_pack1, TableNoAds::Get().reward_pack1,
+                   TableNoAds::Get().price_pack1);
+  noAdsPack2->Init(TableNoAds::Get().product_id_pack2, TableNoAds::Get().reward_pack2,
+                   TableNoAds::Get().price_pack2);
+  txtSale->SetText("-" + std::to_string(TableNoAds::Get().sale) + "%");
   timeLeft->Begin([] { return NoAdsManager::CanShowButton() ? NoAdsManager::timeRemaining : 0; },
                   {this, [this] { timeLeft->txtTime->SetTerm("txt_finish"); }});
 }
@@ -53,7 +52,7 @@ void NoAdsItem::Init(const std::string& productId, const std::vector<GameRewardI
 void NoAdsItem::UpdatePrice() {
   IAPData price = IAPManager::Instance().GetIAPData(product_.productId);
   txtPrice->SetText(price.price);
-  std::string before = IAPManager::GetIAPDataSale(price, Offer().sale).price;
+  std::string before = IAPManager::GetIAPDataSale(price, TableNoAds::Get().sale).price;
   txtPriceOld->node().SetActive(!before.empty());
   txtPriceOld->SetText(before);
 }

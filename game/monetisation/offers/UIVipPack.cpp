@@ -10,7 +10,6 @@
 #include "game/core/UIUtils.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableOffers.h"
 #include "game/monetisation/offers/VipPackManager.h"
 #include "game/monetisation/store/IAPManager.h"
@@ -120,7 +119,7 @@ void VipPackItem::OnClickBtnGetNowDis() {
 
 void UIVipPack::OnShow() {
   UIPopup::OnShow();
-  const TableVipPack& table = *TableManager::Instance().tableVipPack;
+  const TableVipPack& table = TableVipPack::Get();
   vipPack1->Init(table.vipPack1);
   vipPack2->Init(table.vipPack2);
   EventManager::Subscribe(this, &UIVipPack::OnLogin);
@@ -148,7 +147,7 @@ void UIVipPackInfor::Init(int packId) {
 }
 
 void VipPackButton::OnStart() {
-  const TableVipPack& table = *TableManager::Instance().tableVipPack;
+  const TableVipPack& table = TableVipPack::Get();
   ShowSale(*txtSale, std::max(table.vipPack1.sale, table.vipPack2.sale));
 }
 

@@ -8,12 +8,10 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableOffers.h"
 #include "game/monetisation/store/Purchase.h"
 
 static DataCommon& Saved() { return DataManager::Get().common; }
-static const TableVipPack& Table() { return *TableManager::Instance().tableVipPack; }
 static DateTime Now() { return TimeUtils::GetStableServerTime(); }
 
 // Each value stands under its name and the pack's number.
@@ -23,7 +21,8 @@ static constexpr const char *kBought = "vpack", *kEnd = "vpack_time", *kBoughtAt
                             *kLastClaim = "vp_claim_last_day";
 
 PURCHASED("VIP_PACK", [](const PurchaseData& bought) {
-  VipPackManager::OnBuy(bought.id == Table().vipPack2.id ? Table().vipPack2 : Table().vipPack1);
+  VipPackManager::OnBuy(bought.id == TableVipPack::Get().vipPack2.id ? TableVipPack::Get().vipPack2
+                                                                     : TableVipPack::Get().vipPack1);
 });
 
 static int SecondsUntil(const std::string& moment) {
@@ -70,7 +69,7 @@ void VipPackManager::OnBuy(const VipPackData& pack) {
 }
 
 void VipPackManager::BeginPaid() {
-  for (const VipPackData* pack : {&Table().vipPack1, &Table().vipPack2})
+  for (const VipPackData* pack : {&TableVipPack::Get().vipPack1, &TableVipPack::Get().vipPack2})
     if (IsBuy(pack->id) && GetTimeEnd(pack->id).empty()) OnBuy(*pack);
 }
 
@@ -88,11 +87,11 @@ void VipPackManager::OnClaim(const VipPackData& pack) {
 }
 
 bool VipPackManager::CanShowButton() {
-  return GameUtils::IsFeatureUnlocked(Table().unlock_at) || IsBuy(Table().vipPack1.id) ||
-         IsBuy(Table().vipPack2.id);
+  return GameUtils::IsFeatureUnlocked(TableVipPack::Get().unlock_at) ||
+         IsBuy(TableVipPack::Get().vipPack1.id) || IsBuy(TableVipPack::Get().vipPack2.id);
 }
 
 bool VipPackManager::HasClaimAvailable() {
   auto isOpen = [](const VipPackData& pack) { return HasClaims(pack) && GetTimeNextClaim(pack.id) < 1; };
-  return isOpen(Table().vipPack1) || isOpen(Table().vipPack2);
+  return isOpen(TableVipPack::Get().vipPack1) || isOpen(TableVipPack::Get().vipPack2);
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/object/World.h"
-#include "game/data/tables/TableManager.h"
 #include "game/ui/messages/HintText.h"
 #include "game/ui/widgets/Bounce.h"
 
@@ -12,7 +11,7 @@ COMPONENT(BoostController);
 void BoostController::Init() {
   if (listBoostItem.empty()) {
     constexpr int kInRow = 6;
-    for (const BoostData& row : TableManager::Instance().tableBooster->datas) {
+    for (const BoostData& row : TableBooster::Get().datas) {
       BoostItem* card = World::Instantiate(boostItem.Get(), boostRoot->content.Get());
       card->Init(row, this);
       card->timeDelayShow = ShopCard::kBetween * static_cast<float>(listBoostItem.size() % kInRow);

@@ -6,7 +6,6 @@
 #include "game/core/GameUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableIAP.h"
-#include "game/data/tables/TableManager.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
 #include "game/monetisation/offers/EventBuy2Get1Manager.h"
 #include "game/monetisation/shop/ShopController.h"
@@ -38,7 +37,7 @@ void BundleController::Init(bool hideViewMoreBtn) {
 }
 
 void BundleController::MakeBundles(bool isWhole) {
-  for (const BundleItemData& row : TableManager::Instance().tableBundleItem->configs) {
+  for (const BundleItemData& row : TableBundleItem::Get().configs) {
     if (row.bundle_object == 1 && !GameUtils::IsUnlockAnyBoost()) continue;
     if (row.id == kFreeGems) {
       Add(MakeFrom(freeGemItem, *list->content), isWhole);
@@ -51,8 +50,8 @@ void BundleController::MakeBundles(bool isWhole) {
 }
 
 void BundleController::MakePairs() {
-  const auto& rows = TableManager::Instance().tableIAPItem->configs;
-  bool hasMiniGames = GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->miniGameUnlock);
+  const auto& rows = TableIAPItem::Get().configs;
+  bool hasMiniGames = GameUtils::IsFeatureUnlocked(TableGlobal::Get().miniGameUnlock);
   for (size_t i = 0; i < rows.size(); i += 2) {
     bool isMiniGame = rows[i].item_type == 1;
     if (isMiniGame && !hasMiniGames) continue;

@@ -4,7 +4,6 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/download/CommonResources.h"
 #include "game/data/CurrencyManager.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
@@ -21,7 +20,7 @@ void BuyBoostController::OnShow() {
 }
 
 void BuyBoostController::Init(BoostType type) {
-  const BoostData* row = TableManager::Instance().tableBooster->GetBoostData(type);
+  const BoostData* row = TableBooster::Get().GetBoostData(type);
   if (!row) return;
   boostData = *row;
   txtTitle->SetTerm(row->name);

@@ -8,7 +8,6 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/HeartManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
@@ -18,11 +17,10 @@
 
 COMPONENT(BuyHeartController);
 
-static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
-
 // No more than there is room for.
 static int Bought() {
-  return std::min(Settings().heartBuyNum, std::max(0, Settings().heartMax - HeartManager::GetHeart()));
+  return std::min(TableGlobal::Get().heartBuyNum,
+                  std::max(0, TableGlobal::Get().heartMax - HeartManager::GetHeart()));
 }
 
 void BuyHeartController::InitEvents() {
@@ -32,7 +30,7 @@ void BuyHeartController::InitEvents() {
 
 void BuyHeartController::OnShow() {
   UIPopup::OnShow();
-  txtCost->SetText(std::to_string(Settings().heartCost));
+  txtCost->SetText(std::to_string(TableGlobal::Get().heartCost));
   ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGemHeart);
   TimerExtensions::InvokeRepeatingSafe(this, {this, &BuyHeartController::ShowTime}, 0, 1);
 }
@@ -55,9 +53,9 @@ static bool IsFull() {
 
 void BuyHeartController::OnClickBtnBuy() {
   if (IsFull()) return;
-  int cost = Settings().heartCost;
+  int cost = TableGlobal::Get().heartCost;
   if (CurrencyManager::GetGem() < cost) return UIUtils::OfferGems(cost);
-  HeartManager::AddHeart(Settings().heartBuyNum);
+  HeartManager::AddHeart(TableGlobal::Get().heartBuyNum);
   CurrencyManager::CostGem(cost, {{"change_type", "BUY_HEART"},
                                   {"location", GameAnalytics::GetTrackingLocation()},
                                   {"hotel", GamePlay::Whereabouts::currentRes},
@@ -68,7 +66,7 @@ void BuyHeartController::OnClickBtnBuy() {
 void BuyHeartController::OnClickBtnWatch() {
   if (IsFull()) return;
   Action<> onWatched(this, [this] {
-    HeartManager::AddHeart(Settings().heartRewardVideoNum);
+    HeartManager::AddHeart(TableGlobal::Get().heartRewardVideoNum);
     AchievementManager::CountWatchAds();
     OnClickBtnClose();
   });

@@ -3,7 +3,6 @@
 #include "game/core/GameUtils.h"
 #include "game/core/TimerExtensions.h"
 #include "game/data/tables/TableAdRewards.h"
-#include "game/data/tables/TableManager.h"
 #include "game/monetisation/shop/FreeGemManager.h"
 
 COMPONENT(FreeGemItem);
@@ -13,7 +12,7 @@ void FreeGemItem::OnStart() {
                           FreeGemManager::Claim();
                           Tick();
                         }});
-  const auto& gems = TableManager::Instance().tableFreeGem->reward;
+  const auto& gems = TableFreeGem::Get().reward;
   if (!gems.empty()) txtFreeAmount->SetText("+" + std::to_string(gems[0].number));
 }
 

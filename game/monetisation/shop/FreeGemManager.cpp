@@ -10,19 +10,18 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableAdRewards.h"
-#include "game/data/tables/TableManager.h"
 #include "game/map/MapButton.h"
 #include "game/ui/rewards/Rewards.h"
 
 static DataCommon& Saved() { return DataManager::Get().common; }
 
 int FreeGemManager::GetTimeLeft() {
-  return TimeUtils::SecondsLeft(Saved().TimeFreeGemShop(), TableManager::Instance().tableFreeGem->cooldown);
+  return TimeUtils::SecondsLeft(Saved().TimeFreeGemShop(), TableFreeGem::Get().cooldown);
 }
 
 void FreeGemManager::Claim() {
   if (!CanShowShopNotiIcon()) return;
-  const TableFreeGem& table = *TableManager::Instance().tableFreeGem;
+  const TableFreeGem& table = TableFreeGem::Get();
   AnalyticData data{{"detail", "Claim Free Gem in Shop"}, {"change_type", "FREE_GEM_IN_SHOP"}};
   Rewards::Claim(table.reward, data, [&] {
     Saved().SetTimeFreeGemShop(

@@ -10,7 +10,6 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
-#include "game/data/tables/TableManager.h"
 #include "game/monetisation/offers/EventBuy2Get1Manager.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
@@ -19,7 +18,7 @@ COMPONENT(IAPSmallController);
 COMPONENT(IAPSmallItem);
 
 static const IAPItemData* FindPack(const IAPSmallData& row, size_t place) {
-  const auto& packs = TableManager::Instance().tableIAPItem->configs;
+  const auto& packs = TableIAPItem::Get().configs;
   if (place >= row.pack_recommend.size()) return nullptr;
   auto found = std::ranges::find(packs, row.pack_recommend[place], &IAPItemData::id);
   return found == packs.end() ? nullptr : &*found;
@@ -38,7 +37,7 @@ void IAPSmallController::OnShow() {
 void IAPSmallController::Init(int gemNeed) {
   price_ = gemNeed + CurrencyManager::GetGem();
   ShowMissing({});
-  const TableIAPSmall& table = *TableManager::Instance().tableIAPSmall;
+  const TableIAPSmall& table = TableIAPSmall::Get();
   auto row = std::ranges::find_if(table.configs, [&](const IAPSmallData& range) {
     return range.gem_need_from <= gemNeed && gemNeed < range.gem_need_to;
   });

@@ -21,7 +21,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/SavedText.h"
 #include "game/data/tables/TableIAP.h"
-#include "game/data/tables/TableManager.h"
 #include "game/events/OwedGoods.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/monetisation/store/PurchaseArrival.h"
@@ -147,7 +146,7 @@ void IAPManager::InitProductPrice() {
 void IAPManager::StartStore() {
   if (isStarted_ || std::exchange(isStarting_, true)) return;
   std::vector<StoreService::Wanted> products;
-  for (const auto& row : TableManager::Instance().tableIAP->configs) products.push_back({row.id, row.type});
+  for (const auto& row : TableIAP::Get().configs) products.push_back({row.id, row.type});
   // What is still open may have been an offer of the server's.
   for (const IAPQueueItemData& request : listIAPQueue) products.push_back({request.product.productId, 0});
   Device::Store().Start(std::move(products));

@@ -8,7 +8,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableIAP.h"
-#include "game/data/tables/TableManager.h"
 
 COMPONENT(LoyaltyController);
 
@@ -27,7 +26,7 @@ void LoyaltyController::OnBuyIAPSuccess(const BuyIAPSuccessEvent& bought) {
 void LoyaltyController::OnCostGem(const CostGemEvent& cost) {
   if (cost.number < 1) return;
   DataCurrency& saved = DataManager::Get().currency;
-  int perCard = std::max(1, TableManager::Instance().tableGlobal->numGemToAddSilverLoyalty);
+  int perCard = std::max(1, TableGlobal::Get().numGemToAddSilverLoyalty);
   int spent = saved.GemSpentLoyalty() + cost.number;
   saved.SetGemSpentLoyalty(spent % perCard);
   if (spent >= perCard)
@@ -36,7 +35,7 @@ void LoyaltyController::OnCostGem(const CostGemEvent& cost) {
 }
 
 GameRewardItem LoyaltyController::GetBonusBuyIAP(const std::string& productId) {
-  const auto& products = TableManager::Instance().tableIAP->configs;
+  const auto& products = TableIAP::Get().configs;
   auto found = std::ranges::find(products, productId, &TableIAP::IAPModel::id);
   return {RewardType::GoldLoyaltyCard, found == products.end() ? 0 : found->loyalty_card_num};
 }

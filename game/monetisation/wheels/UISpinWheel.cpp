@@ -11,7 +11,6 @@
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableWheels.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/social/TeamQuestManager.h"
@@ -32,7 +31,7 @@ static RewardType CardOf(SpinWheelType type) {
 }
 
 const LoyaltySpinData& UISpinWheel::Rules(SpinWheelType type) {
-  const TableLoyalty& table = *TableManager::Instance().tableLoyalty;
+  const TableLoyalty& table = TableLoyalty::Get();
   return type == SpinWheelType::Gold ? table.gold : table.silver;
 }
 int UISpinWheel::Cards(SpinWheelType type) { return CurrencyManager::GetLoyaltyCard(CardOf(type)); }
@@ -55,7 +54,7 @@ void UISpinWheel::OnShow() {
   for (const LoyaltySpinRewardData& slot : Rules(spinType).spin_datas) prizes.push_back(slot.rewards);
   prizeWheel->SetPrizes(std::move(prizes));
   txtPrice->SetText(std::to_string(Rules(spinType).price_spin));
-  txtGemRequire->SetText(std::to_string(TableManager::Instance().tableGlobal->numGemToAddSilverLoyalty));
+  txtGemRequire->SetText(std::to_string(TableGlobal::Get().numGemToAddSilverLoyalty));
   ShowButtons(true);
   ShowCards();
 }

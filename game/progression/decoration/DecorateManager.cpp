@@ -12,7 +12,6 @@
 #include "game/data/DataMap.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/AutoPopup.h"
@@ -53,7 +52,7 @@ void DecorateManager::AddCardWin(bool& isAdd) {
 }
 
 bool DecorateManager::CheckCanDecoAnyItem() {
-  if (!GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockDecorate)) return false;
+  if (!GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockDecorate)) return false;
   int stage = DataManager::Get().GetDataDeco(currentId).StageDeco(), cards = CurrencyManager::GetCardDeco();
   return std::ranges::any_of(DecorateDataManager::Instance().GetListItemInforToDo(stage),
                              [cards](const ItemInfor& item) { return item.star_require <= cards; });
@@ -113,7 +112,7 @@ Action<> DecorateManager::CanAutoShowTutFinishItemDeco() {
                                              : Action<>(&DecorateManager::ShowPopupCompleteRestaurant);
   if (RestDataManager::IsUnLock(next->rest_id)) return {};
   // Where decorating is shut off, the way on must not be.
-  if (!GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockDecorate))
+  if (!GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockDecorate))
     return [restId = next->rest_id] {
       DataManager::Get().SetUnLock(restId, 1);
       ShowPopupCompleteRestaurant();

@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "game/data/tables/TableFashion.h"
-#include "game/data/tables/TableManager.h"
 #include "game/map/MapButton.h"
 
 namespace Fashion {
@@ -10,7 +9,7 @@ namespace Fashion {
 class FashionBtnMap : public MapButton {
  protected:
   bool HasNews() override {
-    const TableFashion& table = *TableManager::Instance().tableFashion;
+    const TableFashion& table = TableFashion::Get();
     return std::ranges::any_of(table.list_waiter, &FashionData::CheckCanBuyWithCards) ||
            std::ranges::any_of(table.list_receptionist, &FashionData::CheckCanBuyWithCards);
   }

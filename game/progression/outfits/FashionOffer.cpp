@@ -6,7 +6,6 @@
 #include "game/data/DataFashion.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/monetisation/store/Purchase.h"
 #include "game/progression/outfits/FashionPurchase.h"
 #include "game/progression/outfits/UIBuyFashion.h"
@@ -20,7 +19,7 @@ static constexpr const char* kWins = "win_c";
 static DataFashion& Saved() { return DataManager::Get().fashion; }
 
 std::vector<BuyFashionData> FashionOffer::GetList() {
-  const TableFashion& table = *TableManager::Instance().tableFashion;
+  const TableFashion& table = TableFashion::Get();
   std::vector<BuyFashionData> list;
   for (int isWaiter : {0, 1})
     for (const FashionData& outfit : isWaiter ? table.list_waiter : table.list_receptionist)
@@ -42,7 +41,7 @@ int FashionOffer::FindRecommended(const std::vector<BuyFashionData>& list) {
 void FashionOffer::CountWin() { Saved().AddInt(kWins, 1); }
 
 void FashionOffer::AutoShow(Action<> next) {
-  const TableGlobal& settings = *TableManager::Instance().tableGlobal;
+  const TableGlobal& settings = TableGlobal::Get();
   bool isDue =
       !Saved().GetIntValuesDict().contains(kWins) || Saved().GetInt(kWins) >= settings.buyFashionWinLevelShow;
   std::vector<BuyFashionData> list = GetList();

@@ -10,7 +10,6 @@
 #include "game/data/DataFashion.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
 
@@ -70,7 +69,7 @@ int FashionPurchase::MissingCards() const {
 }
 
 int FashionPurchase::GemsForMissing() const {
-  float cardsPerGem = TableManager::Instance().tableGlobal->exchange_gem_to_fashioncard;
+  float cardsPerGem = TableGlobal::Get().exchange_gem_to_fashioncard;
   return static_cast<int>(std::ceil(static_cast<float>(MissingCards()) / std::max(cardsPerGem, 0.01f)));
 }
 
@@ -87,7 +86,7 @@ bool FashionPurchase::BuyWithCardsAndGems() const {
 }
 
 void FashionPurchase::Count() const {
-  AchievementManager::SetScoreFashion(TableManager::Instance().tableFashion->GetTotalOwned());
+  AchievementManager::SetScoreFashion(TableFashion::Get().GetTotalOwned());
   IsWaiter() ? ChapterManager::CountFashionOwnStyleMale(outfit_.id)
              : ChapterManager::CountFashionOwnStyleFemale(outfit_.id);
 }

@@ -6,7 +6,6 @@
 #include "game/core/device/AudioConstant.h"
 #include "game/core/device/AudioManager.h"
 #include "game/data/DataManager.h"
-#include "game/data/tables/TableManager.h"
 #include "game/map/TutorialGetPosition.h"
 #include "game/progression/outfits/FashionPurchase.h"
 #include "game/progression/outfits/UIFashionCardConvertController.h"
@@ -25,7 +24,7 @@ void FashionView::OnCreate() {
 }
 
 const std::vector<FashionData>& FashionView::Outfits() const {
-  const TableFashion& table = *TableManager::Instance().tableFashion;
+  const TableFashion& table = TableFashion::Get();
   return character == CharType::MainChar ? table.list_waiter : table.list_receptionist;
 }
 

@@ -9,12 +9,9 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataUpgrade.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/Whereabouts.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/progression/upgrades/UpgradeManager.h"
-
-static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
 
 UpgradeModel UpgradeDelivery::Saved() const {
   return DataManager::Get().GetDataUpgrade(restId_).GetModel(level_.id);
@@ -28,7 +25,7 @@ int UpgradeDelivery::SecondsLeft() const {
 }
 
 int UpgradeDelivery::CalculateGemDeliveryCost(int totalSecs) {
-  const auto& prices = Settings().upgradeDeliveryPrices;
+  const auto& prices = TableGlobal::Get().upgradeDeliveryPrices;
   if (prices.empty()) return 100;
   if (totalSecs > prices.back().max_time) return prices.back().price;
   for (const UpgradeDeliveryPrice& row : prices)
@@ -37,7 +34,7 @@ int UpgradeDelivery::CalculateGemDeliveryCost(int totalSecs) {
 }
 
 UpgradeDelivery::Price UpgradeDelivery::FinishPrice() const {
-  const TableGlobal& settings = Settings();
+  const TableGlobal& settings = TableGlobal::Get();
   if (settings.enableWatchAdsDouble == 1) {
     const auto& lessons = TutorialMapManager::Instance();
     bool isFree = lessons.IsShowingTut("mtut_lv8") || lessons.IsShowingTut("delivery1");
@@ -71,7 +68,7 @@ void UpgradeDelivery::WatchAdSuccess() const {
   if (saved.claim_dv == 1) return;  // claimed while the advert ran
   ++saved.w_ad;
   if (auto end = DateTime::Parse(saved.time_dv)) {
-    const TableGlobal& settings = Settings();
+    const TableGlobal& settings = TableGlobal::Get();
     int left = SecondsLeft();
     bool isHalved = settings.enableWatchAdsDouble == 1 && left > settings.upgradeTimeEndWatchAdsDouble;
     saved.time_dv = end->AddSeconds(-(isHalved ? left / 2 : settings.upgradeTimeDecrease)).ToString();

@@ -10,7 +10,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataTutorial.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/map/TutorialMapManager.h"
@@ -25,8 +24,6 @@
 #include "game/ui/popups/Popups.h"
 
 COMPONENT(UpgradeDetailController);
-
-static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
 
 // Shows the one of three buttons that fits the prices.
 static void ShowOne(const Ref<Button>& one, const Ref<Button>& both, const Ref<Button>& free, int coins,
@@ -204,10 +201,10 @@ void UpgradeDetailController::UpdateSpeedUpCost() {
 }
 
 void UpgradeDetailController::ShowAdvertOffers(int secondsLeft) {
-  bool isHalving = Settings().enableWatchAdsDouble == 1;
+  bool isHalving = TableGlobal::Get().enableWatchAdsDouble == 1;
   bool isThere = AllAdsManager::Instance().IsCanShowRewardedVideo();
-  bool isEnding =
-      secondsLeft <= (isHalving ? Settings().upgradeTimeEndWatchAdsDouble : Settings().upgradeTimeDecrease);
+  bool isEnding = secondsLeft <= (isHalving ? TableGlobal::Get().upgradeTimeEndWatchAdsDouble
+                                            : TableGlobal::Get().upgradeTimeDecrease);
   btnGetForFree->node().SetActive(isThere && isEnding);
   btnSpeedUpAdsDouble->node().SetActive(isThere && !isEnding && isHalving);
   btnSpeedUpAds->node().SetActive(isThere && !isEnding && !isHalving);

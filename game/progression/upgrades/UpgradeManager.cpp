@@ -10,7 +10,6 @@
 #include "game/data/DataUpgrade.h"
 #include "game/data/EncryptUtils.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/BundleGamePlayManager.h"
 #include "game/progression/upgrades/UpgradeUtils.h"
@@ -95,7 +94,7 @@ const UpgradeData* UpgradeManager::GetUpgradeData(const std::string& configName,
 
 bool UpgradeManager::CanAutoShowUpgrade() {
   int restId = GamePlayManager::currentRes;
-  const TableGlobal& settings = *TableManager::Instance().tableGlobal;
+  const TableGlobal& settings = TableGlobal::Get();
   if (DataManager::Get().GetLevel(restId) < 1 || !GameUtils::IsFeatureUnlocked(settings.upgradeUnlock) ||
       UpgradeUtils::IsFullUpgrade(restId, true))
     return false;

@@ -13,7 +13,6 @@
 #include "game/data/DataUpgrade.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/ResourceManager.h"
 #include "game/gameplay/Whereabouts.h"
 #include "game/progression/upgrades/UpgradeManager.h"
@@ -140,8 +139,7 @@ std::optional<std::vector<const UpgradeData*>> UpgradeUtils::GetListItemsNeedCla
         const UpgradeData* bought = config->FindLevel(row.id, saved.level);
         if (saved.time_dv.empty() || saved.claim_dv == 1 || !bought) return;
         auto end = DateTime::Parse(saved.time_dv);
-        if ((end && *end <= DateTime::Now()) ||
-            IsFreeByAdverts(*bought, saved, *TableManager::Instance().tableGlobal))
+        if ((end && *end <= DateTime::Now()) || IsFreeByAdverts(*bought, saved, TableGlobal::Get()))
           list.push_back(bought);
       });
   return list;

@@ -6,7 +6,6 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
 #include "game/map/AutoPopup.h"
 #include "game/server/account/APIServerManager.h"
@@ -25,13 +24,13 @@ static bool IsSocial() { return DataLoginUtils::SyncLoginType() == LOGIN_TYPE::F
 
 static bool isOwed = false;  // as far as the server knows the account's saved game
 
-static void Show() { Rewards::Show(TableManager::Instance().tableGlobal->rewardLoginFb); }
+static void Show() { Rewards::Show(TableGlobal::Get().rewardLoginFb); }
 
 static void PayOwed() {
   DataCommon& saved = DataManager::Get().common;
   if (!isOwed || saved.GetInt(kPaid) == 1) return;
   saved.SetInt(kPaid, 1);
-  GameUtils::SaveListGameRewardItem(TableManager::Instance().tableGlobal->rewardLoginFb, false,
+  GameUtils::SaveListGameRewardItem(TableGlobal::Get().rewardLoginFb, false,
                                     {{"change_type", "LOGIN_FACEBOOK"}}, GATrackingItemType::REWARD);
   DailyQuestManager::CountConnectToFacebook();
   Foreground::WhenFree(&Show);
@@ -48,7 +47,7 @@ void FirstLoginReward::OnServerSaveChosen() { PayOwed(); }
 void UIRecommendLogin::InitEvents() {
   btnLogin->AddListener({this, &UIRecommendLogin::OnClickLogin});
   btnLater->AddListener({this, &UIPopup::OnClickBtnClose});
-  const auto& rewards = TableManager::Instance().tableGlobal->rewardLoginFb;
+  const auto& rewards = TableGlobal::Get().rewardLoginFb;
   bool isAgain = FacebookManager::HasLoginRunOut();
   if (isAgain) txtContent->SetTerm("RecommendLogin/again");
   imgLock->SetActive(isAgain);
@@ -76,7 +75,7 @@ void UIRecommendLogin::OnServerLogin(ServerLoginEvent event) {
 static Action<> CanAutoPopupFaceBook() {
   if (!APIServerManager::Instance().IsLoggedIn() || IsSocial() ||
       DataManager::Get().common.GetInt(kSuggested) != 0 ||
-      !GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->loginFaceBookUnlock))
+      !GameUtils::IsFeatureUnlocked(TableGlobal::Get().loginFaceBookUnlock))
     return {};
   return [] {
     DataManager::Get().common.SetInt(kSuggested, 1);

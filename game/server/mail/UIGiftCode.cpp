@@ -3,7 +3,6 @@
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/server/mail/APIGiftCode.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/server/requests/ServerGift.h"
@@ -65,6 +64,5 @@ void UIGiftCode::OnReply(const std::string& code, const APIClaimGiftCodeResult& 
                        Empty();
                        OnClickBtnClose();
                      }});
-  if (gift == ServerGift::OfCode(TableManager::Instance().tableGlobal->giftcodeFanpage))
-    UISupport::SetKeyClaimedFanpage();
+  if (gift == ServerGift::OfCode(TableGlobal::Get().giftcodeFanpage)) UISupport::SetKeyClaimedFanpage();
 }

@@ -4,7 +4,6 @@
 
 #include "engine/object/World.h"
 #include "game/core/text/I18nManager.h"
-#include "game/data/tables/TableManager.h"
 
 COMPONENT(LanguageItem);
 COMPONENT(UILanguage);
@@ -16,7 +15,7 @@ void LanguageItem::Init(const LanguageData& row) {
 
 void UILanguage::OnShow() {
   UIPopup::OnShow();
-  for (const LanguageData& row : TableManager::Instance().tableLanguage->configs) {
+  for (const LanguageData& row : TableLanguage::Get().configs) {
     if (row.hide == 1) continue;
     LanguageItem* item = World::Instantiate(languageItem.Get(), languageRoot.Get());
     item->Init(row);

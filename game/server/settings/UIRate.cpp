@@ -8,7 +8,6 @@
 #include "game/core/UIUtils.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/map/MapController.h"
 #include "game/server/settings/SupportMail.h"
 #include "game/server/settings/UISupport.h"
@@ -19,13 +18,11 @@
 COMPONENT(UIRate);
 COMPONENT(UIRewardRate);
 
-static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
-
 // The store's page, where its own form cannot be shown.
 static void OnReviewEnd(const std::string& error) {
   if (error.empty()) return;
   Log::Error("review : " + error);
-  Device::OpenUrl(Settings().linkRateAndroid + "?id=" + Device::Info().appId);
+  Device::OpenUrl(TableGlobal::Get().linkRateAndroid + "?id=" + Device::Info().appId);
 }
 
 static void LaunchReview() { Device::Review().Launch(OnReviewEnd); }
@@ -56,7 +53,7 @@ void UIRate::OnClickBtnLater() {
 
 void UIRewardRate::InitEvents() {
   btnClaim->AddListener({this, &UIRewardRate::OnClickBtnClaim});
-  txtNumGem->SetText("x" + std::to_string(Settings().rewardRate.number));
+  txtNumGem->SetText("x" + std::to_string(TableGlobal::Get().rewardRate.number));
 }
 
 void UIRewardRate::OnShow() {
@@ -66,7 +63,7 @@ void UIRewardRate::OnShow() {
 
 void UIRewardRate::OnClickBtnClaim() {
   btnClaim->node().SetActive(false);
-  const GameRewardItem& reward = Settings().rewardRate;
+  const GameRewardItem& reward = TableGlobal::Get().rewardRate;
   GameUtils::SaveGameRewardItem(reward, false, {{"change_type", "RATE"}, {"location", "Map"}},
                                 GATrackingItemType::REWARD);
   UISupport::SetKeyClaimRate();

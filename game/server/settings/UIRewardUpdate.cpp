@@ -4,7 +4,6 @@
 #include "game/core/GameUtils.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableUpdateVersion.h"
 #include "game/map/AutoPopup.h"
 #include "game/ui/popups/Popups.h"
@@ -15,7 +14,7 @@ COMPONENT(UIRewardUpdate);
 
 static constexpr const char* kLastVersion = "last_ver";  // that was thanked for, or needed no thanks
 
-static const RewardUpdateVersionData& Data() { return TableManager::Instance().tableUpdate->reward_update; }
+static const RewardUpdateVersionData& Data() { return TableUpdateVersion::Get().reward_update; }
 
 void UIRewardUpdate::InitEvents() {
   btnClaim->AddListener({this, &UIRewardUpdate::OnClickBtnClaim});

@@ -9,7 +9,6 @@
 #include "game/core/device/ClipboardExtension.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/map/UIMap.h"
 #include "game/server/account/APIServerManager.h"
 #include "game/server/account/DataLoginUtils.h"
@@ -27,13 +26,11 @@ COMPONENT(UIRewardFB);
 COMPONENT(UISetting);
 COMPONENT(UISettingAbout);
 
-static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
-
 // The publisher's pages may be on the game server.
 static bool OpenPage(const std::string& link) { return !link.empty() && Device::OpenUrl(Http::Whole(link)); }
 
 void UIRewardFB::OnStart() {
-  const auto& rewards = Settings().rewardLoginFb;
+  const auto& rewards = TableGlobal::Get().rewardLoginFb;
   node().SetActive(!rewards.empty() && !FacebookManager::HasLoginRunOut());
   if (rewards.empty()) return;
   rewardItem->SetData(rewards.front());
@@ -62,7 +59,8 @@ void UISetting::OnShow() {
   UIPopup::OnShow();
   btnSound->SetIsOn(AudioConstant::GetSoundVolume() > 0);
   btnMusic->SetIsOn(AudioConstant::GetMusicVolume() > 0);
-  btnFanpage->node().SetActive(!Settings().linkFanpageAndroid.empty() || !Settings().linkFanpageWeb.empty());
+  btnFanpage->node().SetActive(!TableGlobal::Get().linkFanpageAndroid.empty() ||
+                               !TableGlobal::Get().linkFanpageWeb.empty());
   I18nExtension::SetTextI18n(txtVersion.Get(), "Setting/txt_version",
                              {{"VERSION", Device::Info().appVersion}});
   UpdateUi();
@@ -123,7 +121,7 @@ void UISetting::OnServerLoginEvent(ServerLoginEvent event) {
 // --- the other buttons
 
 void UISetting::OnClickFanpage() {
-  if (!OpenPage(Settings().linkFanpageAndroid)) OpenPage(Settings().linkFanpageWeb);
+  if (!OpenPage(TableGlobal::Get().linkFanpageAndroid)) OpenPage(TableGlobal::Get().linkFanpageWeb);
   GameAnalytics::TrackEvent("ClickBtnFanpage");
 }
 
@@ -145,11 +143,11 @@ void UISettingAbout::OnStart() {
   I18nExtension::SetTextI18n(txtVersion.Get(), "content_about3", {{"VERSION", Device::Info().appVersion}});
   btnDelete->AddListener({this, &UISettingAbout::OnClickBtnDelete});
   btnPolicy->AddListener({this, &UISettingAbout::OnClickBtnPolicy});
-  btnPolicy->node().SetActive(!Settings().linkPolicy.empty());
+  btnPolicy->node().SetActive(!TableGlobal::Get().linkPolicy.empty());
 }
 
 void UISettingAbout::OnClickBtnPolicy() {
-  OpenPage(Settings().linkPolicy);
+  OpenPage(TableGlobal::Get().linkPolicy);
   OnClickBtnClose();
 }
 

@@ -6,7 +6,6 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/map/AutoPopup.h"
 #include "game/server/settings/UIRate.h"
 #include "game/ui/popups/Popups.h"
@@ -17,12 +16,11 @@ static constexpr const char* kWins = "play_rate";  // since it was asked last
 static constexpr const char* kGiftClaimed = "claim_rate";
 static constexpr const char* kFanpageGift = "claim_like_fanpage";
 
-static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
 static DataCommon& Saved() { return DataManager::Get().common; }
-static bool IsUnlocked() { return GameUtils::IsFeatureUnlocked(Settings().unlockRate); }
+static bool IsUnlocked() { return GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockRate); }
 
 bool UISupport::CanShowRate() {
-  const std::vector<int>& wins = Settings().countShowRate;
+  const std::vector<int>& wins = TableGlobal::Get().countShowRate;
   if (Saved().GetInt(kRated) == 1 || wins.empty()) return false;
   size_t asked = static_cast<size_t>(std::max(0, Saved().GetInt(kTimesAsked)));
   return Saved().GetInt(kWins) >= wins[std::min(asked, wins.size() - 1)];

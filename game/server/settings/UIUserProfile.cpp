@@ -6,7 +6,6 @@
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableUser.h"
 #include "game/server/account/APIServerManager.h"
 #include "game/server/account/DataLoginUtils.h"
@@ -21,8 +20,6 @@
 COMPONENT(ProfileAvatarItem);
 COMPONENT(UIUserProfile);
 
-static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
-
 void ProfileAvatarItem::InitData(int avatarIndex) {
   currentIndex = avatarIndex;
   UserResourceManager::GetAvatarProfileSetting(avatarIndex, {this, [this](SpritePtr picture) {
@@ -35,7 +32,7 @@ void UIUserProfile::InitEvents() {
   btnOke->AddListener({this, &UIUserProfile::OnClickBtnOke});
   btnOkeDis->AddListener({this, &UIUserProfile::OnClickBtnOke});
   btnLogin->AddListener({this, &UIUserProfile::OnClickBtnConnect});
-  inputName->limit = Settings().maxTextName;
+  inputName->limit = TableGlobal::Get().maxTextName;
   inputName->onChange.Add({this, &UIUserProfile::OnValidInputField});
   InitUserData();
   OnValidInputField(inputName->GetText());
@@ -52,7 +49,7 @@ void UIUserProfile::InitUserData() {
   bool isSocial = DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK;
   btnLogin->node().SetActive(!isSocial);
   // The last picture of the table is not for choosing.
-  int count = static_cast<int>(TableManager::Instance().tableUserAvatar->data.size()) - 1;
+  int count = static_cast<int>(TableUserAvatar::Get().data.size()) - 1;
   for (int index = isSocial ? -1 : 0; index < count; ++index) AddAvatar(index);
   bool isRandom = GameUtils::NeedChangeName() && !GameUtils::HasKeyRandomAvatar() && !listAvtItem.empty();
   OnClickUse(isRandom
@@ -83,7 +80,7 @@ void UIUserProfile::OnValidInputField(std::string typed) {
 
 bool UIUserProfile::IsInvalidInputField() const {
   const std::string& name = inputName->GetText();
-  return !PlayerText::IsValid(name, Settings().minTextName, Settings().maxTextName) ||
+  return !PlayerText::IsValid(name, TableGlobal::Get().minTextName, TableGlobal::Get().maxTextName) ||
          name.find_first_not_of(' ') == name.npos;
 }
 

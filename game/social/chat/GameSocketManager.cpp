@@ -11,7 +11,6 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/events/ChatEvents.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/MapButton.h"
 #include "game/server/account/APIServerManager.h"
@@ -203,7 +202,7 @@ void GameSocketManager::ForgetTeam() {
 
 // Whoever helps is paid here, whether or not the request is still on the screen.
 static void PayForHelp(int requestId) {
-  const auto& rewards = TableManager::Instance().tableGlobal->reward_accept_heart;
+  const auto& rewards = TableGlobal::Get().reward_accept_heart;
   if (!kHelpSent.Settle(requestId) || rewards.empty()) return;
   GameUtils::SaveGameRewardItem(rewards.front(), true,
                                 {{"level", std::to_string(GamePlay::GamePlayManager::currentLevel)},

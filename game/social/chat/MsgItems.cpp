@@ -10,7 +10,6 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableChat.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
 #include "game/server/account/DataLoginUtils.h"
 #include "game/social/ChatManager.h"
@@ -31,8 +30,6 @@ COMPONENT(MsgSendBoostItem);
 COMPONENT(MsgChangeTeamItem);
 COMPONENT(MsgChangeRoleItem);
 COMPONENT(MsgChangeLeagueItem);
-
-static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
 
 std::string MsgBaseItem::TemplateOf(const MsgChatData& message) {
   std::string guest = message.IsMine() ? "" : "_guest";
@@ -154,7 +151,7 @@ static void ShowProgress(const MsgChatData& message, int wanted, Text& text, Ima
 
 void MsgAskHeartItem::Init(const MsgChatPtr& message) {
   MsgBaseItem::Init(message);
-  int wanted = Settings().limitHelpTimeSendHeart;
+  int wanted = TableGlobal::Get().limitHelpTimeSendHeart;
   ShowProgress(*message, wanted, *txtProgress, *imgProgress);
   if (!btnHelp) return;
   bool canHelp = message->accepted_number < wanted && !message->IsMine() && !HasHelped(*message) &&
@@ -171,7 +168,7 @@ void MsgAskHeartItem::OnClickHelp() {
 }
 
 void MsgAskHeartItem::PlayAnim() {
-  const auto& rewards = Settings().reward_accept_heart;
+  const auto& rewards = TableGlobal::Get().reward_accept_heart;
   if (btnHelp && !rewards.empty()) UIUtils::CreateRewardItemFly(rewards.front(), &btnHelp->node(), 1, 60);
 }
 

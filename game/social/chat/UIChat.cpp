@@ -9,7 +9,6 @@
 #include "game/core/UIUtils.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/core/text/WordFilterManager.h"
-#include "game/data/tables/TableManager.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
 #include "game/server/settings/UIUserProfile.h"
 #include "game/social/APITeamManager.h"
@@ -208,7 +207,7 @@ void UIChat::OnNewMessage(ChatNewMsgEvent event) {
   }
   MarkRead();
   if (message.IsMine() && message.Kind() == ChatKind::Text) {
-    int pause = TableManager::Instance().tableChat->time_block_chat;
+    int pause = TableChat::Get().time_block_chat;
     timeBlockChat = TimeUtils::GetStableServerTime().AddSeconds(pause);
     CheckBlocks();
   }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/core/text/I18nExtension.h"
-#include "game/data/tables/TableManager.h"
 #include "game/social/chat/UIChat.h"
 
 COMPONENT(ChatStickerCateItem);
@@ -11,8 +10,6 @@ COMPONENT(ChatStickerItem);
 COMPONENT(ChatStickerRow);
 COMPONENT(ChatExampleMsgItem);
 COMPONENT(UIChatSticker);
-
-static const TableChat& Table() { return *TableManager::Instance().tableChat; }
 
 void ChatStickerItem::OnCreate() {
   btn->AddListener({this, [this] { UIChat::Instance()->SendSticker(sticker_cate, sticker_id); }});
@@ -28,7 +25,7 @@ void ChatExampleMsgItem::Init(const ChatExampleMsg& example) {
 }
 
 const ChatStickerData* UIChatSticker::Find(int category, int sticker) {
-  const auto& all = Table().sticker_data;
+  const auto& all = TableChat::Get().sticker_data;
   auto found = std::ranges::find(all, category, &ChatStickerCateData::id);
   if (found == all.end()) return nullptr;
   auto item = std::ranges::find(found->items, sticker, &ChatStickerData::id);
@@ -37,8 +34,8 @@ const ChatStickerData* UIChatSticker::Find(int category, int sticker) {
 
 void UIChatSticker::OnCreate() {
   btnOutSide->AddListener({this, &UIChatSticker::Close});
-  scrollExample->Fill("example_item", Table().example_msg, &ChatExampleMsgItem::Init);
-  const auto& categories = Table().sticker_data;
+  scrollExample->Fill("example_item", TableChat::Get().example_msg, &ChatExampleMsgItem::Init);
+  const auto& categories = TableChat::Get().sticker_data;
   for (int i = 0; i < static_cast<int>(categories.size()); ++i) {
     auto* item = World::Instantiate(chatStickerCateItem.Get(), chatStickerCateItem->node().parent());
     item->data = categories[static_cast<size_t>(i)];

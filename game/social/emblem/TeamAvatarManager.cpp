@@ -5,7 +5,6 @@
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableSocial.h"
 #include "game/social/SocialManager.h"
 
@@ -58,7 +57,7 @@ void TeamAvatarManager::ResetTeamEmblemData() {
   iconColor = GetRandomEnumValue<ColorName>(kHues * kShades);
   frameColor = GetRandomEnumValue<ColorName>(kHues * kShades);
   teamType = TeamType::Public;
-  requiredLevel = TableManager::Instance().tableGlobal->minimumPlayedLevels;
+  requiredLevel = TableGlobal::Get().minimumPlayedLevels;
 }
 
 template <class Row>

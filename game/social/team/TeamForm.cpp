@@ -6,7 +6,6 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableSocial.h"
 #include "game/social/SocialManager.h"
 #include "game/social/emblem/TeamAvatarManager.h"
@@ -48,7 +47,7 @@ void RequiredLevelSelection::OnCreate() {
 
 void RequiredLevelSelection::InitUI() {
   requiredLevelStep = std::max(SocialManager::TableConfigs->requiredLevelStep, 1);
-  levelUnlock = TableManager::Instance().tableGlobal->minimumPlayedLevels;
+  levelUnlock = TableGlobal::Get().minimumPlayedLevels;
   int played = DataManager::Get().common.TotalLevelsPlayed();
   maxLevelRequired = played - played % requiredLevelStep;
   Show(TeamAvatarManager::requiredLevel);

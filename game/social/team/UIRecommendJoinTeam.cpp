@@ -2,7 +2,6 @@
 
 #include "game/core/GameUtils.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/AutoPopup.h"
 #include "game/social/ChatManager.h"
@@ -41,7 +40,7 @@ void UIRecommendJoinTeamUnlock::OnClickBtnJoin() {
 
 // Once in a run, when the player comes from a level.
 Action<> UIRecommendJoinTeamUnlock::CanAutoPopup() {
-  const UnlockData& condition = TableManager::Instance().tableGlobal->recommendJoinTeamUnlock;
+  const UnlockData& condition = TableGlobal::Get().recommendJoinTeamUnlock;
   if (!GameUtils::IsFeatureUnlocked(condition) || ChatManager::isShowSuggestTeam ||
       !GameUtils::HasInternet() ||  // who is offline may well have a team
       Social::SocialManager::IsJoinTeam() ||

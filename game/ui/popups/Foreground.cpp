@@ -13,7 +13,6 @@
 #include "game/core/start/LoadingController.h"
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/minigames/hub/MiniGameController.h"
 #include "game/monetisation/adverts/IronsourceAdsController.h"
@@ -31,7 +30,7 @@ static bool HasOnCanvas() {
 }
 
 static bool HasPopup(bool keepsMapPanels) {
-  const auto& kept = TableManager::Instance().tableGlobal->popupIgnoreHideUI;
+  const auto& kept = TableGlobal::Get().popupIgnoreHideUI;
   return std::ranges::any_of(PopupManager::Instance().uiPool, [&](const auto& entry) {
     return entry.second && (std::ranges::count(kept, entry.second->popupName) > 0) == keepsMapPanels;
   });

@@ -4,7 +4,6 @@
 
 #include "game/core/GameUtils.h"
 #include "game/data/tables/TableFashion.h"
-#include "game/data/tables/TableManager.h"
 
 // By the number of the kind. Coins and outfits have names of their own making.
 static constexpr const char* kIcons[] = {
@@ -60,7 +59,7 @@ static constexpr const char* kIcons[] = {
 };
 
 static std::string OutfitAvatar(int fashion_id) {
-  const TableFashion& table = *TableManager::Instance().tableFashion;
+  const TableFashion& table = TableFashion::Get();
   for (const auto* outfits : {&table.list_receptionist, &table.list_waiter})
     for (const auto& outfit : *outfits)
       if (outfit.id == fashion_id) return outfit.img_avatar;

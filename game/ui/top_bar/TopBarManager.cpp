@@ -4,7 +4,6 @@
 #include "engine/data/Log.h"
 #include "game/core/GameUtils.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/minigames/hub/MiniGameController.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
@@ -105,7 +104,7 @@ void TopBarManager::HideTouchBlock() {
 void TopBarManager::CheckShowAdsTopbar() {
   if (!topBarController) return;
   topBarController->btnAddCoin->node().SetActive(
-      GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockFreeCoinTopBar) &&
+      GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockFreeCoinTopBar) &&
       AllAdsManager::Instance().IsCanShowRewardedVideo() && GameUtils::HasInternet());
 }
 

@@ -14,7 +14,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableChefRace.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/events/leaderboard/chef_race/EventChefRaceAPIManager.h"
 #include "game/events/leaderboard/chef_race/UIChefRace.h"
 #include "game/events/leaderboard/chef_race/UIChefRaceIntro.h"
@@ -38,7 +37,7 @@ static GoalMode Mode() { return static_cast<GoalMode>(Saved().CurrentGoalMode())
 // --- the event
 
 bool ChefRaceManager::IsFeatureUnlocked() {
-  return GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockChefRace);
+  return GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockChefRace);
 }
 bool ChefRaceManager::HasTimeEvent() { return APIManager::GetEventTimeLeft() > 0; }
 bool ChefRaceManager::CanShowMainPopup() { return !Saved().GetPlayerDataDict().IsEmpty(); }

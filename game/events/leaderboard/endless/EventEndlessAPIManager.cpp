@@ -6,7 +6,6 @@
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableLeaderboardEvents.h"
-#include "game/data/tables/TableManager.h"
 
 namespace EventEndless {
 
@@ -38,7 +37,7 @@ void APIManager::SetHotelPlay(int eventId) {
   if (!me || GetTimeRemainEvent(eventId) < 1) return;
   if (me->rest_id > 0 && GameUtils::RestIsUnlock(me->rest_id)) return;
   int newest = RestDataManager::GetNewestUnlockedRestId(), random = Random::Range(1, newest + 1), told = -1;
-  switch (TableManager::Instance().tableEndless->endlessType) {
+  switch (TableEndless::Get().endlessType) {
     case EndlessType::MaxId:
       told = me->rest_id = newest;
       break;
@@ -97,8 +96,6 @@ std::string APIManager::GetContentTerm(const EventData* event) {
   return "Endless/content_" + std::to_string(static_cast<int>(event ? event->count_by : EventCountBy::Coin));
 }
 
-bool APIManager::UnlockFeature() {
-  return GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockEndless);
-}
+bool APIManager::UnlockFeature() { return GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockEndless); }
 
 }  // namespace EventEndless

@@ -6,7 +6,6 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/tables/RestDataManager.h"
-#include "game/data/tables/TableManager.h"
 #include "game/events/leaderboard/boards/RankBand.h"
 #include "game/events/leaderboard/endless/EndlessLevelGoal.h"
 #include "game/events/leaderboard/endless/UIEndlessIntro.h"
@@ -22,8 +21,6 @@ namespace EventEndless {
 
 COMPONENT(EventEndless::UILeader);
 COMPONENT(EventEndless::EventController);
-
-static const TableEndless& Table() { return *TableManager::Instance().tableEndless; }
 
 void UILeader::InitEvents() {
   BoardPopup::InitEvents();
@@ -73,7 +70,7 @@ void UILeader::FillBoard(BandBoard& board, int rankType) {
   const MeData me = Me() ? *Me() : MeData();
   BandBoardSource source{
       .event = event_.id,
-      .bands = isBest ? Table().reward_best : Table().reward_total,
+      .bands = isBest ? TableEndless::Get().reward_best : TableEndless::Get().reward_total,
       .titles = "Endless/txt_rank_",
       .icon = APIManager::GetIconEvent(&event_),
       .mine = {DataLoginUtils::SyncUserId(), isBest ? me.best_rank : me.total_rank,
@@ -89,7 +86,8 @@ void UILeader::FillBoard(BandBoard& board, int rankType) {
 
 // The next one, or the last when all are reached.
 const RewardMeData* UILeader::FindGoal() const {
-  const auto* goals = Table().reward_me.Find("type_" + std::to_string(static_cast<int>(event_.count_by)));
+  const auto* goals =
+      TableEndless::Get().reward_me.Find("type_" + std::to_string(static_cast<int>(event_.count_by)));
   if (!goals || goals->empty()) return nullptr;
   size_t next = Me() ? static_cast<size_t>(Me()->level_me) : 0;
   return &(*goals)[std::min(next, goals->size() - 1)];
@@ -100,7 +98,8 @@ void UILeader::SetDataRewardMe() {
   btnBoxMe->node().SetActive(goal != nullptr);
   const MeData me = Me() ? *Me() : MeData();
   if (goal) {
-    const auto& goals = *Table().reward_me.Find("type_" + std::to_string(static_cast<int>(event_.count_by)));
+    const auto& goals =
+        *TableEndless::Get().reward_me.Find("type_" + std::to_string(static_cast<int>(event_.count_by)));
     bool isDone = me.level_me >= static_cast<int>(goals.size()), isReached = me.total_score >= goal->goal;
     iconDone->SetActive(isDone);
     btnBoxMe->SetInteractable(!isDone);
@@ -154,8 +153,8 @@ static std::vector<GameRewardItem> RewardOf(const std::vector<RankReward>& bands
 void UILeader::ShowReward() {
   if (!Me()) return;
   MeData me = *Me();
-  auto best = RewardOf(Table().reward_best, me.best_rank, me.best_score),
-       total = RewardOf(Table().reward_total, me.total_rank, me.total_score);
+  auto best = RewardOf(TableEndless::Get().reward_best, me.best_rank, me.best_score),
+       total = RewardOf(TableEndless::Get().reward_total, me.total_rank, me.total_score);
   I18nExtension::SetTextI18n(txtBestRank.Get(), "Endless/txt_your_rank",
                              {{"RANK", std::to_string(me.best_rank)}});
   I18nExtension::SetTextI18n(txtTotalRank.Get(), "Endless/txt_your_rank",

@@ -3,7 +3,6 @@
 #include "game/core/GameUtils.h"
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 
 namespace EventReplay {
 
@@ -43,8 +42,6 @@ void APIManager::CheckToGetNewLeader() {
 
 OF_PLAYER(APIManager::ClearAll);
 
-bool APIManager::UnlockFeature() {
-  return GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockReplay);
-}
+bool APIManager::UnlockFeature() { return GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockReplay); }
 
 }  // namespace EventReplay

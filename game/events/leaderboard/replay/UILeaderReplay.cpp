@@ -7,7 +7,6 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/RestDataManager.h"
-#include "game/data/tables/TableManager.h"
 #include "game/events/leaderboard/boards/RankBand.h"
 #include "game/gameplay/Whereabouts.h"
 #include "game/goals/GoalRoads.h"
@@ -23,7 +22,7 @@ namespace EventReplay {
 COMPONENT(EventReplay::UILeader);
 COMPONENT(EventReplay::EventController);
 
-static const std::vector<RankReward>& Bands() { return TableManager::Instance().tableReplayEvent->config; }
+static const std::vector<RankReward>& Bands() { return TableReplayEvent::Get().config; }
 
 // --- the popup
 

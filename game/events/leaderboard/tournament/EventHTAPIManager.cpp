@@ -5,7 +5,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/achievements/AchievementManager.h"
@@ -16,13 +15,11 @@ namespace EventHT {
 
 using GamePlay::GamePlayManager;
 
-static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
-
 Json::Map APIManager::WhoAsks() { return {{"user_id", std::to_string(DataLoginUtils::SyncUserId())}}; }
 
 // --- the tournament
 
-bool APIManager::UnlockFeature() { return GameUtils::IsFeatureUnlocked(Settings().unlockEventHT); }
+bool APIManager::UnlockFeature() { return GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockEventHT); }
 
 bool APIManager::HasKeyShowIntro(int eventId) {
   return DataManager::Get().common.GetInt(KeyIntro) == eventId;

@@ -5,7 +5,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataOcean.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableOcean.h"
 #include "game/events/stages/ocean/ExchangeManager.h"
 #include "game/events/stages/ocean/GameBoardManager.h"
@@ -45,7 +44,7 @@ void OceanManager::SetData(std::shared_ptr<const TableOcean> table) {
 }
 
 bool OceanManager::IsUnlocked() {
-  return GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->unlockAmazingOcean);
+  return GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockAmazingOcean);
 }
 bool OceanManager::HasShownFirstTime() {
   return APIManager::GetEventTimeLeft() > 0 && Saved().FirstTimeShow() != 1;

@@ -4,7 +4,6 @@
 
 #include "engine/object/World.h"
 #include "game/core/device/AudioManager.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TablePhotoPuzzle.h"
 #include "game/events/stages/photos/PhotoAlbumManager.h"
 #include "game/events/stages/photos/PhotoPage.h"
@@ -28,7 +27,7 @@ void PhotoAlbumController::InitEvents() {
 
 void PhotoAlbumController::MakePages() {
   pages_ = {insideCover.Get(), ownerPage.Get()};
-  for (const auto& photo : TableManager::Instance().tablePhotoPuzzle->configs) {
+  for (const auto& photo : TablePhotoPuzzle::Get().configs) {
     AlbumSide* side = World::Instantiate(photoPage.Get(), book.Get());
     side->node().GetInChildren<PhotoPage>().front()->Init(photo);
     pages_.push_back(side);

@@ -13,7 +13,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataPhotoAlbum.h"
 #include "game/data/DataTutorial.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TablePhotoPuzzle.h"
 #include "game/events/stages/photos/PhotoAlbumController.h"
 #include "game/events/stages/photos/PhotoPuzzleManager.h"
@@ -36,15 +35,18 @@ using EventPhotoPuzzle::UIPhotoPuzzle;
 using EventPhotoPuzzle::UITimeBundle;
 
 static DataPhotoAlbum& Saved() { return DataManager::Get().photo; }
-static const TablePhotoPuzzle& Table() { return *TableManager::Instance().tablePhotoPuzzle; }
 static PhotoData Active() { return Saved().GetPhotoDataById(Saved().ActivePhotoId()); }
 
 MAP_ARRIVAL(AutoPopup::NextPhotoEvent, PhotoAlbumManager::CanAutoShowNextPhotoEvent);
 MAP_ARRIVAL(AutoPopup::PhotoTimeBundle, PhotoAlbumManager::CanAutoShowTimeBundle);
 
-bool PhotoAlbumManager::IsFeatureUnlocked() { return GameUtils::IsFeatureUnlocked(Table().featureUnlock); }
-bool PhotoAlbumManager::IsDropdownUnlocked() { return GameUtils::IsFeatureUnlocked(Table().dropdownUnlock); }
-int PhotoAlbumManager::GetGemNeededToActivatePhoto() { return Table().gemToActivate; }
+bool PhotoAlbumManager::IsFeatureUnlocked() {
+  return GameUtils::IsFeatureUnlocked(TablePhotoPuzzle::Get().featureUnlock);
+}
+bool PhotoAlbumManager::IsDropdownUnlocked() {
+  return GameUtils::IsFeatureUnlocked(TablePhotoPuzzle::Get().dropdownUnlock);
+}
+int PhotoAlbumManager::GetGemNeededToActivatePhoto() { return TablePhotoPuzzle::Get().gemToActivate; }
 
 // --- time, by a clock that the player can't set
 
@@ -56,9 +58,11 @@ int PhotoAlbumManager::GetRemainingTime() { return GetRemainingTime(Active()); }
 
 bool PhotoAlbumManager::CanShowNextEvent(const PhotoData& data) {
   DateTime end = DateTime::Parse(data.pat).value_or(DateTime());
-  return DateTime::TrustedNow().SecondsSince(end) > Table().timeBetween;
+  return DateTime::TrustedNow().SecondsSince(end) > TablePhotoPuzzle::Get().timeBetween;
 }
-bool PhotoAlbumManager::IsPhotoRevealed(const PhotoData& data) { return data.rpc == Table().defaultPieces; }
+bool PhotoAlbumManager::IsPhotoRevealed(const PhotoData& data) {
+  return data.rpc == TablePhotoPuzzle::Get().defaultPieces;
+}
 
 int PhotoAlbumManager::GetActivePhotoPage() {
   int active = Saved().ActivePhotoId();
@@ -81,7 +85,7 @@ static void UseOwedTime() {
   Saved().SetDoubleClover(1);
   // A photo that runs keeps what it has left.
   int left = std::max(0, PhotoAlbumManager::GetRemainingTime(active));
-  Saved().AddPhotoTime(active.id, Table().timeBundleExtended + left);
+  Saved().AddPhotoTime(active.id, TablePhotoPuzzle::Get().timeBundleExtended + left);
   Saved().SetLastTimeShow(active.id, 0);
   EventManager::Fire(EventPhotoPuzzle::TimeExtended{});
 }
@@ -100,11 +104,12 @@ static void Begin(int photoId, int seconds) {
   UseOwedTime();
 }
 
-void PhotoAlbumManager::SetFirstPhotoData(int photoId) { Begin(photoId, Table().eventTime); }
+void PhotoAlbumManager::SetFirstPhotoData(int photoId) { Begin(photoId, TablePhotoPuzzle::Get().eventTime); }
 
 void PhotoAlbumManager::OnClickTutorial() {
   // The lesson may be seen again on another device, where a photo runs already.
-  if (Saved().ActivePhotoId() == 0 && !Table().configs.empty()) SetFirstPhotoData(Table().configs[0].photoId);
+  if (Saved().ActivePhotoId() == 0 && !TablePhotoPuzzle::Get().configs.empty())
+    SetFirstPhotoData(TablePhotoPuzzle::Get().configs[0].photoId);
   Popups::Open<PhotoAlbumController>(&MapButton::RefreshAll);
 }
 
@@ -114,14 +119,14 @@ Action<> PhotoAlbumManager::CanAutoShowNextPhotoEvent() {
   // More time is only offered where it can be bought.
   bool wasOffered = active.lts == 1 || !IAPManager::Instance().IsInitialized();
   if (!wasOffered || !CanShowNextEvent(active)) return {};
-  const auto& photos = Table().configs;
+  const auto& photos = TablePhotoPuzzle::Get().configs;
   auto next = std::ranges::find_if(photos, [](const PhotoModel& photo) {
     return Saved().GetPhotoDataById(photo.photoId).ipa != 1 && photo.comingSoon != 1 &&
            GameUtils::IsFeatureUnlocked(photo.unlockData);
   });
   if (next == photos.end()) return {};
   return [photoId = next->photoId] {
-    Begin(photoId, Table().eventTime);
+    Begin(photoId, TablePhotoPuzzle::Get().eventTime);
     CurrencyManager::SetClover(0);
     Popups::Open<UIPhotoPuzzle>();
     MapButton::RefreshAll();
@@ -174,7 +179,7 @@ bool PhotoAlbumManager::Reactivate(int photoId) {
                                    {"location", GameAnalytics::GetTrackingLocation()},
                                    {"restaurant", GamePlay::Whereabouts::currentRes},
                                    {"level_format", GameAnalytics::GetLevelFormat()}});
-  Saved().AddPhotoTime(photoId, Table().timeGemExtended);
+  Saved().AddPhotoTime(photoId, TablePhotoPuzzle::Get().timeGemExtended);
   Saved().SetActivePhotoId(photoId);
   Saved().SetLastTimeShow(photoId, 0);
   Saved().SetDoubleClover(0);

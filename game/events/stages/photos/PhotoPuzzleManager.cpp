@@ -12,7 +12,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataPhotoAlbum.h"
 #include "game/data/SavedText.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TablePhotoPuzzle.h"
 #include "game/events/stages/photos/PhotoAlbumManager.h"
 #include "game/gameplay/Whereabouts.h"
@@ -22,10 +21,9 @@ namespace EventPhotoPuzzle {
 static constexpr const char* kFolder = "photo_album";
 
 static DataPhotoAlbum& Saved() { return DataManager::Get().photo; }
-static const TablePhotoPuzzle& Table() { return *TableManager::Instance().tablePhotoPuzzle; }
 
 const PhotoModel* PhotoPuzzleManager::GetPhotoPuzzleModelById(int photoId) {
-  const auto& photos = Table().configs;
+  const auto& photos = TablePhotoPuzzle::Get().configs;
   auto found = std::ranges::find(photos, photoId, &PhotoModel::photoId);
   return found == photos.end() ? nullptr : &*found;
 }
@@ -34,7 +32,7 @@ const PhotoModel* PhotoPuzzleManager::ActivePhoto() {
   return GetPhotoPuzzleModelById(Saved().ActivePhotoId());
 }
 int PhotoPuzzleManager::GetCloverAddAmount() {
-  return Table().cloverAdded * (Saved().DoubleClover() == 1 ? 2 : 1);
+  return TablePhotoPuzzle::Get().cloverAdded * (Saved().DoubleClover() == 1 ? 2 : 1);
 }
 std::vector<int> PhotoPuzzleManager::GetRevealedPiecesByPhotoId(int photoId) {
   return ReadNumbers(Saved().GetPhotoDataById(photoId).rp);
@@ -65,7 +63,7 @@ int PhotoPuzzleManager::RevealPiece(int pieceId) {
 
 int PhotoPuzzleManager::TakeStage(const PhotoModel& photo) {
   PhotoData data = Saved().GetPhotoDataById(photo.photoId);
-  if (data.rpc == Table().defaultPieces) {
+  if (data.rpc == TablePhotoPuzzle::Get().defaultPieces) {
     if (PhotoAlbum::PhotoAlbumManager::GetRemainingTime() > 0) SetEventEnded();
     CurrencyManager::SetClover(0);
     Saved().SetLastTimeShow(photo.photoId, 1);
@@ -96,7 +94,7 @@ void PhotoPuzzleManager::LoadPhotoPuzzleImage(const std::string& url, Action<Spr
 
 // Those that the player can come to now. A failure ends it; the rest is fetched when it is looked at.
 static void FetchMissing(size_t from) {
-  const auto& photos = Table().configs;
+  const auto& photos = TablePhotoPuzzle::Get().configs;
   for (size_t i = from; i < photos.size(); ++i) {
     if (!GameUtils::IsFeatureUnlocked(photos[i].unlockData)) continue;
     auto place = DownloadManager::PlaceOf(kFolder, Md5Utils::CreateMD5Hash(photos[i].url));

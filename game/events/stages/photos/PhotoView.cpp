@@ -9,7 +9,6 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataPhotoAlbum.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TablePhotoPuzzle.h"
 #include "game/events/stages/photos/PhotoPuzzleManager.h"
 
@@ -39,7 +38,7 @@ void PhotoPiece::OnCloverUsed(CloverUsed used) {
 }
 
 void PhotoView::MakePieces() {
-  int count = TableManager::Instance().tablePhotoPuzzle->defaultPieces;
+  int count = TablePhotoPuzzle::Get().defaultPieces;
   int rows = (count + columns - 1) / columns;
   Vec2 whole = node().Size(), size{whole.x / static_cast<float>(columns), whole.y / static_cast<float>(rows)};
   for (int i = 0; i < count; ++i) {

@@ -8,7 +8,6 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataPhotoAlbum.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TablePhotoPuzzle.h"
 #include "game/events/stages/photos/PhotoAlbumManager.h"
 #include "game/events/stages/photos/UIPhotoPuzzle.h"
@@ -20,7 +19,6 @@ namespace EventPhotoPuzzle {
 COMPONENT(UITimeBundle);
 
 static DataPhotoAlbum& Saved() { return DataManager::Get().photo; }
-static const TablePhotoPuzzle& Table() { return *TableManager::Instance().tablePhotoPuzzle; }
 
 static constexpr const char* kCode = "PUZZLE_BUY_TIME_BUNDLE_IAP";
 
@@ -33,29 +31,30 @@ void UITimeBundle::InitEvents() {
 
 void UITimeBundle::OnShow() {
   UIPopup::OnShow();
-  std::string days = "+" + std::to_string(Table().timeBundleExtended / 86400);
+  std::string days = "+" + std::to_string(TablePhotoPuzzle::Get().timeBundleExtended / 86400);
   I18nExtension::SetTextI18n(txtTime.Get(), "PhotoPuzzle/time_added", {{"TIME_ADDED", days}});
-  if (loyaltyTag) loyaltyTag->SetData(Table().productId);
+  if (loyaltyTag) loyaltyTag->SetData(TablePhotoPuzzle::Get().productId);
   UpdatePrice();
   Saved().SetTimeBundlePurchased(0);
 }
 
 void UITimeBundle::UpdatePrice() {
-  txtPrice->SetText(IAPManager::Instance().GetIAPData(Table().productId).price);
+  txtPrice->SetText(IAPManager::Instance().GetIAPData(TablePhotoPuzzle::Get().productId).price);
 }
 
 void UITimeBundle::OnClickBtnBuy() {
   int photoId = Saved().ActivePhotoId();
-  Purchase({.productId = Table().productId,
-            .price = Table().price,
+  Purchase({.productId = TablePhotoPuzzle::Get().productId,
+            .price = TablePhotoPuzzle::Get().price,
             .code = kCode,
             .name = std::string(kCode) + "_" + std::to_string(photoId),
             .id = photoId},
            {.onSucess = {this, &UITimeBundle::ShowBought},
             .onFail = {this, [this, photoId](PurchaseFailure reason) {
-                         GameAnalytics::TrackEvent(
-                             "PUZZLE_BUY_TIME_BUNDLE_FAILED",
-                             {{"detail", Table().price}, {"des", NameOf(reason)}, {"photoId", photoId}});
+                         GameAnalytics::TrackEvent("PUZZLE_BUY_TIME_BUNDLE_FAILED",
+                                                   {{"detail", TablePhotoPuzzle::Get().price},
+                                                    {"des", NameOf(reason)},
+                                                    {"photoId", photoId}});
                        }}});
 }
 
@@ -83,7 +82,7 @@ void UITimeBundle::OnClickBtnClose() {
   if (Saved().TimeBundlePurchased() == 1) return;
   if (UIPhotoPuzzle* puzzle = UIPhotoPuzzle::Instance()) puzzle->ClosePopup();
   // The store may still say yes, and the clovers belong to what it sells.
-  if (!IAPManager::Instance().IsAwaited(Table().productId)) CurrencyManager::SetClover(0);
+  if (!IAPManager::Instance().IsAwaited(TablePhotoPuzzle::Get().productId)) CurrencyManager::SetClover(0);
 }
 
 }  // namespace EventPhotoPuzzle

@@ -10,7 +10,6 @@
 #include "game/data/DataHeartEvent.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/events/stages/tours/EventTulipAPIManager.h"
 #include "game/events/stages/tours/EventWTManagers.h"
 #include "game/events/stages/tours/TourLevel.h"
@@ -22,7 +21,6 @@
 using GamePlay::GamePlayManager;
 using GamePlay::LevelModeType;
 
-static const TableGlobal& Settings() { return *TableManager::Instance().tableGlobal; }
 static DataWorldTour& Tour() { return DataManager::Get().worldTour; }
 static DataTulip& Tulip() { return DataManager::Get().tulip; }
 
@@ -30,15 +28,15 @@ const EventHearts EventWT::kHearts{
     .grows = {.saved = [] { return static_cast<DataItemBase*>(&Tour()); },
               .count = [] { return Tour().Hearts(); },
               .setCount = [](int count) { Tour().SetHearts(count); },
-              .most = [] { return Settings().heartMax; },
-              .secondsEach = [] { return Settings().heartInterval; }},
+              .most = [] { return TableGlobal::Get().heartMax; },
+              .secondsEach = [] { return TableGlobal::Get().heartInterval; }},
     .mode = LevelModeType::WorldTour,
     .secondsToPlay = &EventWT::EventManagers::GetTimeRemainEvent,
-    .longestUnlimited = [] { return Settings().heartUnlimitMax; },
+    .longestUnlimited = [] { return TableGlobal::Get().heartUnlimitMax; },
     .tellUnlimited = [] { EventManager::Fire(EventWT::UnLimitHeartWTEvent{}); },
-    .price = [] { return Settings().heartCost; },
-    .perPurchase = [] { return Settings().heartBuyNum; },
-    .perVideo = [] { return Settings().heartRewardVideoNum; },
+    .price = [] { return TableGlobal::Get().heartCost; },
+    .perPurchase = [] { return TableGlobal::Get().heartBuyNum; },
+    .perVideo = [] { return TableGlobal::Get().heartRewardVideoNum; },
     .run = &EventWT::EventManagers::GetRunId,
     .video = "HEART_WATCH_WT",
     .changeType = "BUY_HEART_WORLD_TOUR",
@@ -48,15 +46,15 @@ const EventHearts EventTulip::kHearts{
     .grows = {.saved = [] { return static_cast<DataItemBase*>(&Tulip()); },
               .count = [] { return Tulip().Hearts(); },
               .setCount = [](int count) { Tulip().SetHearts(count); },
-              .most = [] { return Settings().heartMaxTulip; },
-              .secondsEach = [] { return Settings().heartIntervalTulip; }},
+              .most = [] { return TableGlobal::Get().heartMaxTulip; },
+              .secondsEach = [] { return TableGlobal::Get().heartIntervalTulip; }},
     .mode = LevelModeType::Tulip,
     .secondsToPlay = &EventTulip::APIManager::GetTimeRemainEvent,
-    .longestUnlimited = [] { return Settings().heartUnlimitMaxTulip; },
+    .longestUnlimited = [] { return TableGlobal::Get().heartUnlimitMaxTulip; },
     .tellUnlimited = [] { EventManager::Fire(EventTulip::UnLimitHeartTulipEvent{}); },
-    .price = [] { return Settings().heartCostTulip; },
-    .perPurchase = [] { return Settings().heartBuyNumTulip; },
-    .perVideo = [] { return Settings().heartRewardVideoNumTulip; },
+    .price = [] { return TableGlobal::Get().heartCostTulip; },
+    .perPurchase = [] { return TableGlobal::Get().heartBuyNumTulip; },
+    .perVideo = [] { return TableGlobal::Get().heartRewardVideoNumTulip; },
     .run = &EventTulip::APIManager::GetRunId,
     .video = "HEART_WATCH_TULIP",
     .changeType = "BUY_HEART_TULIP",

@@ -10,7 +10,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableStageEvents.h"
 #include "game/events/stages/tours/EventHearts.h"
 #include "game/events/stages/tours/EventTulipScreens.h"
@@ -54,9 +53,7 @@ void APIManager::ClearAllData() {
   Forget();
 }
 OF_PLAYER(APIManager::ClearAllData);
-bool APIManager::IsUnlocked() {
-  return GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->tulipUnlock);
-}
+bool APIManager::IsUnlocked() { return GameUtils::IsFeatureUnlocked(TableGlobal::Get().tulipUnlock); }
 
 // --- its restaurant
 

@@ -5,7 +5,6 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataHeartEvent.h"
 #include "game/data/DataManager.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableOffers.h"
 #include "game/events/stages/tours/EventTulipAPIManager.h"
 
@@ -14,7 +13,7 @@ COMPONENT(TulipPackButton);
 
 using EventTulip::APIManager;
 
-static const std::vector<TulipPackData>& Packs() { return TableManager::Instance().tableTulipPack->configs; }
+static const std::vector<TulipPackData>& Packs() { return TableTulipPack::Get().configs; }
 static std::string KeyOf(int eventId, int packId) {
   return "b_" + std::to_string(eventId) + "_" + std::to_string(packId);
 }

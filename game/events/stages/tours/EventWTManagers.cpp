@@ -12,7 +12,6 @@
 #include "game/data/OfPlayer.h"
 #include "game/data/SavedText.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableStageEvents.h"
 #include "game/events/stages/tours/EventHearts.h"
 #include "game/events/stages/tours/EventWTScreens.h"
@@ -59,9 +58,7 @@ static TourKeeper keeper{"event_wt_get_current", []() -> ObjectDictItem& { retur
 void EventManagers::GetEventData() { keeper.Fetch(); }
 int EventManagers::GetTimeRemainEvent() { return keeper.SecondsToPlay(); }
 int EventManagers::GetRunId() { return keeper.Current() ? keeper.Current()->id : 0; }
-bool EventManagers::IsUnlocked() {
-  return GameUtils::IsFeatureUnlocked(TableManager::Instance().tableGlobal->worldTourUnlock);
-}
+bool EventManagers::IsUnlocked() { return GameUtils::IsFeatureUnlocked(TableGlobal::Get().worldTourUnlock); }
 void EventManagers::ClearAllData() {
   keeper.Forget();
   ForgetLadder();
