@@ -20,9 +20,8 @@ class Canvas : public Component {
 
   void SetSorting(SortingLayer newLayer, int newOrder);
   void OnCreate() override;
-  void OnEnable() override {
-    FitScreen();
-  }  // the window may have changed while this was hidden or being made
+  // The window may have changed while this was hidden or being made.
+  void OnEnable() override { FitScreen(); }
   // Takes on the window's shape; called when that may have changed.
   void FitScreen();
 

@@ -23,7 +23,7 @@
 #include "game/data/tables/TableIAP.h"
 #include "game/events/OwedGoods.h"
 #include "game/goals/achievements/AchievementManager.h"
-#include "game/monetisation/store/PurchaseArrival.h"
+#include "game/monetisation/store/Purchase.h"
 #include "game/server/account/DataLoginUtils.h"
 #include "game/server/account/DataSyncUtils.h"
 #include "game/server/requests/APIHandler.h"

@@ -10,7 +10,6 @@
 #include "game/map/MapController.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "game/monetisation/store/IAPSale.h"
-#include "game/monetisation/store/PurchaseArrival.h"
 #include "game/ui/popups/Foreground.h"
 
 bool Purchase(PurchaseData product, PurchaseThen then) {

@@ -53,3 +53,14 @@ bool Purchase(PurchaseData product, PurchaseThen then = {});
 #define PURCHASED_AT(code, line, ...) \
   [[maybe_unused]] static const bool isNotedInLine##line = NotePurchase(code, __VA_ARGS__)
 bool NotePurchase(const char* code, void (*note)(const PurchaseData&));
+
+// What follows when something bought has become the player's.
+class PurchaseArrival {
+ public:
+  // Lets the offer note it in the saved game; see PURCHASED.
+  static void Note(const PurchaseData& product);
+  // For the map, once it is there.
+  static void Keep(const std::vector<GameRewardItem>& rewards);
+  // At once if somebody waits for it; else the map shows it when its turn comes, and no level is disturbed.
+  static void Show(const std::vector<GameRewardItem>& rewards, RewardLook look, bool isAwaited);
+};

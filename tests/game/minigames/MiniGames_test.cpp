@@ -24,7 +24,7 @@
 #include "game/minigames/hub/UIMiniGame.h"
 #include "game/minigames/memory_grid/GameController.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
-#include "game/monetisation/store/PurchaseArrival.h"
+#include "game/monetisation/store/Purchase.h"
 #include "game/server/mail/EmailManager.h"
 #include "game/ui/popups/Popups.h"
 #include "tests/game/goals/QuietMap.h"

@@ -16,7 +16,7 @@
 #include "game/monetisation/offers/PiggyBankManager.h"
 #include "game/monetisation/offers/SpecialOfferManager.h"
 #include "game/monetisation/store/IAPSale.h"
-#include "game/monetisation/store/PurchaseArrival.h"
+#include "game/monetisation/store/Purchase.h"
 #include "game/progression/decoration/DecorateManager.h"
 #include "game/ui/popups/UIPopup.h"
 #include "game/ui/rewards/Rewards.h"

@@ -8,7 +8,7 @@
 #include "game/map/TutorialMapManager.h"
 #include "game/map/UIMap.h"
 #include "game/monetisation/shop/ShopController.h"
-#include "game/monetisation/store/PurchaseArrival.h"
+#include "game/monetisation/store/Purchase.h"
 #include "game/server/account/DataSyncUtils.h"
 #include "game/server/account/UIRecommendLogin.h"
 #include "game/server/mail/EmailManager.h"
