@@ -1,6 +1,5 @@
 #include "tests/tools/GameServer.h"
 
-#include <curl/curl.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -12,6 +11,7 @@
 #include "engine/data/Cipher.h"
 #include "engine/data/Fields.h"
 #include "tests/Play.h"
+#include "tools/robot/Control.h"
 
 GameServer::GameServer() : GameServer("") {}
 
@@ -46,30 +46,8 @@ GameServer::~GameServer() {
   waitpid(process_, nullptr, 0);
 }
 
-// Apart from the engine's own requests, which may be what is being tested.
-static std::string Ask(const std::string& url, const std::string* body, const std::string& token = "") {
-  std::string answer;
-  CURL* curl = curl_easy_init();
-  curl_easy_setopt(curl, CURLOPT_URL, url.c_str());
-  curl_easy_setopt(curl, CURLOPT_NOPROXY, "*");
-  if (body) curl_easy_setopt(curl, CURLOPT_POSTFIELDS, body->c_str());
-  curl_slist* headers = curl_slist_append(nullptr, ("token: " + token).c_str());
-  if (!token.empty()) curl_easy_setopt(curl, CURLOPT_HTTPHEADER, headers);
-  curl_easy_setopt(curl, CURLOPT_WRITEDATA, &answer);
-  curl_easy_setopt(
-      curl, CURLOPT_WRITEFUNCTION, +[](char* data, size_t one, size_t count, void* to) {
-        static_cast<std::string*>(to)->append(data, one * count);
-        return one * count;
-      });
-  CURLcode code = curl_easy_perform(curl);
-  curl_easy_cleanup(curl);
-  curl_slist_free_all(headers);
-  if (code != CURLE_OK) throw std::runtime_error(std::string("the game server: ") + curl_easy_strerror(code));
-  return answer;
-}
-
 void GameServer::Steer(const std::string& json) const {
-  if (Ask(url_ + "/control", &json) != R"({"ok": true})")
+  if (::Steer(url_, "/control", json) != R"({"ok": true})")
     throw std::runtime_error("the game server did not take " + json);
 }
 
@@ -78,19 +56,19 @@ void GameServer::SetFile(const std::string& path, std::string_view bytes) const 
 }
 
 std::vector<std::string> GameServer::TakeRequests() const {
-  return FromJson<std::vector<std::string>>(std::string_view(Ask(url_ + "/control", nullptr)));
+  return FromJson<std::vector<std::string>>(std::string_view(LookUp(url_, "/control")));
 }
 
 std::vector<Json> GameServer::TakeBodies(const std::string& path) const {
   std::vector<Json> bodies;
-  Json all = Json::Parse(Ask(url_ + "/control/bodies", nullptr));
+  Json all = Json::Parse(LookUp(url_, "/control/bodies"));
   for (const Json& one : all.Items())
     if (one.Items()[0].Text() == path) bodies.push_back(Json::Parse(one.Items()[1].Text()));
   return bodies;
 }
 
 Json GameServer::SavedGame(int player) const {
-  return Json::Parse(Ask(url_ + "/control/save?player=" + std::to_string(player), nullptr));
+  return Json::Parse(LookUp(url_, "/control/save?player=" + std::to_string(player)));
 }
 
 void GameServer::FillDisk(bool isFull) const {
@@ -99,7 +77,7 @@ void GameServer::FillDisk(bool isFull) const {
 }
 
 Json GameServer::Post(const std::string& path, const std::string& json, const std::string& token) const {
-  Json answer = Json::Parse(Ask(url_ + path, &json, token));
+  Json answer = Json::Parse(::Steer(url_, path, json, token));
   if (answer.Find("success")->AsInt() != 1)
     throw std::runtime_error(path + " was refused: " + answer.Write());
   return answer.Find("data") ? *answer.Find("data") : Json();

@@ -1,43 +1,41 @@
 #include "tools/robot/Control.h"
 
-#include <arpa/inet.h>
+#include <curl/curl.h>
 #include <fmt/format.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
 #include <chrono>
-#include <cstdlib>
 #include <stdexcept>
 
 #include "engine/time/Time.h"
 
-static std::string Ask(const std::string& server, const std::string& what, const std::string& json) {
-  sockaddr_in address{};
-  address.sin_family = AF_INET;
-  address.sin_port = htons(static_cast<uint16_t>(std::atoi(server.substr(server.rfind(':') + 1).c_str())));
-  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-  int line = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-  std::string request = fmt::format("{} HTTP/1.0\r\nContent-Length: {}\r\n\r\n{}", what, json.size(), json);
+static std::string Ask(const std::string& url, const std::string* body, const std::string& token = "") {
   std::string answer;
-  if (connect(line, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0 &&
-      send(line, request.data(), request.size(), MSG_NOSIGNAL) == static_cast<ssize_t>(request.size())) {
-    char part[4096];
-    for (ssize_t got; (got = recv(line, part, sizeof part, 0)) > 0;)
-      answer.append(part, static_cast<size_t>(got));
-  }
-  close(line);
-  size_t body = answer.find("\r\n\r\n");
-  if (answer.find(" 200 ") > 12 || body == std::string::npos)
-    throw std::runtime_error("the game server does not take " + what + " " + json + ": " + answer);
-  return answer.substr(body + 4);
+  CURL* curl = curl_easy_init();
+  curl_easy_setopt(curl, CURLOPT_URL, url.c_str());
+  curl_easy_setopt(curl, CURLOPT_NOPROXY, "*");
+  curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L);
+  if (body) curl_easy_setopt(curl, CURLOPT_POSTFIELDS, body->c_str());
+  curl_slist* headers = curl_slist_append(nullptr, ("token: " + token).c_str());
+  if (!token.empty()) curl_easy_setopt(curl, CURLOPT_HTTPHEADER, headers);
+  curl_easy_setopt(curl, CURLOPT_WRITEDATA, &answer);
+  curl_easy_setopt(
+      curl, CURLOPT_WRITEFUNCTION, +[](char* data, size_t one, size_t count, void* to) {
+        static_cast<std::string*>(to)->append(data, one * count);
+        return one * count;
+      });
+  CURLcode code = curl_easy_perform(curl);
+  curl_easy_cleanup(curl);
+  curl_slist_free_all(headers);
+  if (code != CURLE_OK)
+    throw std::runtime_error(fmt::format("the game server, asked for {}: {}", url, curl_easy_strerror(code)));
+  return answer;
 }
 
-std::string Steer(const std::string& server, const std::string& path, const std::string& json) {
-  return Ask(server, "POST " + path, json);
+std::string Steer(const std::string& server, const std::string& path, const std::string& json,
+                  const std::string& token) {
+  return Ask(server + path, &json, token);
 }
-std::string LookUp(const std::string& server, const std::string& path) {
-  return Ask(server, "GET " + path, "");
-}
+std::string LookUp(const std::string& server, const std::string& path) { return Ask(server + path, nullptr); }
 
 void KeepServerClock(const std::string& server, bool atOnce) {
   using namespace std::chrono;

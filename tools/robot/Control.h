@@ -2,9 +2,10 @@
 
 #include <string>
 
-// Steers the stand-in game server, apart from the requests of the game that is played. The answer's body;
-// throws when there is none.
-std::string Steer(const std::string& server, const std::string& path, const std::string& json);
+// Steers the stand-in game server, apart from the engine's own requests, which may be what is being tested.
+// The answer's body; throws when there is no good one.
+std::string Steer(const std::string& server, const std::string& path, const std::string& json,
+                  const std::string& token = "");
 // The same for what only tells something.
 std::string LookUp(const std::string& server, const std::string& path);
 
