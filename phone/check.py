@@ -10,6 +10,7 @@ import asyncio
 import base64
 import contextlib
 import io
+import itertools
 import json
 import os
 import pathlib
@@ -39,6 +40,7 @@ class Phone:
         self.last, self.waiting, self.errors, self.said = 0, {}, [], []
         self.listeners = {}  # by the browser's event
         self.asked = 0  # so often, whether the page may be left
+        self.fingers = itertools.count()
         self.reader = asyncio.create_task(self.read())
 
     async def read(self):
@@ -79,8 +81,9 @@ class Phone:
         raise TimeoutError("%s: not within %g s" % (expression, seconds))
 
     async def tap(self, *places):
-        """With a finger for each place, all at once."""
-        await self.ask("Input.dispatchTouchEvent", type="touchStart", touchPoints=[{"x": x, "y": y} for x, y in places])
+        """With a finger for each place, all at once. No finger comes twice."""
+        fingers = [{"x": x, "y": y, "id": next(self.fingers)} for x, y in places]
+        await self.ask("Input.dispatchTouchEvent", type="touchStart", touchPoints=fingers)
         await asyncio.sleep(0.05)
         await self.ask("Input.dispatchTouchEvent", type="touchEnd", touchPoints=[])
 
@@ -295,12 +298,19 @@ async def go_further(phone: Phone, server: str) -> None:
     await phone.until(PLAYS, 60)
 
 
+async def lose_finger(phone: Phone) -> None:
+    """Some browsers don't tell that a finger has left."""
+    await phone.value("addEventListener('touchend', event => event.stopImmediatePropagation(), { capture: true, once: true })")
+    await phone.tap(WALL)
+
+
 async def see_present_and_oven(phone: Phone) -> None:
     """The popup that the server sends has its picture, and the oven behind it goes on."""
     await phone.until_colour(*PRESENT_SHOWN, 40)
     await phone.tap(CLOSE)
     for tries_left in reversed(range(4)):  # on a busy machine the popup is still closing
         await asyncio.sleep(1.5)
+        await lose_finger(phone)
         await phone.tap(OVEN)
         try:
             await phone.until_colour(*OVEN_SHOWN, 5)

@@ -127,6 +127,7 @@ __attribute__((used)) void BrowserTime(double utcMillis) {
 __attribute__((used)) void BrowserBack() { App::onBackButton(); }
 // Whether leaving would cost something.
 __attribute__((used)) int BrowserIsPlaying() { return GameManager::IsCooking() || MiniGameRun::Instance(); }
+__attribute__((used)) void BrowserFirstFinger() { Fingers::AllLeft(); }
 __attribute__((used)) void BrowserTouched() { RunFrame(); }
 __attribute__((used)) void BrowserRedraw() {
   SDL_Event event{};

@@ -231,6 +231,8 @@ function touched({ target }) {
   if (!document.fullscreenElement && $('typing').hidden) fillScreen();
 }
 addEventListener('touchend', touched);
+// Some browsers don't tell of every finger that leaves; the next one would pinch with it.
+addEventListener('touchstart', ({ touches }) => { if (isRunning && touches.length === 1) Module._BrowserFirstFinger(); }, true);
 
 // The phone's way back is the game's. A browser goes only once back to what was not touched, and then leaves.
 function catchBack() { history.pushState('game', ''); }

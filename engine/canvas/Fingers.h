@@ -11,6 +11,8 @@ class Fingers {
   static void Down(int64_t finger, Vec2 position);
   static void Move(int64_t finger, Vec2 position);
   static void Up(int64_t finger, Vec2 position);
+  // None is down, even if nobody has said that it left.
+  static void AllLeft();
 
   // Pixels that a fingertip covers; 0 for a mouse. Next to a button that is smaller, where nothing else
   // answers, a tap means the button.

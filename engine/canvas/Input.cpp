@@ -202,6 +202,12 @@ void Fingers::Up(int64_t finger, Vec2 at) {
     ForHandlers(over, [&](PointerHandler& handler) { handler.OnPointerClick(event); });
 }
 
+void Fingers::AllLeft() {
+  Input::PointerCancel();
+  presses.clear();
+  isPinching = false;
+}
+
 void Input::Wheel(float steps, Vec2 at) {
   if (!presses.empty()) return;
   if (!AskAbove(at, [&](PointerHandler& handler) { return handler.OnWheel(steps); }))

@@ -55,7 +55,6 @@ class Input {
   static void Reset();
 
  private:
-  static inline bool down = false;
   static inline Vec2 position;
 };
 
