@@ -5,6 +5,7 @@
 #include <regex>
 
 #include "engine/app/Driver.h"
+#include "engine/canvas/Screen.h"
 #include "engine/data/SettingsStore.h"
 #include "engine/object/Scenes.h"
 #include "engine/sound/Sound.h"
@@ -21,6 +22,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/map/MapCameraController.h"
 #include "game/map/MapController.h"
 #include "game/map/UIMap.h"
 #include "game/progression/upgrades/UpgradeConfig.h"
@@ -233,5 +235,22 @@ TEST(Map, HasItsMusicAfterEachLoading) {
     GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
     Driver::Wait(5);
     EXPECT_EQ(std::ranges::count(Sound::Playing(), AudioConstant::Bg_Map), 1);
+  });
+}
+
+TEST(Map, FollowsAFingerAndComesNearerWithTwo) {
+  OnMap([] {
+    Camera& camera = *MapCameraController::Instance()->mapCamera;
+    auto middle = [&] { return camera.node().WorldPosition(); };
+    float size = camera.orthographicSize;
+    Vec2 before = middle();
+    Driver::Drag({100, 0}, {0, 0});
+    EXPECT_NEAR(middle().x - before.x, 100 * 2 * size / 1080, 0.01);
+    Driver::Drag({100, 0}, {-5000, 0});
+    EXPECT_LT(middle().x + size * Screen::Aspect(), 14.01) << "beyond the picture's edge";
+    Input::Pinch(1.1f, {640, 300});
+    EXPECT_NEAR(camera.orthographicSize, size / 1.1f, 0.01);
+    Driver::Tap("UIMap/btnPlay2");
+    EXPECT_TRUE(IsPlaying(1));
   });
 }
