@@ -1,5 +1,6 @@
 #include "game/social/team/TeamScreens.h"
 
+#include "game/core/GameUtils.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/team/UITeamAbout.h"
@@ -15,6 +16,7 @@ void TeamScreens::OpenTeam(int teamId, bool tellFailure, bool canJoin) {
   APITeamManager::GetTeamInfo(
       teamId,
       [=] {
+        if (!GameUtils::InSceneMap()) return;  // it took so long that the player has gone on
         Popups::Open<UITeamAbout>([=](UITeamAbout& popup) {
           if (!canJoin) popup.HideAllButtons();
         });

@@ -13,6 +13,9 @@
 #include "game/server/account/UIRecommendLogin.h"
 #include "game/server/mail/EmailManager.h"
 #include "game/server/settings/UISetting.h"
+#include "game/social/APITeamManager.h"
+#include "game/social/team/TeamScreens.h"
+#include "game/social/team/UITeamAbout.h"
 #include "game/ui/messages/UINoInternet.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/rewards/Rewards.h"
@@ -20,6 +23,7 @@
 #include "tests/game/goals/QuietMap.h"
 #include "tests/game/level_screens/InLevel.h"
 #include "tests/game/server/Account.h"
+#include "tests/game/social/Teammate.h"
 #include "tests/game/ui/OnMap.h"
 
 namespace {
@@ -74,6 +78,24 @@ TEST(Foreground, ALevelThatBeginsIsPlayedBeforeAMailSetsTheBalances) {
     EXPECT_NE(DataManager::Get().GetGem(), 70);
     LevelResult::BackToMap();
     EXPECT_TRUE(WaitFor([] { return DataManager::Get().GetGem() == 70; }));
+  });
+}
+
+TEST(Foreground, ATeamThatIsLateDoesNotStopALevel) {
+  GameServer server;
+  Teammate other(server);
+  Phone phone(server, 25);
+  phone.Run([&] {
+    Arrive();
+    WaitForQuietMap();
+    server.Steer(R"({"faults": [{"path": "/team/get_team_info", "late": 9}]})");
+    Social::TeamScreens::OpenTeam(other.team);
+    Driver::Wait(6);  // the indicator has given up
+    BeginLevel();
+    Driver::Wait(10);
+    EXPECT_TRUE(Social::APITeamManager::teamInfoData);
+    EXPECT_TRUE(GameUtils::InSceneGamePlay());
+    EXPECT_FALSE(Popups::IsOpen<Social::UITeamAbout>());
   });
 }
 
