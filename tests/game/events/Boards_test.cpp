@@ -425,7 +425,7 @@ TEST(Boards, ATournamentFromItsIntroductionToItsEnd) {
     EXPECT_EQ(Tournament::GetCurrentMeData()->score, 3);
     EXPECT_EQ(Tournament::scoreCacheAdd, 3);
     Tournament::eventData->count_by = EventHT::EventCountType::Drink;
-    AchievementManager::dicFoodServe = {{"burger", 5}, {"cola", 2}};
+    AchievementManager::dicFoodServe = {{"cola", 5}, {"tea", 2}};
     AchievementManager::CountServeFood();
     Tournament::OnGameWin(count, 500, false);
     Driver::Wait(2);

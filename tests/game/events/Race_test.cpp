@@ -251,10 +251,10 @@ TEST(ChefRaceEvent, AfterALostRoundTheRunnerIsAtTheStartAndAfterTheEndTheRaceIsS
     for (auto* lane : Driver::Find("UIChefRace")->GetInChildren<EventChefRace::PlayerInfo>(false))
       EXPECT_EQ(lane->runnerRoot->LocalPosition().x, lane->startPos->LocalPosition().x);
 
-    DataManager::Get().GetDataMap(2).SetUnLock(1);
+    DataManager::Get().GetDataMap(3).SetUnLock(1);
     Driver::Tap("UIChefRace/btnPlay");
     Driver::Until("UILevelGoal/btnOpenRace", 5);
-    EXPECT_EQ(GamePlay::Whereabouts::currentRes, 1) << "the restaurant in sight";
+    EXPECT_EQ(GamePlay::Whereabouts::currentRes, 2) << "the restaurant in sight";
     Driver::Wait(2);
     Pass(800);
     Driver::Wait(2);

@@ -31,6 +31,7 @@ TEST(HoldsLevel, ALevelWaitsUntilItIsSettledWhichDevicePlays) {
   GameServer server;
   Phone phone(server, 8);
   phone.Run([&] {
+    DataManager::Get().SetLevel(2, 6);  // with many guests
     Arrive();
     SignIn();
     WaitForQuietMap();

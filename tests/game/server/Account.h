@@ -9,13 +9,17 @@
 #include "game/server/account/APIServerManager.h"
 #include "game/server/account/DataLoginUtils.h"
 #include "tests/Play.h"
+#include "tests/game/SecondRestaurant.h"
 #include "tests/tools/GameServer.h"
 
 // A device on which somebody has won three levels, so that the game opens on the map.
 struct Phone : Play {
   explicit Phone(const GameServer& server, int level = 3) {
     settings.server = server.url();
-    RunEngine([&] { DataManager::Get().SetLevel(1, level); });
+    RunEngine([&] {
+      DataManager::Get().SetLevel(1, level);
+      OpenSecondRestaurant();
+    });
   }
 };
 
