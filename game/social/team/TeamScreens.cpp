@@ -1,11 +1,11 @@
 #include "game/social/team/TeamScreens.h"
 
-#include "game/core/GameUtils.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/team/UITeamAbout.h"
 #include "game/social/team/UITeamEdit.h"
 #include "game/social/team/UITeamMeAbout.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/Popups.h"
 
 namespace Social {
@@ -16,7 +16,8 @@ void TeamScreens::OpenTeam(int teamId, bool tellFailure, bool canJoin) {
   APITeamManager::GetTeamInfo(
       teamId,
       [=] {
-        if (!GameUtils::InSceneMap()) return;  // it took so long that the player has gone on
+        // It may have taken so long that the player has gone on.
+        if (Foreground::Has(Foreground::Loading | Foreground::Elsewhere)) return;
         Popups::Open<UITeamAbout>([=](UITeamAbout& popup) {
           if (!canJoin) popup.HideAllButtons();
         });

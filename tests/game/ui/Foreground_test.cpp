@@ -88,12 +88,12 @@ TEST(Foreground, ATeamThatIsLateDoesNotStopALevel) {
   phone.Run([&] {
     Arrive();
     WaitForQuietMap();
-    server.Steer(R"({"faults": [{"path": "/team/get_team_info", "late": 9}]})");
+    server.Steer(R"({"faults": [{"path": "/team/get_team_info", "late": 15}]})");
     Social::TeamScreens::OpenTeam(other.team);
     Driver::Wait(6);  // the indicator has given up
     BeginLevel();
-    Driver::Wait(10);
-    EXPECT_TRUE(Social::APITeamManager::teamInfoData);
+    ASSERT_TRUE(WaitFor([] { return Social::APITeamManager::teamInfoData != nullptr; }));
+    Driver::Wait(1);
     EXPECT_TRUE(GameUtils::InSceneGamePlay());
     EXPECT_FALSE(Popups::IsOpen<Social::UITeamAbout>());
   });
