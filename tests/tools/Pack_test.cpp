@@ -228,6 +228,9 @@ TEST_F(PackTest, NamesFileAndLineOfAMistake) {
        "<Node>\n<ScrollRect><ScrollRect name=\"row\"><Node name=\"content\"/></ScrollRect>"
        "<Node name=\"content\"/></ScrollRect></Node>",
        "screens/UIMain.xml:2: content of ScrollRect is bound to the content inside row"},
+      {"screens/UIMain.xml",
+       "<Node>\n<Button><Image sprite=\"dot\" raycast=\"false\"/><Button><Image/></Button></Button></Node>",
+       "screens/UIMain.xml:2: nothing of this button takes taps"},
       {"texts/en/more.json", "{\"bye\": \"Bye\",\n\"play\": \"Start\"}",
        "texts/en/more.json:2: play is already given in "},
       {"texts/en/more.json", "{\n\"bye\": \"Bye\"}", "texts/en/more.json:2: bye has no Vietnamese text"},

@@ -1,9 +1,11 @@
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <map>
 #include <pugixml.hpp>
 #include <set>
 
+#include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/ScreenFile.h"
 #include "engine/canvas/Text.h"
@@ -68,6 +70,13 @@ static void CheckMapButton(Packing& packing, const MapButton& button, const std:
     packing.Report(fmt::format("{}: table_global has no condition {}", place, button.unlock));
 }
 
+// Something of it must be there for the finger.
+static bool TakesTaps(const Node& button) {
+  return std::ranges::any_of(button.GetInChildren<Graphic>(), [&](const Graphic* part) {
+    return part->raycast && &part->node().GetInParents<Button>()->node() == &button;
+  });
+}
+
 void UseTerm(const std::string& term, const std::string& place) {
   if (LooksLikeTerm(term)) UsedTerms().push_back({term, place});
 }
@@ -93,8 +102,10 @@ void CheckScreens(Packing& packing) {
     if (reported.emplace(fmt::format("{}:{}", file, line), what).second)
       packing.Report(fmt::format("{}: {}", placed(file, line), what));
   };
+  std::map<const Node*, std::pair<std::string, int>> buttons;  // of this screen, and where they stand
   ScreenFile::onNode = [&](Node& node, const std::string& file, int line) {
     std::string place = placed(file, line);
+    if (node.GetComponent<Button>()) buttons[&node] = {file, line};
     if (auto* image = node.GetComponent<Image>();
         image && !image->sprite.empty() && !Sprites::Find(image->sprite))
       packing.Report(fmt::format("{}: no such sprite: {}", place, image->sprite));
@@ -104,8 +115,12 @@ void CheckScreens(Packing& packing) {
   packing.Each("screens", ".xml", [&](const fs::directory_entry& entry, const std::string& path) {
     if (path.starts_with("styles/")) return;
     screen = entry.path().string();
+    buttons.clear();
     try {
       ScreenFile::Find(path.substr(0, path.size() - 4));
+      for (const auto& [button, place] : buttons)
+        if (!TakesTaps(*button))
+          ScreenFile::onMistake(place.first, place.second, "nothing of this button takes taps");
     } catch (const std::exception& error) {
       packing.Report(error.what());
     }

@@ -38,7 +38,7 @@ void ExchangeItem::Refresh() {
   bool isOut = status == ExchangeManager::OUT_OF_CHANCE;
   btnExchange->node().SetActive(status == ExchangeManager::EXCHANGEABLE);
   btnExchangeDis->node().SetActive(status == ExchangeManager::UNEXCHANGEABLE);
-  btnOutOfChance->node().SetActive(isOut);
+  btnOutOfChance->SetActive(isOut);
   txtChanceLeft->SetActive(!isOut);
   txtNumChance->node().SetActive(!isOut);
   txtRunOutOfChance->SetActive(isOut);

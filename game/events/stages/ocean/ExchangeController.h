@@ -12,8 +12,8 @@ namespace EventOcean::ExchangeTab {
 // What can be had for fish cards, and how often still.
 class ExchangeItem : public Component {
  public:
-  Ref<Button> btnExchange, btnExchangeDis, btnOutOfChance;
-  Ref<Node> txtChanceLeft, txtRunOutOfChance;
+  Ref<Button> btnExchange, btnExchangeDis;
+  Ref<Node> btnOutOfChance, txtChanceLeft, txtRunOutOfChance;
   Ref<Text> txtNumChance, txtNumFishCard, txtNumReward;
   Ref<Image> imgReward;
 
