@@ -7,6 +7,7 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
+#include "game/data/DataMiniGame.h"
 #include "game/data/RewardBooster.h"
 #include "game/data/tables/TableAdRewards.h"
 #include "game/data/tables/TableBooster.h"
@@ -160,6 +161,19 @@ TEST(Offers, CardsTurnIntoBoosters) {
     EXPECT_EQ(BackPackManager::Convert(RewardType::CardInstantCook), 0);
     EXPECT_EQ(CurrencyManager::GetBoosterQuantity(BoostType::InstantCook), before + 2);
     EXPECT_EQ(CurrencyManager::GetBoosterQuantity(BoostType::CardInstantCook), 5);
+  });
+}
+
+TEST(Offers, TheBackpackHoldsWhatOtherScreensSpend) {
+  AtLevel25([] {
+    DataManager::Get().GetDataMap(1).SetLevel(27);
+    CurrencyManager::SetCardDeco(13);
+    CurrencyManager::SetFashionCard(17);
+    DataManager::Get().minigame.SetRuby(23);
+    DataManager::Get().minigame.SetStone(29);
+    PopupManager::Instance().OpenPopup(UIConstants::UIBackPack);
+    Driver::Wait(1);
+    EXPECT_NE(Driver::TextOf("UIBackPack/scrollRect").find("x13 x17 x23 x29"), std::string::npos);
   });
 }
 
