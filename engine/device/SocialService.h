@@ -29,4 +29,5 @@ class ReviewService {
   virtual ~ReviewService() = default;
   virtual void RequestTicket(Action<std::string> onEnd) = 0;
   virtual void Launch(Action<std::string> onEnd) = 0;  // needs a ticket, and uses it up
+  virtual bool IsFormOpen() const = 0;
 };

@@ -44,6 +44,7 @@ class ReviewStandIn : public ReviewService {
 
   void RequestTicket(Action<std::string> onEnd) override;
   void Launch(Action<std::string> onEnd) override;
+  bool IsFormOpen() const override { return card_.IsOpen(); }
 
  private:
   void Answer(int stars, const Action<std::string>& onEnd);

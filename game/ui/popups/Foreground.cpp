@@ -7,6 +7,7 @@
 #include "engine/canvas/Stage.h"
 #include "engine/device/AdvertService.h"
 #include "engine/device/Device.h"
+#include "engine/device/SocialService.h"
 #include "engine/time/Tween.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
@@ -55,7 +56,8 @@ static bool IsThere(Foreground::Kind kind) {
     case Foreground::Lesson:
       return TutorialMapManager::Instance().IsRunning();
     case Foreground::Advert:
-      return IronsourceAdsController::Instance().IsShowing() || Device::Consent().IsFormOpen();
+      return IronsourceAdsController::Instance().IsShowing() || Device::Consent().IsFormOpen() ||
+             Device::Review().IsFormOpen();
     default:
       return false;
   }

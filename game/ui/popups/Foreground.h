@@ -22,7 +22,7 @@ class Foreground {
     Indicator = 32,  // the player waits for an answer
     Gift = 64,       // a reward box, or one that still flies
     Lesson = 128,    // one that runs; one that only waits for its turn does not count
-    Advert = 256,    // or the question whether there may be some
+    Advert = 256,    // or a form of the device: whether there may be some, or how many stars the game gets
     All = 511
   };
 

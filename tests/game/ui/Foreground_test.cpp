@@ -12,6 +12,7 @@
 #include "game/server/account/DataSyncUtils.h"
 #include "game/server/account/UIRecommendLogin.h"
 #include "game/server/mail/EmailManager.h"
+#include "game/server/settings/UIRate.h"
 #include "game/server/settings/UISetting.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/team/TeamScreens.h"
@@ -157,6 +158,20 @@ TEST(Foreground, ALessonEndsWithThePlayerWhoHadIt) {
     EXPECT_FALSE(lessons.IsRunning());
     Driver::Wait(5);
     EXPECT_TRUE(lessons.HasTutData(AnyLesson().save_key)) << "the next player is never taught";
+  });
+}
+
+TEST(Foreground, NothingComesOverTheStarsThatThePlayerGives) {
+  OnMap([] {
+    Popups::Open<UIRate>();
+    MapController::Instance()->AddAutoPopup([] { Popups::Open<UINoInternet>(); }, AutoPopup::NoAds);
+    Driver::Wait(1);
+    Driver::Tap("UIRate/btnRate");
+    Driver::Wait(2);
+    EXPECT_FALSE(Driver::IsShown("UINoInternet"));
+    Driver::Tap("Review/btnStar5");
+    Driver::Wait(1);
+    EXPECT_TRUE(Driver::IsShown("UINoInternet"));
   });
 }
 
