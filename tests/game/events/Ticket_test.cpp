@@ -119,6 +119,9 @@ TEST_F(GoldenPass, LeftOpenInTheNextEventItGivesAndSellsNothing) {
   BeginEvent(8, "2001/01/01 00:00:00");
   Driver::Tap("UIGoldenTicket/btnBuy");
   EXPECT_FALSE(PopupManager::Instance().IsActivePopup(UIConstants::UIGoldenTicketPurchase));
+  Driver::Wait(1);
+  Driver::Tap("UIGoldenTicket/btnPlayDis");
+  EXPECT_TRUE(Driver::IsShown("btnPlayDis/UITips")) << "it says why nobody can play";
 }
 
 TEST_F(GoldenPass, GiftsThatWaitAreGivenAfterItsEnd) {

@@ -135,15 +135,16 @@ void UIGoldenTicket::ShowPlay(bool canPlay) {
 }
 
 void UIGoldenTicket::OnClickBtnPlay() {
-  if (!GoldenTicketManager::HasTimeEvent()) return OnClickBtnPlayDis();
-  PlayNewest(this);
+  if (GoldenTicketManager::HasTimeEvent()) return PlayNewest(this);
+  ShowPlay(false);
+  OnClickBtnPlayDis();
 }
 void UIGoldenTicket::OnClickBtnBuy() {
   if (GoldenTicketManager::HasTimeEvent()) return Popups::Open<UIGoldenTicketPurchase>();
   TipText::Create(&btnBuy->node(), TipDirection::Up, "GoldenTicket/event_ended");
 }
 void UIGoldenTicket::OnClickBtnPlayDis() {
-  TipText::Create(&btnPlay->node(), TipDirection::Up, "GoldenTicket/event_ended");
+  TipText::Create(&btnPlayDis->node(), TipDirection::Up, "GoldenTicket/event_ended");
 }
 
 // --- the hint at a gift that can't be taken yet
