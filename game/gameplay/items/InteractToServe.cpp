@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/core/EventManager.h"
+#include "game/core/device/AudioManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/customers/CustomerManager.h"
@@ -161,4 +162,5 @@ void InteractToTrash::OnDoubleClickButton() {
     level->SetPosFocusTutNSC(place);
     level->HandleTrashItem();
   }
+  AudioManager::Instance().PlayAudio("trash");  // also where it ends the level, which falls silent
 }

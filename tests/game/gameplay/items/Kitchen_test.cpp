@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/sound/Sound.h"
 #include "game/core/EventManager.h"
 #include "game/core/events/LevelEvents.h"
 #include "game/data/BoostType.h"
@@ -165,6 +166,7 @@ TEST(Kitchen, TrashCountsOnceAndNeverBurnsLater) {
       Level().currentLevelData.no_trash = isForbidden;
       TapTwice("patty0");
       EXPECT_EQ(StateOf("patty0"), "away");
+      EXPECT_EQ(std::ranges::count(Sound::Playing(), "trash"), 1);
       EXPECT_EQ(GamePlayManager::dataCount.no_trash, 1);
       EXPECT_EQ(GamePlayManager::previousState,
                 isForbidden ? GamePlay::GamePreviousState::Trash : GamePlay::GamePreviousState::None);
