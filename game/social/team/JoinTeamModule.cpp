@@ -41,7 +41,11 @@ void JoinTeamModule::OnGetSuggestTeam(OnGetSuggestTeamEvent event) {
 }
 
 void JoinTeamModule::OnClickBtnRefresh() {
-  if (!GameUtils::HasInternet()) UIUtils::NoInternetConnection();
+  // What is known would otherwise be shown again.
+  if (GameUtils::HasInternet())
+    APITeamManager::listSuggestTeam.clear();
+  else
+    UIUtils::NoInternetConnection();
   GetListSuggestTeam();
 }
 

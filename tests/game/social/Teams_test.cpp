@@ -63,6 +63,25 @@ TEST(Teams, AreFoundedForGemsAndLeftAgain) {
   });
 }
 
+TEST(Teams, ThatAreSuggestedAreAskedForAgainByARefresh) {
+  GameServer server;
+  Phone phone(server, 25);
+  phone.Run([&] {
+    Arrive();
+    WaitForQuietMap();
+    SocialButton::Instance()->OnClickBtnSocial();
+    Driver::Wait(1.5);
+    const auto& teams = APITeamManager::listSuggestTeam;
+    ASSERT_FALSE(teams.empty());
+    TeamData before = *std::ranges::find(teams, TeamType::Public, &TeamData::type);
+    Teammate mate(server, "mate", before.team_id);
+    Driver::Tap("JoinTeamModule/btnRefresh");
+    Driver::Wait(1);
+    EXPECT_EQ(std::ranges::find(teams, before.team_id, &TeamData::team_id)->member, before.member + 1);
+    EXPECT_TRUE(Driver::IsShown("JoinTeamModule/team_item"));
+  });
+}
+
 TEST(Teams, AreFoundedLeftAndJoinedThoughTheAnswerIsLost) {
   for (bool isKilled : {false, true}) {
     SCOPED_TRACE(isKilled);
