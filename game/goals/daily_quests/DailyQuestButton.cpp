@@ -31,7 +31,8 @@ bool DailyQuestButton::HasNews() { return DailyQuestManager::HasCompleteTask(); 
 void DailyQuestButton::MoveTaskAnim() {
   if (newTaskAnim->activeSelf()) return;
   newTaskAnim->SetActive(true);
-  Tween::LocalMove(newTaskAnim.Get(), newTaskAnim->LocalPosition() - Vec3{177, 0, 0}, 1.5f)
+  // Upwards: there are buttons on both sides.
+  Tween::LocalMoveY(newTaskAnim.Get(), newTaskAnim->LocalPosition().y + 112, 1.5f)
       .SetLoops(2, true)
       .OnComplete({this, [this] { newTaskAnim->SetActive(false); }});
 }

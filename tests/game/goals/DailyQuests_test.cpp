@@ -4,6 +4,8 @@
 #include <set>
 
 #include "engine/canvas/Button.h"
+#include "engine/canvas/Layout.h"
+#include "engine/canvas/Stage.h"
 #include "engine/data/Files.h"
 #include "engine/time/Time.h"
 #include "game/data/CurrencyManager.h"
@@ -207,6 +209,22 @@ void OpenQuests() {
 }  // namespace
 
 // Killed so many frames after the tap, just when the claim also reaches a gift of the bar.
+TEST(DailyQuests, OneSeesOnTheMapThatThereIsANewOne) {
+  Play play;
+  play.RunEngine(WithQuestsDone);
+  play.Run([] {
+    WaitForQuietMap();
+    DailyQuestManager::ReplaceTask(1);
+    Time::ShiftDeviceClock(25 * kHour);
+    Driver::Until("btnDailyQuest/newTaskAnim", 5);
+    Driver::Wait(1.4);
+    const Node& tag = *Driver::Find("btnDailyQuest/newTaskAnim");
+    Layout::Update();
+    const Graphic* above = Stage::Pick(Stage::ToScreen(tag) * tag.LocalRect().Center());
+    EXPECT_FALSE(above && above->node().GetInParents<Button>()) << "a button covers it";
+  });
+}
+
 TEST(DailyQuests, AClaimIsNeitherLostNorPaidTwice) {
   for (int frames : {0, 1, 2, 60, 150}) {
     SCOPED_TRACE(frames);
