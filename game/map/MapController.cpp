@@ -32,7 +32,9 @@ COMPONENT(MapController);
 void MapController::OnStart() {
   LevelResult::EndLevel();
   GamePlay::APIManager::SetModeGameplay(GamePlay::LevelModeType::Normal);
-  if (GameManager::Instance().needOpenNewestMap) {
+  // An event's kitchen has no place here.
+  bool isOnMap = RestDataManager::GetMapDataById(GamePlayManager::currentRes) != nullptr;
+  if (GameManager::Instance().needOpenNewestMap || !isOnMap) {
     GamePlayManager::GoTo(RestDataManager::GetNewestMapDataCanPlay().rest_id);
     GameManager::Instance().ResetOpenNewestMap();
   }

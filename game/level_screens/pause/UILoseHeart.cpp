@@ -8,7 +8,6 @@
 #include "game/events/stages/ticket/GoldenTicketManager.h"
 #include "game/events/stages/tours/EventHearts.h"
 #include "game/events/stages/tours/EventTulipAPIManager.h"
-#include "game/events/stages/tours/TourLevel.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
@@ -81,7 +80,7 @@ void UILoseHeart::OnClickBtnYes() {
   TrackQuit();
   if (GamePlayManager::currentMode == LevelModeType::Tulip) {
     EventTulip::APIManager::ResetLevel();
-    TourLevel::LeaveTulip();
+    LevelResult::BackToMap();
     return OnHideAnimation();
   }
   if (GamePlayManager::currentMode == LevelModeType::Normal) {

@@ -1,4 +1,5 @@
 #include <array>
+#include <filesystem>
 
 #include "engine/device/DeviceLog.h"
 #include "engine/time/Time.h"
@@ -14,6 +15,7 @@
 #include "game/events/stages/tours/EventWTManagers.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/lessons/TutorialController.h"
+#include "game/ui/popups/Foreground.h"
 #include "tests/game/events/InOcean.h"
 
 using EventWT::EventManagers;
@@ -343,5 +345,22 @@ TEST(Tulip, ACompleteStageIsPaidThoughTheEventIsGone) {
     EXPECT_EQ(CurrencyManager::GetGem(), gems + Tulip::data->stage_data.at(1).reward[0].number);
     Tulip::LevelUp();
     EXPECT_EQ(Tulip::GetCurrentLevel(), 0) << "the next run begins at the beginning";
+  });
+}
+
+TEST(Tulip, WithoutItsKitchenOneIsBackInTheOwnRestaurant) {
+  DuringEvent event("tulip");
+  event.Run([&] {
+    Driver::Tap("UIMap/btnTulip");
+    Driver::Until("UIEventTulip/btnPlay", 5);
+    Driver::Wait(1);
+    Driver::Tap("UIEventTulip/btnPlay");
+    Driver::Until("UILevelGoalTulip/btnPlay", 5);
+    Driver::Wait(1);
+    std::filesystem::remove_all(App::Settings().data + "/GamePlayData/Rest/Restaurant101");
+    Driver::Tap("UILevelGoalTulip/btnPlay");
+    Driver::Until("UIMsgBox", 20);
+    ASSERT_TRUE(WaitFor([] { return Foreground::IsFree(Foreground::Loading | Foreground::Elsewhere); }));
+    EXPECT_EQ(GamePlayManager::currentRes, 2);
   });
 }

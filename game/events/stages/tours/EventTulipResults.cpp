@@ -9,10 +9,10 @@
 #include "game/data/tables/TableStageEvents.h"
 #include "game/events/stages/tours/EventTulipAPIManager.h"
 #include "game/events/stages/tours/EventTulipScreens.h"
-#include "game/events/stages/tours/TourLevel.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
+#include "game/level_screens/results/LevelResult.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/ui/popups/Popups.h"
@@ -65,7 +65,7 @@ LevelItem* TulipResult::ShowLevels(int reached) {
 void TulipResult::Leave() {
   APIManager::playTulip = true;
   OnHideAnimation();
-  TourLevel::LeaveTulip();
+  LevelResult::BackToMap();
 }
 
 // --- won, lost

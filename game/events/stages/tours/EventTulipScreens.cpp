@@ -185,7 +185,7 @@ void UILevelGoalTulip::OnClickBtnClose() {
   OnHideAnimation();
   if (!TourLevel::IsInGame()) return EventManager::Fire(LevelGoalQuit{});
   APIManager::playTulip = true;
-  TourLevel::LeaveTulip();
+  LevelResult::BackToMap();
 }
 
 // --- the map's button

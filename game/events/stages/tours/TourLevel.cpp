@@ -1,7 +1,5 @@
 #include "game/events/stages/tours/TourLevel.h"
 
-#include "game/core/start/GameManager.h"
-#include "game/core/start/GameSceneManager.h"
 #include "game/data/DataHeartEvent.h"
 #include "game/data/DataManager.h"
 #include "game/events/stages/tours/EventTulipAPIManager.h"
@@ -46,9 +44,4 @@ void TourLevel::OnLose() {
   }
   EventTulip::APIManager::ResetLevel();
   Popups::Open<EventTulip::UIGameLoseTulip>();
-}
-
-void TourLevel::LeaveTulip() {
-  GameManager::Instance().needOpenNewestMap = true;
-  GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
 }

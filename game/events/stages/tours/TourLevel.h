@@ -12,5 +12,4 @@ class TourLevel {
   // Both open what the player sees next.
   static void OnWin();
   static void OnLose();
-  static void LeaveTulip();  // the event's kitchen must not stay for the next normal level
 };
