@@ -130,6 +130,8 @@ void UiTopbarGameplay::ResetTopbar() {
   GamePlayManager::ResetActivePudding();
   Tween::KillGroup(TWEEN_ID::GAMEPLAY);
   flareGoal->SetActive(false);
+  for (Tween& hide : tHideFood) hide.Kill();
+  for (const Ref<Node>& foods : {panelFood1, panelFood2}) foods->SetActive(false);
 }
 
 void UiTopbarGameplay::HideAllIcon() {

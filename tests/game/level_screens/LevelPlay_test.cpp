@@ -123,6 +123,12 @@ TEST(LevelPlay, TheListOfWantedDishesStaysWhileItIsHeld) {
     EXPECT_TRUE(list.IsActive());
     Driver::Wait(1);
     EXPECT_FALSE(list.IsActive());
+
+    Driver::Tap("btnFood1");
+    Input::PointerDown(Stage::ToScreen(list) * list.LocalRect().Center());
+    GamePlayManager::Instance()->RefreshLevel();
+    Input::PointerUp(Input::PointerPosition());
+    EXPECT_FALSE(list.activeSelf()) << "the next play begins with it closed";
   });
 }
 
