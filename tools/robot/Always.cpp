@@ -32,6 +32,7 @@
 #include "game/map/UIMap.h"
 #include "game/map/UITopbarMap.h"
 #include "game/monetisation/wheels/PrizeWheel.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIPopup.h"
 #include "game/ui/top_bar/TopBarController.h"
@@ -123,7 +124,7 @@ void Always::LookAtLevel() {
   }
   bool isClockOff = GamePlayManager::IsEndless() || GamePlayManager::isPuddingActive || Lessons::IsShown() ||
                     GamePlay::TutorialController::pauseTopBarTime || GamePlay::TutorialController::hasTut ||
-                    bar->GetTimeRemain() < 1;
+                    bar->GetTimeRemain() < 1 || Foreground::Has(Foreground::Indicator);
   if (isClockOff) clockMoved_ = now;
   if (!isCovered_ && now - clockMoved_ > 6) tell_("the level's clock stands, though nothing lies over it");
   if (!isCovered_ || !hasSettled || !CustomerManager::Instance()) return;

@@ -491,8 +491,9 @@ void Monkey::CompareSaves(const Json& server) {
   std::map<std::string, std::string> here = valuesOf(local), there = valuesOf(server);
   for (const auto& [name, value] : there) here.try_emplace(name);
   for (const auto& [name, value] : here)
-    // A number that was only read stands here at its default, which the server needn't be told.
-    if (there[name] != value && !(there[name].empty() && value.find_first_not_of("0123456789") == value.npos))
+    // What was only read stands here at its default, a number or no text, which the server needn't be told.
+    if (there[name] != value &&
+        !(there[name].empty() && value.find_first_not_of("0123456789\"") == value.npos))
       Tell(fmt::format("{} is \"{}\" here, and \"{}\" at the server", name, value, there[name]));
 }
 
@@ -526,11 +527,10 @@ void Monkey::Open() {
   KeepServerClock(server_, true);
   // What the game calls errors though they belong to play, or to a bad connection.
   static constexpr const char* kUsual[] = {
-      " Failed -- ",       "responseCode",       "ResetData",
-      "Purchase deferred", "HandleMissOrder",    "HandleBurnItem",
-      "HandleTrash",       "CheckGameResult",    "nsc chua",
-      "FetchComplete",     "OnInitializeFailed", "ReadConfigFromDownload",
-      "cannot unpack",     "Extract file",       "EmitChat"};
+      " Failed -- ",     "responseCode",   "ResetData",          "Purchase deferred",
+      "HandleMissOrder", "HandleBurnItem", "HandleTrash",        "CheckGameResult",
+      "nsc chua",        "FetchComplete",  "OnInitializeFailed", "ReadConfigFromDownload",
+      "cannot unpack",   "Extract file",   "EmitChat",           "the login is over"};
   Log::listener = [this](LogLevel level, const std::string& text) {
     bool isUsual =
         std::ranges::any_of(kUsual, [&](const char* usual) { return text.find(usual) != text.npos; });
