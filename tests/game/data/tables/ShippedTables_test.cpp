@@ -3,11 +3,13 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <map>
 #include <set>
 
 #include "engine/data/Files.h"
 #include "engine/draw/Atlas.h"
 #include "game/data/tables/RestDataManager.h"
+#include "game/data/tables/TableBackPack.h"
 #include "game/data/tables/TableBooster.h"
 #include "game/data/tables/TableBundles.h"
 #include "game/data/tables/TableDailyQuest.h"
@@ -156,6 +158,18 @@ TEST_F(ShippedTables, StarGiftsComeInOrderAndCanAllBeEarned) {
     }
     // Restaurant 1 gives no stars before the box opens.
     EXPECT_LE(stars, 40 - (key == "rest1" ? tables.tableGlobal->starGiftUnlock.level - 1 : 0)) << key;
+  }
+}
+
+TEST_F(ShippedTables, TheStarsOfEachRestaurantBringCardsForABooster) {
+  for (const auto& [key, restaurant] : tables.tableStarGift->star_gift_dict) {
+    std::map<RewardType, int> cards;
+    for (const StarGiftData& gift : restaurant.star_gift_data)
+      for (const GameRewardItem& reward : gift.reward) cards[reward.type] += reward.number;
+    EXPECT_TRUE(std::ranges::any_of(
+        TableBackPack::Get().convertConfigs,
+        [&](const BackPackConvertData& rule) { return cards[rule.cardType] >= rule.cost; }))
+        << key;
   }
 }
 
