@@ -85,10 +85,10 @@ void GameUtils::SaveForceHotelData(const std::vector<HotelEmailData>& list) {
     if (given.unlock_state != -1) {
       restaurant.SetUnLock(given.unlock_state);
       if (given.unlock_state == 1) CompleteSteps(restaurant, given);
-      AchievementManager::ForceSetAchievement();
     }
     if (given.level >= 0) restaurant.SetLevel(given.level);
   }
+  AchievementManager::ForceSetAchievement();
   DataManager::Get().ResetDictDataHotel();
   GameEventManager::OpenNewestRestaurant();
   if (TutorialMapManager::HasInstance()) TutorialMapManager::Instance().OnForceSetData();

@@ -2,10 +2,13 @@
 #include <random>
 
 #include "engine/canvas/InputField.h"
+#include "game/core/GameUtils.h"
 #include "game/core/text/I18nManager.h"
+#include "game/data/DataAchievement.h"
 #include "game/data/DataCurrency.h"
 #include "game/server/mail/EmailController.h"
 #include "game/server/mail/EmailManager.h"
+#include "game/server/mail/HotelEmailData.h"
 #include "game/server/settings/UISetting.h"
 #include "game/ui/popups/Popups.h"
 #include "tests/game/goals/QuietMap.h"
@@ -197,6 +200,9 @@ TEST(Mail, WhatIsSetByMailIsSetOnce) {
     EXPECT_FALSE(EmailManager::HasUnreadEmail());
     EXPECT_EQ(DataManager::Get().currency.TotalMoneySpent(), 12.5);
     EXPECT_EQ(DataManager::Get().currency.TotalBuyIAP(), 0);
+    constexpr int kLevelsOfTheFirst = 16;
+    GameUtils::SaveForceHotelData({{.id = 1, .level = 20, .unlock_state = 1}});
+    EXPECT_EQ(DataManager::Get().achievement.GetModel(kLevelsOfTheFirst).score, 20) << "an award is missing";
   });
 }
 
