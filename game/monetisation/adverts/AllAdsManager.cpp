@@ -64,7 +64,7 @@ bool AllAdsManager::CheckShowInterstitialByAdsPlace(const std::string& AdPlace) 
   // The indicator is a popup that an advert brings itself: it would ask for the next one, whatever the rules.
   if (AdPlace.starts_with("UILoadIndicator")) return false;
   if (saved.currency.TotalBuyIAP() >= 1 || saved.currency.DisableInterAds() != 0) return false;
-  if (Foreground::Has(Foreground::Lesson)) return false;
+  if (Foreground::Has(Foreground::Lesson | Foreground::Advert)) return false;
   return !rules.CheckIgnorePlace(AdPlace) && saved.GetDataMap(1).Level() >= rules.min_level &&
          HasPassed("LAST_TIME_SHOW_INTERSTITIAL", rules.min_seconds) &&
          HasPassed("LAST_TIME_SHOW_REWARDED", rules.min_seconds_after_reward);

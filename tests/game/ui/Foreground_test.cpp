@@ -7,6 +7,7 @@
 #include "game/level_screens/results/LevelResult.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/map/UIMap.h"
+#include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/shop/ShopController.h"
 #include "game/monetisation/store/Purchase.h"
 #include "game/server/account/DataSyncUtils.h"
@@ -163,15 +164,19 @@ TEST(Foreground, ALessonEndsWithThePlayerWhoHadIt) {
 
 TEST(Foreground, NothingComesOverTheStarsThatThePlayerGives) {
   OnMap([] {
+    Device::Steer("advert", "none");
+    auto mayAdvertise = [] { return AllAdsManager::Instance().CheckShowInterstitialByAdsPlace("Win"); };
     Popups::Open<UIRate>();
     MapController::Instance()->AddAutoPopup([] { Popups::Open<UINoInternet>(); }, AutoPopup::NoAds);
     Driver::Wait(1);
     Driver::Tap("UIRate/btnRate");
     Driver::Wait(2);
     EXPECT_FALSE(Driver::IsShown("UINoInternet"));
+    EXPECT_FALSE(mayAdvertise());
     Driver::Tap("Review/btnStar5");
     Driver::Wait(1);
     EXPECT_TRUE(Driver::IsShown("UINoInternet"));
+    EXPECT_TRUE(mayAdvertise());
   });
 }
 
