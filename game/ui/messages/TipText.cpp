@@ -5,6 +5,7 @@
 #include "engine/time/Tween.h"
 #include "game/core/UIUtils.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/UIPopup.h"
 
 COMPONENT(TipText);
 
@@ -19,10 +20,12 @@ TipText* TipText::Make(Node* parent) {
 void TipText::Create(Node* worldPoint, TipDirection direction, const std::string& msg, Action<>,
                      Action<> onEnd, const I18nParams& textParams, float textWidth, float textHeight,
                      float marginPosX, float marginPosY, bool) {
-  TipText* tip = Make(worldPoint);
+  // On the popup: a list would cut off what rises from one of its rows.
+  const auto* popup = worldPoint->GetInParents<UIPopup>();
+  TipText* tip = Make(popup ? &popup->node() : worldPoint);
   if (!tip) return;
-  Vec3 world = tip->node().WorldPosition();
-  tip->node().SetLocalPosition({world.x + marginPosX, world.y + marginPosY, 0});
+  tip->node().SetWorldPosition(worldPoint->WorldPosition());
+  tip->node().SetLocalPosition(tip->node().LocalPosition() + Vec3{marginPosX, marginPosY, 0});
   tip->Drift(direction, msg, std::move(onEnd), textParams, {textWidth, textHeight});
 }
 

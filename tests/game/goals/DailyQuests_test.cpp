@@ -5,6 +5,7 @@
 
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Layout.h"
+#include "engine/canvas/ListView.h"
 #include "engine/canvas/Stage.h"
 #include "engine/data/Files.h"
 #include "engine/time/Time.h"
@@ -18,6 +19,7 @@
 #include "game/gameplay/Whereabouts.h"
 #include "game/goals/daily_quests/DailyQuestController.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
+#include "game/monetisation/adverts/RewardedAdvert.h"
 #include "tests/game/goals/QuietMap.h"
 
 namespace {
@@ -222,6 +224,18 @@ TEST(DailyQuests, OneSeesOnTheMapThatThereIsANewOne) {
     Layout::Update();
     const Graphic* above = Stage::Pick(Stage::ToScreen(tag) * tag.LocalRect().Center());
     EXPECT_FALSE(above && above->node().GetInParents<Button>()) << "a button covers it";
+  });
+}
+
+TEST(DailyQuests, OneCanReadThatThereIsNoVideo) {
+  Play play;
+  play.RunEngine(WithQuestsDone);
+  play.Run([] {
+    OpenQuests();
+    Node& button = *Driver::Find("task_item/btnClaim");
+    RewardedAdvert::Watch(*button.GetComponent<Button>(), "TEST", {});
+    Driver::Until("UITips", 12);
+    EXPECT_FALSE(Driver::Find("UITips")->GetInParents<ListView>()) << "the list cuts the words off";
   });
 }
 
