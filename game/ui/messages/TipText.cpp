@@ -5,7 +5,7 @@
 #include "engine/time/Tween.h"
 #include "game/core/UIUtils.h"
 #include "game/ui/popups/PopupManager.h"
-#include "game/ui/popups/UIPopup.h"
+#include "game/ui/rewards/EffectUtil.h"
 
 COMPONENT(TipText);
 
@@ -20,9 +20,7 @@ TipText* TipText::Make(Node* parent) {
 void TipText::Create(Node* worldPoint, TipDirection direction, const std::string& msg, Action<>,
                      Action<> onEnd, const I18nParams& textParams, float textWidth, float textHeight,
                      float marginPosX, float marginPosY, bool) {
-  // On the popup: a list would cut off what rises from one of its rows.
-  const auto* popup = worldPoint->GetInParents<UIPopup>();
-  TipText* tip = Make(popup ? &popup->node() : worldPoint);
+  TipText* tip = Make(EffectUtil::OutsideOfLists(worldPoint));
   if (!tip) return;
   tip->node().SetWorldPosition(worldPoint->WorldPosition());
   tip->node().SetLocalPosition(tip->node().LocalPosition() + Vec3{marginPosX, marginPosY, 0});

@@ -13,8 +13,7 @@ static Node* Make(const char* path, Node* parent) {
   return made;
 }
 
-// A list cuts off what leaves it, and the counters lie beyond its edge.
-static Node* OutsideOfLists(Node* place) {
+Node* EffectUtil::OutsideOfLists(Node* place) {
   Node* outside = place;
   for (Node* at = place; at; at = at->parent())
     if (at->GetComponent<RectMask>() && at->parent()) outside = at->parent();

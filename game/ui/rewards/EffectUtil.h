@@ -16,4 +16,7 @@ class EffectUtil {
                                    Action<> onFinish = {});
   static void CreatRewardFlySimple2(const GameRewardItem& rewardItem, Node* parent, Vec3 startPos,
                                     Action<> onFinish = {});
+
+  // Where to put what leaves this place: a list cuts off all that goes beyond its edge.
+  static Node* OutsideOfLists(Node* place);
 };

@@ -121,7 +121,7 @@ TEST_F(GoldenPass, LeftOpenInTheNextEventItGivesAndSellsNothing) {
   EXPECT_FALSE(PopupManager::Instance().IsActivePopup(UIConstants::UIGoldenTicketPurchase));
   Driver::Wait(1);
   Driver::Tap("UIGoldenTicket/btnPlayDis");
-  EXPECT_TRUE(Driver::IsShown("UITips")) << "it says why nobody can play";
+  EXPECT_TRUE(Driver::IsShown("btnPlayDis/UITips")) << "it says why nobody can play";
 }
 
 TEST_F(GoldenPass, GiftsThatWaitAreGivenAfterItsEnd) {
