@@ -17,12 +17,6 @@ bool IsIn(const char* screen, double atMost = 10) {
   return WaitFor([=] { return Driver::IsShown(screen); }, atMost);
 }
 
-void TapWhenThere(const char* button) {
-  ASSERT_TRUE(IsIn(button)) << button;
-  Driver::Wait(1);
-  Driver::Tap(button);
-}
-
 int Guests() { return GamePlayManager::Instance()->countCusCreat; }
 
 }  // namespace

@@ -61,3 +61,9 @@ inline std::string LogInElsewhere(const GameServer& server) {
                                .Write());
   return login.Find("token")->Text();
 }
+
+inline void TapWhenThere(const char* button) {
+  ASSERT_TRUE(WaitFor([=] { return Driver::IsShown(button); })) << button;
+  Driver::Wait(1);
+  Driver::Tap(button);
+}

@@ -1,5 +1,7 @@
 #include "tests/game/server/Account.h"
 
+#include <fmt/format.h>
+
 #include <filesystem>
 #include <optional>
 
@@ -33,11 +35,20 @@ static int64_t SavedGems(const GameServer& server, int player) {
   return gems ? gems->AsInt() : -1;
 }
 
-static void ChooseLocal() {
-  ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIChooseData/localData/btnChoose"); }));
-  Driver::Wait(1);
-  Driver::Tap("UIChooseData/localData/btnChoose");
+// With everything sent.
+static void ArriveSignedIn() {
+  Arrive();
+  SignIn();
+  Driver::Wait(4);
 }
+
+// Another device goes on with the account, and comes to so many gems.
+static void PlayElsewhere(const GameServer& server, int gems) {
+  server.Post("/player/merge_client_data", fmt::format(R"({{"cr_i":{{"ch":{{"pg":{}}}}}}})", gems),
+              LogInElsewhere(server));
+}
+
+static void ChooseLocal() { TapWhenThere("UIChooseData/localData/btnChoose"); }
 
 TEST(Account, ChangesReachTheServer) {
   GameServer server;
@@ -197,9 +208,7 @@ TEST(Account, AServerThatIsBackWithAnOlderCopyTakesNothing) {
       server->Post("/player/merge_client_data", changes, LogInElsewhere(*server));
     };
     phone.Run([&] {
-      Arrive();
-      SignIn();
-      Driver::Wait(4);
+      ArriveSignedIn();
       playElsewhere(R"({"cr_i":{"ch":{"lv1":10}}})");
     });
     server.reset();
@@ -328,9 +337,7 @@ TEST(Account, WhoPlayedOnTwoDevicesChooses) {
     GameServer server;
     Phone first(server, 9), second(server, 3);
     first.Run([&] {
-      Arrive();
-      SignIn();
-      Driver::Wait(4);
+      ArriveSignedIn();
       Device::isOnline = false;
       DataManager::Get().SetGem(700);
       Driver::Wait(1);
@@ -358,9 +365,7 @@ TEST(Account, WhoPlayedOnTwoDevicesChooses) {
           R"({"faults":[{"path":"/player/get_client_data","body":"{\"success\":1,\"data\":{\"cr_i\":5}}"}]})");
       if (choosesServer) {
         Driver::Tap("UIChooseData/serverData/btnChoose");
-        ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIMsgBox/btnYes"); }));
-        Driver::Wait(1);
-        Driver::Tap("UIMsgBox/btnYes");
+        TapWhenThere("UIMsgBox/btnYes");
         Driver::Wait(1);
       }
       Driver::Tap(choosesServer ? "UIChooseData/serverData/btnChoose" : "UIChooseData/localData/btnChoose");
@@ -400,10 +405,8 @@ TEST(Account, WhoCannotGetTheServersCopyMayKeepTheOneHere) {
   GameServer server;
   Phone phone(server, 9);
   phone.Run([&] {
-    Arrive();
-    SignIn();
-    Driver::Wait(4);
-    server.Post("/player/merge_client_data", R"({"cr_i":{"ch":{"pg":200}}})", LogInElsewhere(server));
+    ArriveSignedIn();
+    PlayElsewhere(server, 200);
   });
   server.Steer(
       R"({"faults":[{"path":"/player/get_client_data","times":99,"body":"{\"success\":1,\"data\":{\"cr_i\":5}}"}]})");
@@ -437,18 +440,14 @@ TEST(Account, OnlyOneDevicePlaysAtATime) {
   GameServer server;
   Phone phone(server, 9);
   phone.Run([&] {
-    Arrive();
-    SignIn();
-    Driver::Wait(4);
-    server.Post("/player/merge_client_data", R"({"cr_i":{"ch":{"pg":321}}})", LogInElsewhere(server));
+    ArriveSignedIn();
+    PlayElsewhere(server, 321);
     DataManager::Get().SetGem(5);
     ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIMsgBox/btnYes"); }));
     EXPECT_FALSE(IsLoggedIn());
     Driver::Wait(1);
     Driver::Tap("UIMsgBox/btnYes");
-    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIChooseData/serverData/btnChoose"); }));
-    Driver::Wait(1);
-    Driver::Tap("UIChooseData/serverData/btnChoose");
+    TapWhenThere("UIChooseData/serverData/btnChoose");
     Driver::Wait(8);
     EXPECT_EQ(DataManager::Get().GetGem(), 321);
     EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), 321);
@@ -459,17 +458,13 @@ TEST(Account, TheChoiceIsAskedAnewWhenAnotherLoginBegins) {
   GameServer server;
   Phone phone(server, 9);
   phone.Run([&] {
-    Arrive();
-    SignIn();
-    Driver::Wait(4);
+    ArriveSignedIn();
     int player = DataLoginUtils::SyncUserId();
     DataManager::Get().SetGem(700);
     for (int times = 0; times < 2; ++times) {
-      server.Post("/player/merge_client_data", R"({"cr_i":{"ch":{"pg":200}}})", LogInElsewhere(server));
+      PlayElsewhere(server, 200);
       APIHandler::Instance().Send(APILog("look", {}), {});
-      ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIMsgBox/btnYes"); }));
-      Driver::Wait(1);
-      Driver::Tap("UIMsgBox/btnYes");
+      TapWhenThere("UIMsgBox/btnYes");
       ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIChooseData/localData/btnChoose"); }));
       Driver::Wait(1);
     }
@@ -487,11 +482,9 @@ TEST(Account, WhoSignsOutBeforeTheOtherDevicesGameIsHereLeavesItAsItIs) {
   Phone phone(server, 9);
   int player = 1;
   phone.Run([&] {
-    Arrive();
-    SignIn();
-    Driver::Wait(4);
+    ArriveSignedIn();
     ASSERT_EQ(DataLoginUtils::SyncUserId(), player);
-    server.Post("/player/merge_client_data", R"({"cr_i":{"ch":{"pg":200}}})", LogInElsewhere(server));
+    PlayElsewhere(server, 200);
     DataSyncUtils::AddCategoryForceSet("cr_i");
   });
   server.Steer(R"({"faults":[{"path":"/player/get_client_data","status":503}]})");
@@ -509,9 +502,7 @@ TEST(Account, AGiftOutlastsTheQuestionWhichDevicePlays) {
   GameServer server;
   Phone phone(server, 9);
   phone.Run([&] {
-    Arrive();
-    SignIn();
-    Driver::Wait(4);
+    ArriveSignedIn();
     LogInElsewhere(server);
     bool isClaimed = false;
     Rewards::Show({{RewardType::Gem, 50}}, {.onClaim = [&] { isClaimed = true; }});
@@ -529,9 +520,7 @@ TEST(Account, SigningOutLeavesNothingBehind) {
   GameServer server;
   Phone phone(server, 9);
   phone.Run([&] {
-    Arrive();
-    SignIn();
-    Driver::Wait(4);
+    ArriveSignedIn();
     int player = DataLoginUtils::SyncUserId();
     DataManager::Get().SetGem(640);  // not sent yet
     AudioConstant::SetMusicVolume(0);
@@ -563,11 +552,7 @@ TEST(Account, WhatAGuestPlayedIsHisAgainAfterALoginToAnOlderAccount) {
     SCOPED_TRACE(wasOffline);
     GameServer server;
     Phone first(server, 20), second(server, 9);
-    first.Run([&] {
-      Arrive();
-      SignIn();
-      Driver::Wait(4);
-    });
+    first.Run(ArriveSignedIn);
     second.Run([&] {
       Arrive();
       Device::isOnline = !wasOffline;
@@ -589,9 +574,7 @@ TEST(Account, WhoeverPlaysNextHasAPictureAndMusic) {
   GameServer server;
   Phone phone(server, 9);
   phone.Run([&] {
-    Arrive();
-    SignIn();
-    Driver::Wait(4);
+    ArriveSignedIn();
     GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
     Driver::Wait(4);
     server.Steer(R"({"faults":[{"path":"/auth/*","late":1,"times":9}]})");
@@ -610,11 +593,7 @@ TEST(Account, WhoeverPlaysNextHasAPictureAndMusic) {
 TEST(Account, WhoCannotSendWhatWasPlayedStaysSignedIn) {
   GameServer server;
   Phone phone(server, 9);
-  phone.Run([&] {
-    Arrive();
-    SignIn();
-    Driver::Wait(4);
-  });
+  phone.Run(ArriveSignedIn);
   server.Steer(R"({"faults":[{"path":"/auth/*","status":503,"times":2}]})");
   phone.Run([&] {
     ASSERT_TRUE(WaitFor([] { return GameUtils::InSceneMap(); }));
