@@ -210,7 +210,6 @@ void OpenQuests() {
 
 }  // namespace
 
-// Killed so many frames after the tap, just when the claim also reaches a gift of the bar.
 TEST(DailyQuests, OneSeesOnTheMapThatThereIsANewOne) {
   Play play;
   play.RunEngine(WithQuestsDone);
@@ -239,6 +238,7 @@ TEST(DailyQuests, OneCanReadThatThereIsNoVideo) {
   });
 }
 
+// Killed so many frames after the tap, just when the claim also reaches a gift of the bar.
 TEST(DailyQuests, AClaimIsNeitherLostNorPaidTwice) {
   for (int frames : {0, 1, 2, 60, 150}) {
     SCOPED_TRACE(frames);

@@ -42,6 +42,13 @@ static void ArriveSignedIn() {
   Driver::Wait(4);
 }
 
+// Until the next player is there.
+static void SignOut() {
+  int player = DataLoginUtils::SyncUserId();
+  APIServerManager::Instance().DoLogOut();
+  ASSERT_TRUE(WaitFor([=] { return IsLoggedIn() && DataLoginUtils::SyncUserId() != player; }));
+}
+
 // Another device goes on with the account, and comes to so many gems.
 static void PlayElsewhere(const GameServer& server, int gems) {
   server.Post("/player/merge_client_data", fmt::format(R"({{"cr_i":{{"ch":{{"pg":{}}}}}}})", gems),
@@ -470,8 +477,7 @@ TEST(Account, TheChoiceIsAskedAnewWhenAnotherLoginBegins) {
     }
     Driver::Tap("UIChooseData/localData/btnChoose");
     Driver::Wait(1);
-    APIServerManager::Instance().DoLogOut();
-    ASSERT_TRUE(WaitFor([&] { return IsLoggedIn() && DataLoginUtils::SyncUserId() != player; }));
+    SignOut();
     EXPECT_EQ(SavedGems(server, player), 700);
   });
 }
@@ -491,8 +497,7 @@ TEST(Account, WhoSignsOutBeforeTheOtherDevicesGameIsHereLeavesItAsItIs) {
   phone.Run([&] {
     ASSERT_TRUE(WaitFor([] { return IsLoggedIn() && GameUtils::InSceneMap(); }));
     Driver::Wait(1);
-    APIServerManager::Instance().DoLogOut();
-    ASSERT_TRUE(WaitFor([&] { return IsLoggedIn() && DataLoginUtils::SyncUserId() != player; }));
+    SignOut();
     EXPECT_EQ(SavedGems(server, player), 200);
   });
 }
@@ -525,8 +530,7 @@ TEST(Account, SigningOutLeavesNothingBehind) {
     DataManager::Get().SetGem(640);  // not sent yet
     AudioConstant::SetMusicVolume(0);
     DataSyncUtils::AddCategoryForceSet("flp");
-    APIServerManager::Instance().DoLogOut();
-    ASSERT_TRUE(WaitFor([&] { return IsLoggedIn() && DataLoginUtils::SyncUserId() != player; }));
+    SignOut();
     EXPECT_EQ(SavedGems(server, player), 640);
     Arrive();
     int next = DataLoginUtils::SyncUserId();

@@ -23,14 +23,18 @@ static void Write(const char* path, const std::string& text) {
   Present(FieldOf(path).GetComponent<InputField>()).SetText(text);
 }
 
+static void OpenHub() {
+  SocialButton::Instance()->OnClickBtnSocial();
+  Driver::Wait(1.5);
+}
+
 TEST(Teams, AreFoundedForGemsAndLeftAgain) {
   GameServer server;
   Phone phone(server, 25);
   phone.Run([&] {
     DataManager::Get().SetGem(50);
     ArriveForTeams();
-    SocialButton::Instance()->OnClickBtnSocial();
-    Driver::Wait(1.5);
+    OpenHub();
     EXPECT_TRUE(Driver::IsShown("JoinTeamModule/team_item"));
     UISocial::Instance()->menuBar->Open(MenuTab::CREATE_TEAM);
     Driver::Wait(1);
@@ -69,8 +73,7 @@ TEST(Teams, ThatAreSuggestedAreAskedForAgainByARefresh) {
   phone.Run([&] {
     Arrive();
     WaitForQuietMap();
-    SocialButton::Instance()->OnClickBtnSocial();
-    Driver::Wait(1.5);
+    OpenHub();
     const auto& teams = APITeamManager::listSuggestTeam;
     ASSERT_FALSE(teams.empty());
     TeamData before = *std::ranges::find(teams, TeamType::Public, &TeamData::type);
@@ -170,8 +173,7 @@ TEST(Teams, ASecondTapFoundsNothingAndSellsNothing) {
     phone.Run([&] {
       DataManager::Get().SetGem(50);
       ArriveForTeams();
-      SocialButton::Instance()->OnClickBtnSocial();
-      Driver::Wait(1.5);
+      OpenHub();
       UISocial::Instance()->menuBar->Open(MenuTab::CREATE_TEAM);
       Driver::Wait(1);
       Write("CreateTeamModule/inputTeamName", "Second tap");
@@ -209,8 +211,7 @@ TEST(Teams, AQuickSecondTapRemovesNobody) {
     other.Ask("join", Team(APITeamManager::myTeamData->team_info.team_id) + ",\"level\":30");
     APITeamManager::GetMyTeam();
     Driver::Wait(1);
-    SocialButton::Instance()->OnClickBtnSocial();
-    Driver::Wait(1.5);
+    OpenHub();
     UISocial::Instance()->menuBar->Open(MenuTab::MY_TEAM);
     Driver::Wait(1);
     auto* bubble = Present(Driver::Find("MyTeamModule")).GetComponent<MyTeamModule>()->teamRoleBubble.Get();
@@ -240,8 +241,7 @@ TEST(Teams, ThatArePrivateLetInWhomTheirLeaderAccepts) {
   Phone phone(server, 25);
   phone.Run([&] {
     ArriveForTeams();
-    SocialButton::Instance()->OnClickBtnSocial();
-    Driver::Wait(1.5);
+    OpenHub();
     TeamScreens::OpenTeam(team);
     Driver::Wait(1.5);
     Driver::Tap("UITeamAbout/btnRequestToJoin");
@@ -277,8 +277,7 @@ TEST(Teams, ThatDoNotArriveAtOnceStillFillTheHub) {
   Phone phone(server, 25);
   phone.Run([&] {
     ArriveForTeams();
-    SocialButton::Instance()->OnClickBtnSocial();
-    Driver::Wait(1.5);
+    OpenHub();
     auto isOpen = [](MenuTab tab) { return UISocial::Instance()->menuBar->opened() == tab; };
     std::string fault = R"({"faults": [{"path": "/team/get_my_team", "status": 500, "body": "no", "times": )";
     server.Steer(fault + "1}]}");
@@ -404,10 +403,8 @@ TEST(Teams, TextsOfOthersAreShownPlain) {
   EXPECT_TRUE(SocialManager::HasSpecialChars("a)"));
 }
 
-// The hub, on one of its tabs.
 static void OpenHub(MenuTab tab) {
-  SocialButton::Instance()->OnClickBtnSocial();
-  Driver::Wait(1.5);
+  OpenHub();
   UISocial::Instance()->menuBar->Open(tab);
   Driver::Wait(1);
 }
