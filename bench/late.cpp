@@ -14,12 +14,12 @@
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "game/Game.h"
-#include "game/core/start/GameSceneManager.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/map/MapController.h"
 #include "game/map/UIMap.h"
+#include "game/start/GameSceneManager.h"
 #include "game/ui/popups/PopupManager.h"
 #include "tools/robot/hands/Lessons.h"
 

@@ -4,7 +4,7 @@
 
 #include "engine/data/Files.h"
 #include "engine/object/Scenes.h"
-#include "game/core/start/PlainNotice.h"
+#include "game/start/PlainNotice.h"
 
 void Game::Open(const AppSettings& settings) {
   App::Open(settings);

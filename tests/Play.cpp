@@ -7,6 +7,7 @@
 #include <cstring>
 #include <filesystem>
 
+#include "SourceFolder.h"
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
 #include "game/Game.h"

@@ -9,7 +9,6 @@
 #include "engine/object/Scenes.h"
 #include "game/core/GameUtils.h"
 #include "game/core/device/InternetManager.h"
-#include "game/core/start/SceneName.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUtils.h"
@@ -17,6 +16,7 @@
 #include "game/server/account/DataLoginUtils.h"
 #include "game/server/settings/ProfileChange.h"
 #include "game/social/UserResourceManager.h"
+#include "game/start/SceneName.h"
 
 static constexpr const char* kNameChosen = "change_name";
 

@@ -1,6 +1,5 @@
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
-#include "game/core/start/GameEventManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/DataTutorial.h"
@@ -11,6 +10,7 @@
 #include "game/map/RestaurantUtils.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/server/mail/HotelEmailData.h"
+#include "game/start/GameEventManager.h"
 
 static const std::vector<MapData>& Restaurants() { return TableMap::Get().datas; }
 static int LevelOf(int restId) { return DataManager::Get().GetDataMap(restId).Level(); }

@@ -9,11 +9,11 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataMiniGame.h"
 #include "game/data/DataOcean.h"
+#include "game/data/GameRewardItem.h"
 #include "game/data/HeartManager.h"
 #include "game/data/RewardBooster.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/events/stages/tours/EventHearts.h"
-#include "game/ui/rewards/GameRewardItem.h"
 
 namespace {
 

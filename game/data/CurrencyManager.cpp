@@ -12,12 +12,12 @@
 #include "game/data/DataManager.h"
 #include "game/data/HeartManager.h"
 #include "game/data/RewardBooster.h"
+#include "game/data/RewardType.h"
 #include "game/data/tables/TableMap.h"
 #include "game/events/stages/ocean/MissionManager.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
-#include "game/ui/rewards/RewardType.h"
 
 using EventOcean::MissionTab::MissionManager;
 

@@ -1,7 +1,7 @@
 #include "game/data/RewardBooster.h"
 
 #include "game/data/BoostType.h"
-#include "game/ui/rewards/RewardType.h"
+#include "game/data/RewardType.h"
 
 static constexpr RewardBooster kBoosts[] = {
     {RewardType::NoBurnt, RewardBooster::Booster, BoostType::NoBurnt},

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "game/ui/rewards/GameRewardItem.h"
+#include "game/data/GameRewardItem.h"
 
 // Seashells, fish cards and the lives of a tour are part of one run's progress, and go with it. Those that
 // are paid for while no run is known to be on wait for one.

@@ -1,6 +1,5 @@
 #include "game/gameplay/APIManager.h"
 
-#include "game/core/start/GameSceneManager.h"
 #include "game/data/DataDownLoad.h"
 #include "game/data/DataFashion.h"
 #include "game/data/DataManager.h"
@@ -17,6 +16,7 @@
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/shop/BuyBoostController.h"
 #include "game/progression/upgrades/UpgradeManager.h"
+#include "game/start/GameSceneManager.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/popups/UIConstants.h"

@@ -58,6 +58,7 @@ enum class AutoPopup {
   RateReward = 1001,
   Purchase = 1002,    // bought in an earlier run
   WheelPrize = 1003,  // of a turn that an earlier run did not end
+  EndedGifts = 1004,  // earned in something that is over
 };
 
 // Lets a feature take part in the player's arrival. Stands once in the feature's source file; the function

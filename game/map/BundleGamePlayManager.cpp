@@ -14,7 +14,6 @@
 #include "game/core/download/ExtractFileUtils.h"
 #include "game/core/download/WebPicture.h"
 #include "game/core/events/ServerEvents.h"
-#include "game/core/start/DownloadData.h"
 #include "game/data/DataDownLoad.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
@@ -24,6 +23,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/start/DownloadData.h"
 
 static const std::vector<ModelDownload>& Packages() { return TableBundleGamePlay::Get().configs; }
 

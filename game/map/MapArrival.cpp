@@ -6,8 +6,6 @@
 #include "engine/device/Device.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
-#include "game/core/start/CommonLogic.h"
-#include "game/core/start/UpdateVersionController.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
@@ -31,6 +29,8 @@
 #include "game/progression/upgrades/UpgradeDelivery.h"
 #include "game/progression/upgrades/UpgradeManager.h"
 #include "game/progression/upgrades/UpgradeUtils.h"
+#include "game/start/CommonLogic.h"
+#include "game/start/UpdateVersionController.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/popups/UIConstants.h"
@@ -109,6 +109,7 @@ static constexpr ArrivalRow kArrivals[] = {
     {AutoPopup::FinishDecorationLesson, Must},
     {AutoPopup::Backpack, Must},
     {AutoPopup::StarGift, Uncounted},
+    {AutoPopup::EndedGifts, Must},
     {AutoPopup::WheelPrize, Must},
     {AutoPopup::Purchase, Must},
     {AutoPopup::UpdateVersion, Must},

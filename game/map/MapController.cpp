@@ -7,8 +7,6 @@
 #include "game/core/EventManager.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/events/ServerEvents.h"
-#include "game/core/start/GameEventManager.h"
-#include "game/core/start/GameManager.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
@@ -22,6 +20,8 @@
 #include "game/monetisation/offers/StarterPackManager.h"
 #include "game/progression/upgrades/UpgradeController.h"
 #include "game/social/SocialManager.h"
+#include "game/start/GameEventManager.h"
+#include "game/start/GameManager.h"
 #include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/UIConstants.h"
 

@@ -5,6 +5,7 @@
 #include "engine/data/Log.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
+#include "game/data/GameRewardItem.h"
 #include "game/data/HeartManager.h"
 #include "game/monetisation/shop/BuyHeartController.h"
 #include "game/server/requests/APIHandler.h"
@@ -14,7 +15,6 @@
 #include "game/social/UserResourceManager.h"
 #include "game/social/team/UIRecommendJoinTeam.h"
 #include "game/ui/popups/Popups.h"
-#include "game/ui/rewards/GameRewardItem.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(FreeLiveItem);

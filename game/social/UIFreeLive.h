@@ -4,12 +4,12 @@
 
 #include "engine/canvas/ListView.h"
 #include "engine/object/Singleton.h"
+#include "game/data/RewardType.h"
 #include "game/server/requests/APIBase.h"
 #include "game/server/requests/RecordReply.h"
 #include "game/social/PersonRow.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/popups/UIPopup.h"
-#include "game/ui/rewards/RewardType.h"
 
 // What a teammate has sent, until it is taken.
 struct GiftData {

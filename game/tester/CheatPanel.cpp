@@ -23,6 +23,7 @@
 #include "game/data/DataTeamQuest.h"
 #include "game/data/DataTutorial.h"
 #include "game/data/DataUpgrade.h"
+#include "game/data/RewardType.h"
 #include "game/events/leaderboard/chef_race/ChefRaceManager.h"
 #include "game/events/stages/ticket/GoldenTicketManager.h"
 #include "game/gameplay/APIManager.h"
@@ -35,7 +36,6 @@
 #include "game/progression/upgrades/UpgradeManager.h"
 #include "game/social/TeamQuestManager.h"
 #include "game/tester/CheatManager.h"
-#include "game/ui/rewards/RewardType.h"
 
 using GamePlay::GamePlayManager;
 using GamePlay::GamePreviousState;

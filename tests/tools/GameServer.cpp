@@ -8,6 +8,7 @@
 #include <cstdio>
 #include <stdexcept>
 
+#include "SourceFolder.h"
 #include "engine/data/Cipher.h"
 #include "engine/data/Fields.h"
 #include "tests/Play.h"

@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "SourceFolder.h"
 #include "engine/data/Files.h"
 #include "tests/Play.h"
 

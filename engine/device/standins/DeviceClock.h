@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 // Keeps the trusted clock on course when somebody turns the device's clock, also while the game is closed. It
 // leans on the time since the machine was started, which nobody can set.
 class DeviceClock {

@@ -7,7 +7,6 @@
 #include "engine/time/Tween.h"
 #include "game/core/GameUtils.h"
 #include "game/core/JsonUtils.h"
-#include "game/core/start/DownloadData.h"
 #include "game/data/DataUtils.h"
 #include "game/data/tables/AdsConfig.h"
 #include "game/data/tables/TableManager.h"
@@ -16,6 +15,7 @@
 #include "game/server/account/DataLoginUtils.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/server/settings/APIProfile.h"
+#include "game/start/DownloadData.h"
 
 COMPONENT(FirebaseController);
 

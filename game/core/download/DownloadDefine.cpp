@@ -9,10 +9,10 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/download/DownloadManager.h"
 #include "game/core/download/ExtractFileUtils.h"
-#include "game/core/start/DownloadData.h"
-#include "game/core/start/DownloadDataScene.h"
 #include "game/data/DataDownLoad.h"
 #include "game/data/DataManager.h"
+#include "game/start/DownloadData.h"
+#include "game/start/DownloadDataScene.h"
 
 static int StoredVersion(const std::string& key) { return DataManager::Get().download.GetInt(key); }
 

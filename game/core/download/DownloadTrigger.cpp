@@ -7,7 +7,7 @@
 #include "game/core/download/DownloadManager.h"
 #include "game/core/download/ExtractFileUtils.h"
 #include "game/core/events/ServerEvents.h"
-#include "game/core/start/DownloadDataScene.h"
+#include "game/start/DownloadDataScene.h"
 
 void DownloadTrigger::DownloadFiles(std::vector<ModelDownload> files) {
   listFileDown = std::move(files);

@@ -12,7 +12,7 @@
 #include "engine/data/Log.h"
 #include "engine/data/Zip.h"
 #include "game/core/download/DownloadManager.h"
-#include "game/core/start/DownloadData.h"
+#include "game/start/DownloadData.h"
 
 namespace fs = std::filesystem;
 

@@ -2,8 +2,8 @@
 
 #include <vector>
 
+#include "game/data/GameRewardItem.h"
 #include "game/data/tables/TableBase.h"
-#include "game/ui/rewards/GameRewardItem.h"
 
 // How many booster cards of a kind make one booster.
 struct BackPackConvertData {

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "game/data/GameRewardItem.h"
 #include "game/data/tables/TableBase.h"
-#include "game/ui/rewards/GameRewardItem.h"
 
 // Where the button of a chapter quest leads.
 enum class GoActionChapter {

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/data/OrderedMap.h"
+#include "game/data/GameRewardItem.h"
 #include "game/data/tables/TableBase.h"
-#include "game/ui/rewards/GameRewardItem.h"
 
 // The reward of a band of ranks; see FindBand.
 struct RankReward {

@@ -5,8 +5,8 @@
 
 #include "game/core/download/ModelDownload.h"
 #include "game/data/BoostType.h"
+#include "game/data/GameRewardItem.h"
 #include "game/data/tables/TableBase.h"
-#include "game/ui/rewards/GameRewardItem.h"
 
 // A mini-game and where its files are.
 struct MiniGameModel {

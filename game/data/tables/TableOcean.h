@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "game/data/BoostType.h"
+#include "game/data/GameRewardItem.h"
 #include "game/data/tables/TableBase.h"
-#include "game/ui/rewards/GameRewardItem.h"
 
 namespace EventOcean::MissionTab {
 

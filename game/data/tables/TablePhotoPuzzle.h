@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
+#include "game/data/GameRewardItem.h"
 #include "game/data/tables/TableBase.h"
 #include "game/data/tables/UnlockData.h"
-#include "game/ui/rewards/GameRewardItem.h"
 
 namespace EventPhotoPuzzle {
 

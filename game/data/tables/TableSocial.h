@@ -3,10 +3,10 @@
 #include <string>
 #include <vector>
 
+#include "game/data/GameRewardItem.h"
 #include "game/data/tables/TableBase.h"
 #include "game/data/tables/UnlockData.h"
 #include "game/social/EmblemTypes.h"
-#include "game/ui/rewards/GameRewardItem.h"
 
 namespace Social {
 

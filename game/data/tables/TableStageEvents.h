@@ -6,8 +6,8 @@
 
 #include "engine/data/OrderedMap.h"
 #include "game/core/download/ModelDownload.h"
+#include "game/data/GameRewardItem.h"
 #include "game/data/tables/TableBase.h"
-#include "game/ui/rewards/GameRewardItem.h"
 
 namespace EventTulip {
 

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "game/data/GameRewardItem.h"
 #include "game/data/tables/TableBase.h"
-#include "game/ui/rewards/GameRewardItem.h"
 
 struct UpdateVersionData {
   std::string title;

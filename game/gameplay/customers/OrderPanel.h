@@ -9,6 +9,8 @@
 class CustomerController;
 
 enum class BubbleStatus { Happy, Sad, Angry, None };
+inline constexpr const char* kBubbleStatusNames[] = {"Happy", "Sad", "Angry", "None"};
+constexpr auto& EnumNames(BubbleStatus) { return kBubbleStatusNames; }
 
 // The bubble of a waiting customer: its dishes and its patience, which runs out and sets its mood.
 class OrderPanel : public Component {

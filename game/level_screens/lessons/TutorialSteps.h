@@ -14,13 +14,6 @@
 //     <TutModel trigger="FoodBubbleShow" keyContent="fry">
 //       <FocusData objectFocus="tray_patty" touchArea="tray_patty" action="ActionByItem" handAnim="CLICK"/>
 
-inline constexpr const char* kBubbleStatusNames[] = {"Happy", "Sad", "Angry", "None"};
-constexpr auto& EnumNames(BubbleStatus) { return kBubbleStatusNames; }
-inline constexpr const char* kHandAnimNames[] = {"NONE", "CLICK", "DOUBLE_CLICK"};
-constexpr auto& EnumNames(UIFocusHandAnim) { return kHandAnimNames; }
-inline constexpr const char* kHandDirectionNames[] = {"BOTTOM_RIGHT", "BOTTOM_LEFT", "TOP_LEFT", "TOP_RIGHT"};
-constexpr auto& EnumNames(UIFocusHandDirection) { return kHandDirectionNames; }
-
 namespace GamePlay {
 
 // What begins a step.

@@ -7,7 +7,6 @@
 #include "game/core/EventManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/events/LevelEvents.h"
-#include "game/core/start/GameSceneManager.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/StoredSettingsManager.h"
 #include "game/data/tables/TableGlobal.h"
@@ -16,6 +15,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/GameSupport.h"
 #include "game/gameplay/ResourceManager.h"
+#include "game/start/GameSceneManager.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIConstants.h"
 

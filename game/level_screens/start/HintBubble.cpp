@@ -1,5 +1,6 @@
 #include "game/level_screens/start/HintBubble.h"
 
+#include "engine/object/World.h"
 #include "game/ui/popups/UIPopup.h"
 #include "game/ui/widgets/Bounce.h"
 

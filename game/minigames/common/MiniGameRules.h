@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "game/ui/rewards/GameRewardItem.h"
+#include "game/data/GameRewardItem.h"
 
 enum class MinigameType { BallSort = 1, MemoryGrid, MemoryCard };
 

@@ -3,9 +3,9 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Text.h"
 #include "game/core/device/AnalyticData.h"
+#include "game/data/GameRewardItem.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/popups/UIPopup.h"
-#include "game/ui/rewards/GameRewardItem.h"
 
 // Trades one video for an amount of coins or gems.
 class UIFreeReward : public UIPopup {

@@ -8,11 +8,11 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameRewardItem.h"
 #include "game/data/tables/TableCupcakeBakery.h"
 #include "game/monetisation/bakery/CupcakeBakeryManager.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/rewards/EffectUtil.h"
-#include "game/ui/rewards/GameRewardItem.h"
 #include "game/ui/widgets/Bounce.h"
 
 COMPONENT(OvenPanel);

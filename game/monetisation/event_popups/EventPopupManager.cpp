@@ -10,7 +10,6 @@
 #include "game/core/TimerExtensions.h"
 #include "game/core/download/AssetbundleLoader.h"
 #include "game/core/download/DownloadManager.h"
-#include "game/core/start/SceneName.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataEventPopup.h"
@@ -27,6 +26,7 @@
 #include "game/server/account/APIServerManager.h"
 #include "game/server/account/DataLoginUtils.h"
 #include "game/server/requests/APIHandler.h"
+#include "game/start/SceneName.h"
 #include "game/ui/popups/PopupManager.h"
 
 COMPONENT(EventPopupManager);

@@ -4,7 +4,7 @@
 
 #include "engine/object/Action.h"
 #include "game/data/OfPlayer.h"
-#include "game/ui/rewards/RewardType.h"
+#include "game/data/RewardType.h"
 
 struct BackPackConvertData;
 struct TableBackPack;

@@ -6,10 +6,10 @@
 #include "engine/canvas/ScrollRect.h"
 #include "engine/object/Singleton.h"
 #include "game/core/events/BalanceEvents.h"
+#include "game/data/RewardType.h"
 #include "game/map/MapButton.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/popups/UIPopup.h"
-#include "game/ui/rewards/RewardType.h"
 
 // One kind of thing in the backpack, and how many there are.
 class UIBackPackItem : public Component {

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "game/ui/rewards/GameRewardItem.h"
+#include "game/data/GameRewardItem.h"
 
 // The sale of packs of gems in which a third one is free: once for each pack while a popup of the server says
 // so.

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/data/Fields.h"
-#include "game/ui/rewards/GameRewardItem.h"
+#include "game/data/GameRewardItem.h"
 #include "game/ui/rewards/Rewards.h"
 
 enum class PurchaseFailure;

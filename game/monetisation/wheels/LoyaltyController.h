@@ -6,7 +6,7 @@
 #include "engine/object/Singleton.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/core/events/GoalEvents.h"
-#include "game/ui/rewards/GameRewardItem.h"
+#include "game/data/GameRewardItem.h"
 
 struct TableLoyalty;
 

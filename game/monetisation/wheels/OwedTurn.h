@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/data/Fields.h"
-#include "game/ui/rewards/GameRewardItem.h"
+#include "game/data/GameRewardItem.h"
 
 enum class PaidWheel { Silver, Gold, Coins };
 

@@ -4,7 +4,7 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
-#include "game/ui/rewards/GameRewardItem.h"
+#include "game/data/GameRewardItem.h"
 
 // What lies on one slice of a prize wheel. More than one reward is the jackpot.
 class SpinItem : public Component {

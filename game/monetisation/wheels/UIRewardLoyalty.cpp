@@ -3,7 +3,7 @@
 #include "engine/object/World.h"
 #include "engine/time/Tween.h"
 #include "game/core/GameUtils.h"
-#include "game/ui/rewards/GameRewardItem.h"
+#include "game/data/GameRewardItem.h"
 
 COMPONENT(UIRewardLoyalty);
 

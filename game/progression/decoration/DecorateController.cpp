@@ -7,7 +7,6 @@
 #include "game/core/EventManager.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/events/UpgradeEvents.h"
-#include "game/core/start/GameSceneManager.h"
 #include "game/data/tables/TableTutorialMap.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
@@ -17,6 +16,7 @@
 #include "game/progression/decoration/DecorateManager.h"
 #include "game/progression/decoration/DecorateMapItem.h"
 #include "game/progression/decoration/UIDecorateController.h"
+#include "game/start/GameSceneManager.h"
 #include "game/ui/popups/Foreground.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 

@@ -5,7 +5,6 @@
 #include "engine/data/Random.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
-#include "game/core/start/GameSceneManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataDecorate.h"
 #include "game/data/DataManager.h"
@@ -21,6 +20,7 @@
 #include "game/map/UICompletedHotel.h"
 #include "game/progression/decoration/DecorateBtnMap.h"
 #include "game/progression/decoration/DecorateDataManager.h"
+#include "game/start/GameSceneManager.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/popups/Popups.h"
 

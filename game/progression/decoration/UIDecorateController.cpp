@@ -2,12 +2,12 @@
 
 #include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
-#include "game/core/start/GameSceneManager.h"
 #include "game/map/UIMap.h"
 #include "game/progression/decoration/DecorateController.h"
 #include "game/progression/decoration/DecorateDataManager.h"
 #include "game/progression/decoration/DecorateManager.h"
 #include "game/progression/decoration/UITaskDecorate.h"
+#include "game/start/GameSceneManager.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/top_bar/TopBarManager.h"
 

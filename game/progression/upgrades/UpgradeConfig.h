@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/data/Fields.h"
-#include "game/ui/rewards/GameRewardItem.h"
+#include "game/data/GameRewardItem.h"
 
 // One level of one kitchen item: what it does at that level, and what the level costs. The rows with the same
 // id are one item.

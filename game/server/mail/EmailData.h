@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/data/Fields.h"
+#include "game/data/GameRewardItem.h"
 #include "game/server/mail/HotelEmailData.h"
-#include "game/ui/rewards/GameRewardItem.h"
 
 enum class EMAIL_TYPE {
   NORMAL,

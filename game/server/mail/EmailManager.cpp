@@ -4,7 +4,6 @@
 #include "game/core/GameUtils.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/events/ServerEvents.h"
-#include "game/core/start/GameSceneManager.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/gameplay/GamePlayManager.h"
@@ -13,6 +12,7 @@
 #include "game/server/mail/APIMail.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/server/requests/ServerGift.h"
+#include "game/start/GameSceneManager.h"
 #include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/PopupManager.h"
 

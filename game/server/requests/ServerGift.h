@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "game/core/device/AnalyticData.h"
-#include "game/ui/rewards/GameRewardItem.h"
+#include "game/data/GameRewardItem.h"
 #include "game/ui/rewards/Rewards.h"
 
 // What the server gives by mail, by code or for a team's quest. The saved game notes beside its balances

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "game/ui/rewards/GameRewardItem.h"
+#include "game/data/GameRewardItem.h"
 
 // A gift code that is offered in the chat to the first who claim it.
 struct ChatGiftCodeData {

@@ -4,9 +4,9 @@
 
 #include "game/core/events/TeamEvents.h"
 #include "game/core/events/TeamScoreEvents.h"
+#include "game/data/GameRewardItem.h"
 #include "game/social/TeamQuestRecords.h"
 #include "game/social/league/UILeagueStatus.h"
-#include "game/ui/rewards/GameRewardItem.h"
 #include "game/ui/widgets/BoardList.h"
 
 namespace Social {

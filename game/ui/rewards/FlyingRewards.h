@@ -3,7 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/time/Tween.h"
-#include "game/ui/rewards/GameRewardItem.h"
+#include "game/data/GameRewardItem.h"
 #include "game/ui/widgets/MoveLine.h"
 
 // One reward that flies in an arc to its counter on the top bar.

@@ -5,7 +5,7 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
-#include "game/ui/rewards/GameRewardItem.h"
+#include "game/data/GameRewardItem.h"
 #include "game/ui/rewards/InfoBubble.h"
 
 // One reward in a bubble.

@@ -2,7 +2,7 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
-#include "game/ui/rewards/GameRewardItem.h"
+#include "game/data/GameRewardItem.h"
 
 // An icon with an amount, for offers, packs and mail.
 class RewardItem : public Component {

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/object/Action.h"
-#include "game/ui/rewards/GameRewardItem.h"
+#include "game/data/GameRewardItem.h"
 #include "game/ui/top_bar/TopBarConfig.h"
 
 // What a feature asks of the reward box.

@@ -12,7 +12,9 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataMiniGame.h"
 #include "game/data/DataOcean.h"
+#include "game/data/GameRewardItem.h"
 #include "game/data/HeartManager.h"
+#include "game/data/RewardType.h"
 #include "game/gameplay/Whereabouts.h"
 #include "game/monetisation/shop/BuyHeartController.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
@@ -21,8 +23,6 @@
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/popups/UIConstants.h"
-#include "game/ui/rewards/GameRewardItem.h"
-#include "game/ui/rewards/RewardType.h"
 #include "game/ui/widgets/Bounce.h"
 
 COMPONENT(TopBarController);

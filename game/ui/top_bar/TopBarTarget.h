@@ -2,7 +2,7 @@
 
 #include "engine/object/Action.h"
 #include "engine/object/Vec.h"
-#include "game/ui/rewards/RewardType.h"
+#include "game/data/RewardType.h"
 
 // Where on the top bar a reward flies to, and the pulse of the counter that it reaches.
 struct TopBarTarget {

@@ -11,12 +11,12 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
+#include "game/data/GameRewardItem.h"
 #include "game/data/HeartManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/UnlockData.h"
 #include "game/events/OwedGoods.h"
-#include "game/ui/rewards/GameRewardItem.h"
 #include "tests/Play.h"
 
 TEST(GameUtils, DurationsAsText) {

@@ -14,9 +14,9 @@
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMiniGame.h"
+#include "game/data/RewardType.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableMap.h"
-#include "game/ui/rewards/RewardType.h"
 #include "tests/Play.h"
 
 namespace {

@@ -12,7 +12,7 @@
 #include "game/gameplay/LevelDataCount.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/ui/popups/Popups.h"
-#include "tests/game/goals/QuietMap.h"
+#include "tests/game/Player.h"
 #include "tests/game/social/Team.h"
 
 using Replay = EventReplay::APIManager;

@@ -7,7 +7,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/lessons/TutorialController.h"
 #include "game/ui/popups/Popups.h"
-#include "tests/game/goals/QuietMap.h"
+#include "tests/game/Player.h"
 #include "tests/game/server/Account.h"
 
 using Endless = EventEndless::APIManager;

@@ -6,7 +6,7 @@
 #include "game/data/DataHeartEvent.h"
 #include "game/events/stages/ticket/GoldenTicketAPIManager.h"
 #include "game/events/stages/tours/EventWTManagers.h"
-#include "tests/game/events/InOcean.h"
+#include "tests/game/Player.h"
 
 using Pass = GoldenTicket::APIManager;
 using Tour = EventWT::EventManagers;

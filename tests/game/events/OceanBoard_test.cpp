@@ -1,8 +1,9 @@
+#include <algorithm>
 #include <climits>
 
 #include "engine/canvas/Button.h"
-#include "game/core/start/GameSceneManager.h"
 #include "game/events/stages/ocean/GameBoardManager.h"
+#include "game/start/GameSceneManager.h"
 #include "game/ui/top_bar/TopBarManager.h"
 #include "tests/game/events/InOcean.h"
 

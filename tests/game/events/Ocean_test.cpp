@@ -1,10 +1,10 @@
+#include <algorithm>
 #include <map>
 
 #include "engine/canvas/Button.h"
 #include "engine/data/Random.h"
 #include "engine/device/Device.h"
 #include "game/core/EventManager.h"
-#include "game/core/start/GameSceneManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataUtils.h"
 #include "game/data/SavedText.h"
@@ -16,6 +16,7 @@
 #include "game/events/stages/ocean/OceanController.h"
 #include "game/events/stages/ocean/OceanManager.h"
 #include "game/gameplay/LevelDataCount.h"
+#include "game/start/GameSceneManager.h"
 #include "tests/game/events/InOcean.h"
 
 using namespace EventOcean;

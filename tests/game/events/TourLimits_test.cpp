@@ -3,6 +3,7 @@
 
 #include "engine/time/Time.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/DataCommon.h"
 #include "game/data/DataGoldenTicket.h"
 #include "game/data/DataHeartEvent.h"
 #include "game/events/stages/photos/PhotoAlbumManager.h"
@@ -11,7 +12,7 @@
 #include "game/events/stages/tours/EventWTManagers.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/ui/popups/UIConstants.h"
-#include "tests/game/events/InOcean.h"
+#include "tests/game/Player.h"
 
 using GamePlay::GamePlayManager;
 using Tulip = EventTulip::APIManager;

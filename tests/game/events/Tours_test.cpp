@@ -3,10 +3,11 @@
 
 #include "engine/device/DeviceLog.h"
 #include "engine/time/Time.h"
-#include "game/core/start/GameSceneManager.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataHeartEvent.h"
+#include "game/data/DataUtils.h"
 #include "game/data/HeartManager.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableStageEvents.h"
@@ -15,8 +16,10 @@
 #include "game/events/stages/tours/EventWTManagers.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/lessons/TutorialController.h"
+#include "game/map/MapButton.h"
+#include "game/start/GameSceneManager.h"
 #include "game/ui/popups/Foreground.h"
-#include "tests/game/events/InOcean.h"
+#include "tests/game/Player.h"
 
 using EventWT::EventManagers;
 using GamePlay::GamePlayManager;

@@ -5,7 +5,7 @@
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/level_screens/lessons/TutorialController.h"
 #include "game/server/mail/EmailManager.h"
-#include "tests/game/goals/QuietMap.h"
+#include "tests/game/Player.h"
 #include "tests/game/level_screens/InLevel.h"
 #include "tests/game/server/Account.h"
 

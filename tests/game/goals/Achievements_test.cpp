@@ -8,6 +8,7 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataAchievement.h"
 #include "game/data/DataTutorial.h"
+#include "game/data/RewardType.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableAchievement.h"
 #include "game/data/tables/TableManager.h"
@@ -16,10 +17,8 @@
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/progression/decoration/DecorateManager.h"
 #include "game/progression/upgrades/UpgradeManager.h"
-#include "game/ui/rewards/RewardType.h"
-#include "tests/game/goals/QuietMap.h"
+#include "tests/game/Player.h"
 #include "tests/game/level_screens/InLevel.h"
-#include "tests/game/ui/OnMap.h"
 #include "tools/robot/hands/LevelRun.h"
 
 namespace {

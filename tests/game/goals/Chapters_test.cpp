@@ -12,7 +12,7 @@
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableChapter.h"
 #include "game/data/tables/TableManager.h"
-#include "tests/game/goals/QuietMap.h"
+#include "tests/game/Player.h"
 
 namespace {
 

@@ -10,7 +10,7 @@
 #include "game/data/DataMap.h"
 #include "game/goals/daily_bonus/DailyBonusManager.h"
 #include "game/ui/popups/UIConstants.h"
-#include "tests/game/goals/QuietMap.h"
+#include "tests/game/Player.h"
 
 static constexpr int64_t kDay = 86'400'000;
 

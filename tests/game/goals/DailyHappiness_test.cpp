@@ -14,7 +14,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/goals/happiness/DailyHappinessManager.h"
 #include "game/ui/popups/UIConstants.h"
-#include "tests/game/goals/QuietMap.h"
+#include "tests/game/Player.h"
 
 using namespace DailyHappiness;
 

@@ -20,7 +20,7 @@
 #include "game/goals/daily_quests/DailyQuestController.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
-#include "tests/game/goals/QuietMap.h"
+#include "tests/game/Player.h"
 
 namespace {
 

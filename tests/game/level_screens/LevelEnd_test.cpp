@@ -10,8 +10,8 @@
 #include "game/level_screens/results/LevelResult.h"
 #include "game/level_screens/start/LevelCharge.h"
 #include "game/ui/popups/UIConstants.h"
+#include "tests/game/Player.h"
 #include "tests/game/level_screens/InLevel.h"
-#include "tests/game/ui/OnMap.h"
 
 using GamePlay::GamePlayManager;
 using GamePlay::GamePreviousState;

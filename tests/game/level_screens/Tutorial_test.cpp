@@ -12,22 +12,13 @@
 #include "game/level_screens/lessons/TutorialController.h"
 #include "game/ui/lessons/TutorialManager.h"
 #include "game/ui/lessons/UIFocusHelper.h"
-#include "tests/Play.h"
+#include "tests/game/Player.h"
 #include "tools/robot/hands/LevelRun.h"
 
 using GamePlay::GamePlayManager;
 using GamePlay::TutorialController;
 
 namespace {
-
-template <class Condition>
-bool WaitFor(const Condition& condition, double atMost) {
-  for (double waited = 0; waited < atMost; waited += Driver::kFrame) {
-    if (condition()) return true;
-    App::Step(Driver::kFrame);
-  }
-  return condition();
-}
 
 bool HandPoints() {
   return UIFocusHelper::Instance().handImg->IsActive() && !TutorialManager::Instance().IsBubbleAnim();

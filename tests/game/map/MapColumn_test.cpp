@@ -4,12 +4,13 @@
 #include <fstream>
 #include <map>
 
+#include "SourceFolder.h"
 #include "engine/canvas/Screen.h"
 #include "engine/canvas/Stage.h"
 #include "game/map/AutoCheckScrollBtn.h"
 #include "game/map/MapButton.h"
 #include "game/map/UIMap.h"
-#include "tests/game/ui/OnMap.h"
+#include "tests/game/Player.h"
 
 static constexpr std::pair<int, int> kSizes[] = {{844, 390}, {1280, 720}, {1024, 768}, {1280, 800}};
 

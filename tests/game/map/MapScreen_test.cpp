@@ -11,8 +11,8 @@
 #include "game/map/UIMap.h"
 #include "game/map/UIStarGiftBox.h"
 #include "game/ui/popups/UIConstants.h"
+#include "tests/game/Player.h"
 #include "tests/game/level_screens/InLevel.h"
-#include "tests/game/ui/OnMap.h"
 
 static DataMap& Rest1() { return DataManager::Get().GetDataMap(1); }
 

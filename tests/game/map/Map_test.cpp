@@ -11,8 +11,6 @@
 #include "engine/sound/Sound.h"
 #include "game/core/UIUtils.h"
 #include "game/core/device/AudioConstant.h"
-#include "game/core/start/GameSceneManager.h"
-#include "game/core/start/SceneName.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
@@ -27,8 +25,10 @@
 #include "game/map/UIMap.h"
 #include "game/progression/upgrades/UpgradeConfig.h"
 #include "game/progression/upgrades/UpgradePurchase.h"
+#include "game/start/GameSceneManager.h"
+#include "game/start/SceneName.h"
 #include "game/ui/rewards/UIGameReward.h"
-#include "tests/game/ui/OnMap.h"
+#include "tests/game/Player.h"
 #include "tools/robot/hands/Lessons.h"
 
 using GamePlay::GamePlayManager;
@@ -44,20 +44,14 @@ void HaveWon(Play& play, int level, int coins = 0, int gems = 0) {
 }
 
 // The map, once it takes taps.
-void Arrive() {
+void ReachMap() {
   Driver::Until("UIMap/btnPlay2", 30);
   Lessons::Skip();
   Driver::Wait(2.5);
 }
 
-bool Reach(const std::function<bool()>& condition, double atMost = 30) {
-  for (double waited = 0; waited < atMost && !condition(); waited += Driver::kFrame)
-    App::Step(Driver::kFrame);
-  return condition();
-}
-
 bool IsPlaying(int level) {
-  return Reach([] { return GamePlayManager::Instance() && GamePlayManager::Instance()->IsInGame(); }) &&
+  return WaitFor([] { return GamePlayManager::Instance() && GamePlayManager::Instance()->IsInGame(); }) &&
          GamePlayManager::currentLevel == level;
 }
 
@@ -67,7 +61,7 @@ TEST(Map, ThePlayButtonLeadsIntoTheNextLevel) {
   Play play;
   HaveWon(play, 2);
   play.Run([] {
-    Arrive();
+    ReachMap();
     EXPECT_EQ(Driver::TextOf("UIMap/txtLevel"), "3");
     Driver::Tap("UIMap/btnPlay2");
     EXPECT_TRUE(IsPlaying(3));
@@ -80,7 +74,7 @@ TEST(Map, StandsWhateverMomentsWereNoted) {
     Play play;
     HaveWon(play, 30);
     play.Run([] {
-      Arrive();
+      ReachMap();
       DataManager::Get().common.SetInt("sh_inter", 1);  // the offer without adverts is running
       DataManager::Get().common.SetString("noads_t", "2026/01/01 00:00:00");
     });
@@ -90,7 +84,7 @@ TEST(Map, StandsWhateverMomentsWereNoted) {
         if (auto* text = std::get_if<std::string>(&value))
           SettingsStore::SetString(key, std::regex_replace(*text, kMoment, moment));
     });
-    play.Run(&Arrive);
+    play.Run(&ReachMap);
   }
 }
 
@@ -98,7 +92,7 @@ TEST(Map, LaterLevelsBeginWithTheirGoal) {
   Play play;
   HaveWon(play, 5);
   play.Run([] {
-    Arrive();
+    ReachMap();
     Driver::Tap("UIMap/btnPlay2");
     Driver::Until("UILevelGoal/btnPlay", 5);
     Driver::Wait(1);
@@ -111,7 +105,7 @@ TEST(Map, WithoutLivesPlaySellsSome) {
   Play play;
   HaveWon(play, 2, 0, 100);
   play.Run([] {
-    Arrive();
+    ReachMap();
     while (HeartManager::GetHeart() > 0) HeartManager::Minus();
     Driver::Tap("UIMap/btnPlay2");
     Driver::Wait(1);
@@ -126,7 +120,7 @@ TEST(Map, AfterAWinTheNextGoalIsShownIfThereIsOne) {
   Play play;
   HaveWon(play, 5);
   play.Run([] {
-    Arrive();
+    ReachMap();
     GamePlayManager::previousState = GamePlay::GamePreviousState::Win;
     std::vector<LevelData>& levels = GamePlayDataManager::Instance().allLevelData;
     std::vector<LevelData> none;
@@ -148,7 +142,7 @@ TEST(Map, ThePopupQueuedLastComesFirstAndEachFeatureOnce) {
   Play play;
   HaveWon(play, 2);
   play.Run([] {
-    Arrive();
+    ReachMap();
     MapController& map = *MapController::Instance();
     map.ClearAllAutoPopup();
     std::string shown;
@@ -168,7 +162,7 @@ TEST(Map, AfterTravellingNothingOpensOverWhatAQuickPlayerHasOpened) {
   Play play;
   HaveWon(play, 5);
   play.Run([] {
-    Arrive();
+    ReachMap();
     DataManager::Get().SetUnLock(2, 1);
     MapController::Instance()->OnChooseRestaurant(2, 1);
     Driver::Wait(0.3);
@@ -177,7 +171,8 @@ TEST(Map, AfterTravellingNothingOpensOverWhatAQuickPlayerHasOpened) {
     Driver::Wait(1.5);
     EXPECT_FALSE(UIUtils::gameReward);
     Driver::Tap("UILevelGoal/btnClose");
-    EXPECT_TRUE(Reach([] { return UIUtils::gameReward.Get() != nullptr; }, 3)) << "the restaurant's welcome";
+    EXPECT_TRUE(WaitFor([] { return UIUtils::gameReward.Get() != nullptr; }, 3))
+        << "the restaurant's welcome";
   });
 }
 
@@ -185,7 +180,7 @@ TEST(Map, WhereDecoratingIsShutAFinishedRestaurantOpensTheNextOne) {
   Play play;
   HaveWon(play, 40);
   play.Run([] {
-    ASSERT_TRUE(Reach([] { return Scenes::Active() == "Map"; }));
+    ASSERT_TRUE(WaitFor([] { return Scenes::Active() == "Map"; }));
     TableManager::Instance().tableGlobal->unlockDecorate.level = 999999;
     Driver::Until("UICompletedHotel/btnLetGo", 30);
     Lessons::Follow();  // to the list
@@ -197,7 +192,7 @@ TEST(Map, WhereDecoratingIsShutAFinishedRestaurantOpensTheNextOne) {
     EXPECT_EQ(UIMap::Instance()->nextLevelId, 1);
   });
   play.Run([] {
-    Arrive();
+    ReachMap();
     EXPECT_EQ(GamePlayManager::currentRes, 2) << "the game opens where the player has come to";
   });
 }
@@ -214,7 +209,7 @@ TEST(UpgradeScreen, MissingCoinsArePaidInGemsOrNothingHappens) {
     Play play;
     HaveWon(play, 2);
     play.Run([&] {
-      Arrive();
+      ReachMap();
       CurrencyManager::SetCoin(1, one.coins);
       CurrencyManager::SetGem(one.gems);
       UpgradeData level;

@@ -1,7 +1,7 @@
 #include "game/map/Travel.h"
 
 #include "game/gameplay/ResourceManager.h"
-#include "tests/game/goals/QuietMap.h"
+#include "tests/game/Player.h"
 #include "tests/game/server/Account.h"
 
 TEST(Travel, GuestsOrderWhatIsServedThereAlsoBeforeTheFirstLevel) {

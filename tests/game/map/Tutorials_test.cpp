@@ -21,8 +21,8 @@
 #include "game/progression/upgrades/UpgradeConfig.h"
 #include "game/progression/upgrades/UpgradeManager.h"
 #include "tests/Play.h"
+#include "tests/game/Player.h"
 #include "tests/game/map/Greeted.h"
-#include "tests/game/ui/OnMap.h"
 #include "tools/robot/hands/Lessons.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <sstream>
 
+#include "SourceFolder.h"
 #include "engine/data/Files.h"
 #include "game/minigames/ball_sort/BallSortGameData.h"
 #include "game/minigames/ball_sort/Board.h"

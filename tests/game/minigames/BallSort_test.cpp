@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "SourceFolder.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMiniGame.h"
@@ -7,7 +8,7 @@
 #include "game/minigames/hub/MiniGameController.h"
 #include "game/minigames/hub/UIMiniGame.h"
 #include "game/ui/popups/Popups.h"
-#include "tests/game/goals/QuietMap.h"
+#include "tests/game/Player.h"
 #include "tests/game/server/Account.h"
 #include "tools/robot/hands/MiniGameHands.h"
 

@@ -4,7 +4,6 @@
 
 #include "engine/canvas/Screen.h"
 #include "engine/data/Files.h"
-#include "game/core/start/GameSceneManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataDownLoad.h"
@@ -26,8 +25,9 @@
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/store/Purchase.h"
 #include "game/server/mail/EmailManager.h"
+#include "game/start/GameSceneManager.h"
 #include "game/ui/popups/Popups.h"
-#include "tests/game/goals/QuietMap.h"
+#include "tests/game/Player.h"
 #include "tests/game/server/Account.h"
 
 static DataMiniGame& Saved() { return DataManager::Get().minigame; }

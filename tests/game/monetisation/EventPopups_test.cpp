@@ -17,7 +17,7 @@
 #include "game/monetisation/offers/VipPackManager.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "game/ui/popups/UIConstants.h"
-#include "tests/game/goals/QuietMap.h"
+#include "tests/game/Player.h"
 #include "tests/game/server/Account.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "game/Game.h"
+#include "tests/game/Player.h"
 #include "tests/game/SecondRestaurant.h"
-#include "tests/game/goals/QuietMap.h"
 
 // A test that plays on the map, with nothing open there.
 class InGame : public testing::Test {

@@ -4,8 +4,6 @@
 #include "engine/device/standins/DeviceMemory.h"
 #include "engine/time/Time.h"
 #include "game/core/UIUtils.h"
-#include "game/core/start/GameSceneManager.h"
-#include "game/core/start/LoadingController.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataGoldenTicket.h"
@@ -27,8 +25,10 @@
 #include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "game/monetisation/store/Purchase.h"
+#include "game/start/GameSceneManager.h"
+#include "game/start/LoadingController.h"
+#include "tests/game/Player.h"
 #include "tests/game/events/InOcean.h"
-#include "tests/game/ui/OnMap.h"
 
 namespace {
 

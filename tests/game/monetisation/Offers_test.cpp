@@ -24,7 +24,7 @@
 #include "game/monetisation/offers/SpecialOfferManager.h"
 #include "game/monetisation/offers/StarterPackManager.h"
 #include "game/ui/popups/UIConstants.h"
-#include "tests/game/ui/OnMap.h"
+#include "tests/game/Player.h"
 
 using GamePlay::GamePlayManager;
 using GamePlay::GamePreviousState;

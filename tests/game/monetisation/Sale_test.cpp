@@ -8,7 +8,7 @@
 #include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/monetisation/store/IAPSale.h"
 #include "game/ui/popups/PopupManager.h"
-#include "tests/game/goals/QuietMap.h"
+#include "tests/game/Player.h"
 #include "tests/game/server/Account.h"
 
 static void BuyFirstPack() {

@@ -10,7 +10,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/monetisation/store/IAPManager.h"
-#include "tests/game/ui/OnMap.h"
+#include "tests/game/Player.h"
 
 static void Buy(const std::string& card) {
   std::string cards = Driver::TextOf("UITopBar/txtNumGoldLoyalty");

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <set>
 
 #include "engine/effects/PuppetData.h"
@@ -17,7 +18,7 @@
 #include "game/progression/outfits/UIBuyFashion.h"
 #include "game/ui/popups/Popups.h"
 #include "tests/Play.h"
-#include "tests/game/goals/QuietMap.h"
+#include "tests/game/Player.h"
 
 using Fashion::FashionData;
 using Fashion::FashionOffer;

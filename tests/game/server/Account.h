@@ -2,44 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/device/Device.h"
-#include "game/core/GameUtils.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/server/account/APIServerManager.h"
 #include "game/server/account/DataLoginUtils.h"
-#include "tests/Play.h"
-#include "tests/game/SecondRestaurant.h"
-#include "tests/tools/GameServer.h"
+#include "tests/game/Player.h"
 
-// A device on which somebody has won three levels, so that the game opens on the map.
-struct Phone : Play {
-  explicit Phone(const GameServer& server, int level = 3) {
-    settings.server = server.url();
-    RunEngine([&] {
-      DataManager::Get().SetLevel(1, level);
-      OpenSecondRestaurant();
-    });
-  }
-};
-
-template <class Condition>
-bool WaitFor(const Condition& condition, double atMost = 30) {
-  for (double waited = 0; waited < atMost; waited += Driver::kFrame) {
-    if (condition()) return true;
-    App::Step(Driver::kFrame);
-  }
-  return condition();
-}
-
-inline bool IsLoggedIn() { return APIServerManager::Instance().IsLoggedIn(); }
 inline bool IsSocial() { return IsLoggedIn() && DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK; }
-
-// On the map, logged in, and with everything sent.
-inline void Arrive() {
-  ASSERT_TRUE(WaitFor([] { return IsLoggedIn() && GameUtils::InSceneMap(); }));
-  Driver::Wait(8);
-}
 
 // With the social account of that name; the same on every device. Without the gift for the first time.
 inline void SignIn(const std::string& name = "Ann") {

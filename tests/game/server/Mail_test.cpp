@@ -11,7 +11,7 @@
 #include "game/server/mail/HotelEmailData.h"
 #include "game/server/settings/UISetting.h"
 #include "game/ui/popups/Popups.h"
-#include "tests/game/goals/QuietMap.h"
+#include "tests/game/Player.h"
 #include "tests/game/server/Account.h"
 
 static void ArriveQuietly() {

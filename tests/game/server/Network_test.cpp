@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "SourceFolder.h"
 #include "tests/Play.h"
 #include "tests/tools/GameServer.h"
 

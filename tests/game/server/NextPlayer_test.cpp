@@ -1,7 +1,6 @@
 // Two people play one after another on the same phone, in a game that has everything open.
 #include "engine/object/World.h"
 #include "game/core/UIUtils.h"
-#include "game/core/start/LoadingController.h"
 #include "game/data/BoostManager.h"
 #include "game/data/DataUtils.h"
 #include "game/data/HeartManager.h"
@@ -18,10 +17,11 @@
 #include "game/monetisation/store/IAPSale.h"
 #include "game/monetisation/store/Purchase.h"
 #include "game/progression/decoration/DecorateManager.h"
+#include "game/start/LoadingController.h"
 #include "game/ui/popups/UIPopup.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/rewards/UIGameReward.h"
-#include "tests/game/events/InOcean.h"
+#include "tests/game/server/Account.h"
 
 using GamePlay::GamePlayManager;
 using GamePlay::LevelModeType;

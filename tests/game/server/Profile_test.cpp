@@ -7,7 +7,7 @@
 #include "game/server/settings/UISupport.h"
 #include "game/server/settings/UIUserProfile.h"
 #include "game/ui/popups/Popups.h"
-#include "tests/game/goals/QuietMap.h"
+#include "tests/game/Player.h"
 #include "tests/game/server/Account.h"
 
 static std::string NameAtTheServer(const GameServer& server, int player = DataLoginUtils::SyncUserId()) {

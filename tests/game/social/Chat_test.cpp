@@ -21,7 +21,7 @@
 #include "game/social/chat/MsgGiftCodeItem.h"
 #include "game/social/chat/UIChat.h"
 #include "game/ui/popups/Popups.h"
-#include "tests/game/goals/QuietMap.h"
+#include "tests/game/Player.h"
 #include "tests/game/social/Teammate.h"
 
 namespace {

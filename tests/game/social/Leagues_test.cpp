@@ -6,7 +6,7 @@
 #include "game/social/TeamQuestRecords.h"
 #include "game/social/league/LeagueController.h"
 #include "game/social/league/LeagueRules.h"
-#include "tests/game/ui/OnMap.h"
+#include "tests/game/Player.h"
 
 using namespace Social;
 

@@ -1,12 +1,12 @@
 #include "engine/time/Time.h"
-#include "game/core/start/GameSceneManager.h"
 #include "game/data/DataTeamQuest.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/TeamQuestManager.h"
 #include "game/social/quest/UITeamQuest.h"
+#include "game/start/GameSceneManager.h"
 #include "game/ui/popups/Popups.h"
-#include "tests/game/goals/QuietMap.h"
+#include "tests/game/Player.h"
 #include "tests/game/social/Teammate.h"
 
 using Social::APITeamQuestManager;

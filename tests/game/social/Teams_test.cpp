@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/canvas/InputField.h"
 #include "game/core/EventManager.h"
 #include "game/data/DataCommon.h"
@@ -13,7 +15,7 @@
 #include "game/social/team/UITeamEdit.h"
 #include "game/social/team/UITeamSearch.h"
 #include "game/ui/popups/Popups.h"
-#include "tests/game/goals/QuietMap.h"
+#include "tests/game/Player.h"
 #include "tests/game/social/Teammate.h"
 
 using namespace Social;

@@ -5,8 +5,8 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/social/PersonRow.h"
 #include "game/tester/CheatManager.h"
+#include "tests/game/Player.h"
 #include "tests/game/server/Account.h"
-#include "tests/game/ui/OnMap.h"
 #include "tools/robot/hands/LevelRun.h"
 
 using GamePlay::GamePlayManager;

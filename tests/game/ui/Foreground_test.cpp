@@ -1,7 +1,8 @@
 // One thing comes while another is there.
+#include <algorithm>
+
 #include "engine/canvas/Stage.h"
 #include "game/core/UIUtils.h"
-#include "game/core/start/LoadingController.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/results/LevelResult.h"
@@ -18,15 +19,15 @@
 #include "game/social/APITeamManager.h"
 #include "game/social/team/TeamScreens.h"
 #include "game/social/team/UITeamAbout.h"
+#include "game/start/LoadingController.h"
 #include "game/ui/messages/UINoInternet.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/rewards/UIGameReward.h"
-#include "tests/game/goals/QuietMap.h"
+#include "tests/game/Player.h"
 #include "tests/game/level_screens/InLevel.h"
 #include "tests/game/server/Account.h"
 #include "tests/game/social/Teammate.h"
-#include "tests/game/ui/OnMap.h"
 
 namespace {
 

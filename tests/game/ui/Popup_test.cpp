@@ -7,7 +7,7 @@
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/popups/UIPopup.h"
 #include "game/ui/rewards/Rewards.h"
-#include "tests/game/ui/OnMap.h"
+#include "tests/game/Player.h"
 
 static UIPopup* Open(const char* name, const std::string& suffix = "") {
   UIPopup* opened = nullptr;

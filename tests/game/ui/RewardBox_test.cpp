@@ -7,7 +7,7 @@
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/rewards/UIGameReward.h"
 #include "game/ui/top_bar/TopBarManager.h"
-#include "tests/game/ui/OnMap.h"
+#include "tests/game/Player.h"
 
 static UIRewardBoxData TwelveRewards() {
   UIRewardBoxData data;

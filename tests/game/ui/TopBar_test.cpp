@@ -5,14 +5,14 @@
 #include "game/core/UIUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/HeartManager.h"
+#include "game/data/RewardType.h"
 #include "game/monetisation/shop/BuyHeartController.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/monetisation/shop/ShopController.h"
 #include "game/monetisation/wheels/SpinWheelType.h"
 #include "game/ui/popups/Popups.h"
-#include "game/ui/rewards/RewardType.h"
 #include "game/ui/top_bar/TopBarManager.h"
-#include "tests/game/ui/OnMap.h"
+#include "tests/game/Player.h"
 
 TEST(TopBar, EachScreenGetsItsOwnBack) {
   OnMap([] {

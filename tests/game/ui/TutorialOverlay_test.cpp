@@ -5,7 +5,7 @@
 #include "engine/canvas/Stage.h"
 #include "game/ui/lessons/TutorialManager.h"
 #include "game/ui/lessons/UIFocusHelper.h"
-#include "tests/game/ui/OnMap.h"
+#include "tests/game/Player.h"
 
 namespace {
 

@@ -3,10 +3,10 @@
 #include <functional>
 #include <vector>
 
+#include "game/data/GameRewardItem.h"
 #include "game/events/leaderboard/boards/BoardRow.h"
 #include "game/ui/messages/UIPiggyBankInfor.h"
 #include "game/ui/popups/UIPopup.h"
-#include "game/ui/rewards/GameRewardItem.h"
 #include "game/ui/rewards/RewardBubble.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/widgets/Countdown.h"

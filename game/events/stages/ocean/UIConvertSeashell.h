@@ -4,9 +4,9 @@
 
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Text.h"
+#include "game/data/GameRewardItem.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/popups/UIPopup.h"
-#include "game/ui/rewards/GameRewardItem.h"
 
 namespace EventOcean {
 

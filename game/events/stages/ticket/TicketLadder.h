@@ -7,7 +7,7 @@
 #include "engine/canvas/Text.h"
 #include "engine/time/Tween.h"
 #include "game/core/events/RaceEvents.h"
-#include "game/ui/rewards/GameRewardItem.h"
+#include "game/data/GameRewardItem.h"
 
 namespace GoldenTicket {
 

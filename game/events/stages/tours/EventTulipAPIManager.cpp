@@ -4,7 +4,6 @@
 
 #include "game/core/GameUtils.h"
 #include "game/core/device/GameAnalytics.h"
-#include "game/core/start/DownloadData.h"
 #include "game/data/DataDownLoad.h"
 #include "game/data/DataHeartEvent.h"
 #include "game/data/DataManager.h"
@@ -16,6 +15,7 @@
 #include "game/events/stages/tours/TourKeeper.h"
 #include "game/map/AutoPopup.h"
 #include "game/map/MapButton.h"
+#include "game/start/DownloadData.h"
 #include "game/ui/popups/Popups.h"
 
 namespace EventTulip {

@@ -6,6 +6,7 @@
 #include <map>
 #include <set>
 
+#include "SourceFolder.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Atlas.h"
 #include "game/data/tables/RestDataManager.h"

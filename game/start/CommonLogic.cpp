@@ -1,11 +1,11 @@
-#include "game/core/start/CommonLogic.h"
+#include "game/start/CommonLogic.h"
 
-#include "game/core/start/GameEventManager.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/BundleGamePlayManager.h"
 #include "game/map/NaviController.h"
+#include "game/start/GameEventManager.h"
 #include "game/ui/popups/Popups.h"
 
 Action<> CommonLogic::NeedOpenNavigationAndDownload() {

@@ -6,7 +6,7 @@
 #include <string>
 
 #include "engine/object/Singleton.h"
-#include "game/core/start/SceneName.h"
+#include "game/start/SceneName.h"
 
 class LoadingController;
 class SceneLoad;

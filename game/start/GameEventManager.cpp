@@ -1,4 +1,4 @@
-#include "game/core/start/GameEventManager.h"
+#include "game/start/GameEventManager.h"
 
 #include "game/core/EventManager.h"
 #include "game/data/OfPlayer.h"

@@ -1,4 +1,4 @@
-#include "game/core/start/DownloadDataScene.h"
+#include "game/start/DownloadDataScene.h"
 
 #include "game/core/text/I18nExtension.h"
 

@@ -1,4 +1,4 @@
-#include "game/core/start/PlainNotice.h"
+#include "game/start/PlainNotice.h"
 
 #include "engine/app/App.h"
 #include "engine/canvas/Button.h"

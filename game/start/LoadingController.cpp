@@ -1,11 +1,11 @@
-#include "game/core/start/LoadingController.h"
+#include "game/start/LoadingController.h"
 
 #include "engine/data/Random.h"
 #include "engine/object/Scenes.h"
 #include "engine/time/Calm.h"
 #include "game/core/device/AudioManager.h"
-#include "game/core/start/SceneName.h"
 #include "game/core/text/I18nExtension.h"
+#include "game/start/SceneName.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIConstants.h"
 

@@ -1,4 +1,4 @@
-#include "game/core/start/DownloadData.h"
+#include "game/start/DownloadData.h"
 
 #include <algorithm>
 #include <limits>
@@ -11,9 +11,6 @@
 #include "game/core/download/AssetbundleLoader.h"
 #include "game/core/download/DownloadDefine.h"
 #include "game/core/download/DownloadTrigger.h"
-#include "game/core/start/DownloadDataScene.h"
-#include "game/core/start/GameManager.h"
-#include "game/core/start/GameSceneManager.h"
 #include "game/core/text/WordFilterManager.h"
 #include "game/data/DataDownLoad.h"
 #include "game/data/DataManager.h"
@@ -34,6 +31,9 @@
 #include "game/monetisation/event_popups/EventPopupManager.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "game/server/account/APIServerManager.h"
+#include "game/start/DownloadDataScene.h"
+#include "game/start/GameManager.h"
+#include "game/start/GameSceneManager.h"
 
 COMPONENT(DownloadData);
 

@@ -1,4 +1,4 @@
-#include "game/core/start/UpdateVersionController.h"
+#include "game/start/UpdateVersionController.h"
 
 #include "engine/device/Device.h"
 #include "game/core/device/GameAnalytics.h"

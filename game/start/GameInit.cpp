@@ -1,6 +1,6 @@
-#include "game/core/start/GameInit.h"
+#include "game/start/GameInit.h"
 
-#include "game/core/start/GameSceneManager.h"
+#include "game/start/GameSceneManager.h"
 
 COMPONENT(GameInit);
 

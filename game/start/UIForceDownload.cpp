@@ -1,8 +1,8 @@
-#include "game/core/start/UIForceDownload.h"
+#include "game/start/UIForceDownload.h"
 
 #include "engine/time/Tween.h"
-#include "game/core/start/DownloadData.h"
-#include "game/core/start/DownloadDataScene.h"
+#include "game/start/DownloadData.h"
+#include "game/start/DownloadDataScene.h"
 
 COMPONENT(UIForceDownload);
 

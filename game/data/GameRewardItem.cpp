@@ -1,4 +1,4 @@
-#include "game/ui/rewards/GameRewardItem.h"
+#include "game/data/GameRewardItem.h"
 
 #include <iterator>
 

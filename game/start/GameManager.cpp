@@ -1,4 +1,4 @@
-#include "game/core/start/GameManager.h"
+#include "game/start/GameManager.h"
 
 #include "engine/app/App.h"
 #include "engine/canvas/ScreenFile.h"

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/data/Fields.h"
-#include "game/ui/rewards/RewardType.h"
+#include "game/data/RewardType.h"
 
 // One reward: a kind and an amount, which is a number of seconds for the timed kinds.
 struct GameRewardItem {

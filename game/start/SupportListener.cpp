@@ -1,4 +1,4 @@
-#include "game/core/start/SupportListener.h"
+#include "game/start/SupportListener.h"
 
 #include "engine/object/Scenes.h"
 #include "game/core/EventManager.h"

@@ -1,9 +1,9 @@
-#include "game/core/start/GameSceneManager.h"
+#include "game/start/GameSceneManager.h"
 
 #include "engine/object/Scenes.h"
 #include "engine/time/Tween.h"
 #include "game/core/UIUtils.h"
-#include "game/core/start/LoadingController.h"
+#include "game/start/LoadingController.h"
 #include "game/ui/popups/Popups.h"
 
 COMPONENT(GameSceneManager);

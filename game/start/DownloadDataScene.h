@@ -3,7 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/object/Singleton.h"
-#include "game/core/start/UIForceDownload.h"
+#include "game/start/UIForceDownload.h"
 
 // The first scene's display: how far the start has come, and the dialog about files that must be there.
 class DownloadDataScene : public SingletonOnce<DownloadDataScene> {

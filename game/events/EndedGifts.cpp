@@ -1,0 +1,70 @@
+#include "game/events/EndedGifts.h"
+
+#include <algorithm>
+
+#include "game/core/GameUtils.h"
+#include "game/core/text/I18nExtension.h"
+#include "game/data/SavedItem.h"
+#include "game/data/SavedText.h"
+#include "game/map/AutoPopup.h"
+#include "game/ui/popups/Foreground.h"
+#include "game/ui/rewards/Rewards.h"
+
+namespace {
+
+struct EndedGift {
+  std::string title;
+  std::vector<GameRewardItem> rewards;
+  FIELDS(EndedGift, title, rewards)
+};
+
+struct DataEndedGifts : SavedItem<DataEndedGifts> {
+  static constexpr const char* KEY = "ended_gifts";
+  SAVED_TEXT(Waiting, "waiting", "")
+
+  std::vector<EndedGift> Read() {
+    return ReadGiven<std::vector<EndedGift>>(Waiting(), "gifts of what ended : ");
+  }
+  void Write(const std::vector<EndedGift>& gifts) { SetWaiting(gifts.empty() ? "" : ToJson(gifts).Write()); }
+};
+
+// One row for each kind, however many gifts it came in.
+void Add(std::vector<GameRewardItem>& rewards, const GameRewardItem& more) {
+  auto isAlike = [&](GameRewardItem known) {
+    known.number = more.number;
+    return ToJson(known).Write() == ToJson(more).Write();
+  };
+  auto found = std::ranges::find_if(rewards, isAlike);
+  if (found == rewards.end())
+    rewards.push_back(more);
+  else
+    found->number = Sum(found->number, more.number);
+}
+
+void HandOver() {
+  std::vector<EndedGift> gifts = DataEndedGifts::Get().Read();
+  if (gifts.empty()) return;
+  EndedGift gift = gifts.front();
+  gifts.erase(gifts.begin());
+  std::string title = I18nExtension::GetTextI18n(gift.title);
+  Rewards::Claim(gift.rewards, {{"change_type", "ENDED_GIFT"}, {"detail", gift.title}, {"location", "Map"}},
+                 [&] { DataEndedGifts::Get().Write(gifts); },
+                 {.onClaim = [] { Foreground::WhenFree(&HandOver); },
+                  .headerText1 = title,
+                  .headerText2 = I18nExtension::GetTextI18n("ended_gift")});
+}
+
+Action<> OnArrival() { return DataEndedGifts::Get().Read().empty() ? Action<>() : Action<>(&HandOver); }
+
+}  // namespace
+
+MAP_ARRIVAL(AutoPopup::EndedGifts, OnArrival);
+
+void EndedGifts::Keep(const std::string& title, const std::vector<GameRewardItem>& due) {
+  std::vector<EndedGift> gifts = DataEndedGifts::Get().Read();
+  auto found = std::ranges::find(gifts, title, &EndedGift::title);
+  if (found == gifts.end()) found = gifts.insert(found, {.title = title, .rewards = {}});
+  for (const GameRewardItem& reward : due)
+    if (reward.number > 0) Add(found->rewards, reward);
+  if (!found->rewards.empty()) DataEndedGifts::Get().Write(gifts);
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/data/GameRewardItem.h"
+
+// What was earned in something whose time is over, and not taken yet. Whoever clears the progress of an
+// event, a day or a game that was broken off says first what is due, in the same frame:
+//
+//   EndedGifts::Keep("WorldTour/title", tour.UnclaimedGifts());
+//   saved.ClearObjectValues();
+//
+// It waits in the saved game, and comes in one gift box for each name on the next arrival at the map.
+class EndedGifts {
+ public:
+  // `title` is the term of the text that names what ended. None of nothing.
+  static void Keep(const std::string& title, const std::vector<GameRewardItem>& due);
+};
