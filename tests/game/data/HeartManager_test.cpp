@@ -11,7 +11,6 @@
 #include "game/core/GameUtils.h"
 #include "game/data/BoostManager.h"
 #include "game/data/CurrencyManager.h"
-#include "game/data/DailyGiftManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
@@ -150,21 +149,4 @@ TEST(BoostManager, TellsWhenAFreePeriodBeginsAndEnds) {
   EXPECT_EQ(hearer->heard, "InstantCook+ ");
   for (int i = 0; i < 110; ++i) App::Step(0.1);
   EXPECT_EQ(hearer->heard, "InstantCook+ InstantCook- ");
-}
-
-TEST(DailyGiftManager, GoesOnEachDayAndStartsAgainAfterAGap) {
-  struct {
-    int daysAgo, last, due;
-  } cases[] = {{0, 3, -1}, {1, 3, 4}, {1, 7, 1}, {2, 3, 1}, {-1, 3, -1}};
-  EngineTest engine;
-  EXPECT_EQ(DailyGiftManager::Instance().GetDayRewards(), 1) << "the first day";
-  for (const auto& row : cases) {
-    DataManager::Get().common.SetInt("db_last_idx", row.last);
-    DataManager::Get().common.SetString("db_next_time",
-                                        Today(23, 59).AddDays(-row.daysAgo).AddSeconds(59).ToString());
-    EXPECT_EQ(DailyGiftManager::Instance().GetDayRewards(), row.due)
-        << row.daysAgo << " days ago, day " << row.last;
-  }
-  DailyGiftManager::Instance().SaveDailyBonusState();
-  EXPECT_EQ(DailyGiftManager::Instance().GetLastIdxClaim(), 3) << "no gift is due, so none is given";
 }

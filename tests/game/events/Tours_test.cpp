@@ -197,12 +197,15 @@ TEST(WorldTour, IsClimbedByTapsAndLeavesTheRestaurantsAlone) {
   DuringEvent event("world_tour");
   event.Run([] {
     std::array before{DataManager::Get().GetDataMap(1).Level(), DataManager::Get().GetDataMap(2).Level()};
-    int lives = HeartManager::GetHeart();
+    DataCurrency& restaurants = DataManager::Get().currency;
+    restaurants.SetHearts(0);  // a tour has lives of its own
     Driver::Tap("UIMap/btnWorldTour");
-    PlayNext("UIWorldTour", "UILevelGoal").HandleGameLose();
+    GamePlayManager& stop = PlayNext("UIWorldTour", "UILevelGoal");
+    restaurants.SetHearts(3);
+    stop.HandleGameLose();
     Driver::Until("UIWorldTourLose/btnPlay", 5);
     EXPECT_EQ(EventWT::HeartEventManager::GetHeart(), 4);
-    EXPECT_EQ(HeartManager::GetHeart(), lives) << "of the restaurants";
+    EXPECT_EQ(HeartManager::GetHeart(), 3) << "of the restaurants";
     EXPECT_TRUE(Driver::IsShown("UIWorldTourLose/lostHeart"));
     Driver::Wait(1);
     Driver::Tap("UIWorldTourLose/btnPlay");

@@ -6,6 +6,7 @@
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableLeaderboardEvents.h"
+#include "game/events/LiveEvents.h"
 
 namespace EventEndless {
 
@@ -60,6 +61,7 @@ void APIManager::ClearAll() {
   BoardEvent::ClearAll();
 }
 OF_PLAYER(APIManager::ClearAll);
+LIVE_EVENT(APIManager::RefreshUserData);
 
 // --- the boards
 

@@ -5,6 +5,7 @@
 #include "game/data/DataManager.h"
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/TableGlobal.h"
+#include "game/events/LiveEvents.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/achievements/AchievementManager.h"
@@ -170,5 +171,6 @@ void APIManager::ClearAll() {
   BoardEvent::ClearAll();
 }
 OF_PLAYER(APIManager::ClearAll);
+LIVE_EVENT(APIManager::RefreshUserData);
 
 }  // namespace EventHT

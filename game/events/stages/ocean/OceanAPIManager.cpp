@@ -6,6 +6,7 @@
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/TableOcean.h"
 #include "game/events/EventKeeper.h"
+#include "game/events/LiveEvents.h"
 #include "game/events/stages/ocean/GameBoardManager.h"
 #include "game/events/stages/ocean/OceanController.h"
 #include "game/events/stages/ocean/OceanManager.h"
@@ -41,6 +42,7 @@ static OceanKeeper keeper;
 void APIManager::GetEventData() { keeper.Fetch(); }
 void APIManager::ClearAllData() { keeper.Forget(); }
 OF_PLAYER(APIManager::ClearAllData);
+LIVE_EVENT(APIManager::GetEventData);
 
 void APIManager::ResetData() {
   GameTab::GameBoardManager::CompleteStages();

@@ -7,6 +7,7 @@
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/TableGoldenTicket.h"
 #include "game/events/EventKeeper.h"
+#include "game/events/LiveEvents.h"
 #include "game/events/stages/ticket/GoldenTicketManager.h"
 #include "game/map/MapButton.h"
 
@@ -37,6 +38,7 @@ int APIManager::GetTimeShowEvent() { return Keeper().SecondsToShow(); }
 bool APIManager::HasGetEventData() { return Keeper().HasFetched(); }
 void APIManager::ClearAllData() { Keeper().Forget(); }
 OF_PLAYER(APIManager::ClearAllData);
+LIVE_EVENT(APIManager::GetEventData);
 int APIManager::EventId() { return Keeper().Current() ? Keeper().Current()->id : -1; }
 
 void APIManager::ResetData() {

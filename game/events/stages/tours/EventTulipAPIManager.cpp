@@ -10,6 +10,7 @@
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableStageEvents.h"
+#include "game/events/LiveEvents.h"
 #include "game/events/stages/tours/EventHearts.h"
 #include "game/events/stages/tours/EventTulipScreens.h"
 #include "game/events/stages/tours/TourKeeper.h"
@@ -53,6 +54,7 @@ void APIManager::ClearAllData() {
   Forget();
 }
 OF_PLAYER(APIManager::ClearAllData);
+LIVE_EVENT(APIManager::GetEventData);
 bool APIManager::IsUnlocked() { return GameUtils::IsFeatureUnlocked(TableGlobal::Get().tulipUnlock); }
 
 // --- its restaurant

@@ -13,6 +13,7 @@
 #include "game/data/SavedText.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableStageEvents.h"
+#include "game/events/LiveEvents.h"
 #include "game/events/stages/tours/EventHearts.h"
 #include "game/events/stages/tours/EventWTScreens.h"
 #include "game/events/stages/tours/TourKeeper.h"
@@ -64,6 +65,7 @@ void EventManagers::ClearAllData() {
   ForgetLadder();
 }
 OF_PLAYER(EventManagers::ClearAllData);
+LIVE_EVENT(EventManagers::GetEventData);
 
 // --- the ladder
 
