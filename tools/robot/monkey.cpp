@@ -208,7 +208,7 @@ std::vector<Monkey::Target> Monkey::Targets() const {
       Node* node = handlerAt(at);
       if (!node || !seen.insert(node).second) continue;
       auto* button = node->GetComponent<Button>();
-      if (!button || (button->enabled() && button->IsInteractable()))
+      if (!button || (button->enabled() && button->IsInteractable() && button->CountsAt(at)))
         targets.push_back(
             {Always::NameOf(*node), at, button != nullptr, node->GetComponent<InputField>() != nullptr});
     }
