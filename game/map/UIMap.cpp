@@ -103,17 +103,20 @@ void UIMap::CatchUpBalances() {
   if (UITopbarMap* bar = UITopbarMap::Instance(); bar && !isOnItsWay) bar->CatchUp();
 }
 
+static constexpr double kDoubleTap = 0.5;
+
 void UIMap::ShowHint(const Node& button, const std::string& term, const I18nParams& params) {
   // The tap that took the hint away was meant for that.
-  if (hinted_ == &button && Time::RealNow() - hintGone_ < 0.5) return;
+  if (hinted_ == &button && Time::RealNow() - hintChanged_ < kDoubleTap) return;
   hinted_ = &button;
+  hintChanged_ = Time::RealNow();
   hint_ = HintText::Create2(&node(), button.WorldPosition() + Vec3{0, 1.05f, 0}, term, params);
 }
 
 void UIMap::HideHint() {
-  if (!hint_) return;
+  if (!hint_ || Time::RealNow() - hintChanged_ < kDoubleTap) return;
   World::Destroy(&hint_->node());
-  hintGone_ = Time::RealNow();
+  hintChanged_ = Time::RealNow();
 }
 
 void UIMap::CheckShowBtnPlayCheat() {

@@ -70,6 +70,6 @@ class UIMap : public SingletonOnce<UIMap>, public PlayButton {
   RoutineHandle slidingIn_;
   Ref<HintText> hint_;
   Ref<const Node> hinted_;  // the button that the hint speaks of
-  double hintGone_ = 0;
+  double hintChanged_ = 0;  // when it came or went
   Tween tHidePrevent, tNoTouch;
 };
