@@ -7,6 +7,7 @@
 #include "game/data/SavedItem.h"
 #include "game/data/SavedText.h"
 #include "game/map/AutoPopup.h"
+#include "game/minigames/common/MiniGameRun.h"
 #include "game/ui/popups/Foreground.h"
 #include "game/ui/rewards/Rewards.h"
 
@@ -21,6 +22,7 @@ struct EndedGift {
 struct DataEndedGifts : SavedItem<DataEndedGifts> {
   static constexpr const char* KEY = "ended_gifts";
   SAVED_TEXT(Waiting, "waiting", "")
+  SAVED_TEXT(Promised, "promised", "")
 
   std::vector<EndedGift> Read() {
     return ReadGiven<std::vector<EndedGift>>(Waiting(), "gifts of what ended : ");
@@ -54,7 +56,18 @@ void HandOver() {
                   .headerText2 = I18nExtension::GetTextI18n("ended_gift")});
 }
 
-Action<> OnArrival() { return DataEndedGifts::Get().Read().empty() ? Action<>() : Action<>(&HandOver); }
+void KeepPromise() {
+  std::string promised = DataEndedGifts::Get().Promised();
+  if (promised.empty() || MiniGameRun::Instance()) return;  // it is still played
+  DataEndedGifts::Get().SetPromised("");
+  auto gift = ReadGiven<EndedGift>(promised, "a gift of a game that was broken off : ");
+  EndedGifts::Keep(gift.title, gift.rewards);
+}
+
+Action<> OnArrival() {
+  KeepPromise();
+  return DataEndedGifts::Get().Read().empty() ? Action<>() : Action<>(&HandOver);
+}
 
 }  // namespace
 
@@ -67,4 +80,8 @@ void EndedGifts::Keep(const std::string& title, const std::vector<GameRewardItem
   for (const GameRewardItem& reward : due)
     if (reward.number > 0) Add(found->rewards, reward);
   if (!found->rewards.empty()) DataEndedGifts::Get().Write(gifts);
+}
+
+void EndedGifts::Promise(const std::string& title, const std::vector<GameRewardItem>& due) {
+  DataEndedGifts::Get().SetPromised(due.empty() ? "" : ToJson(EndedGift{title, due}).Write());
 }

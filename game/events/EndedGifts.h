@@ -16,4 +16,7 @@ class EndedGifts {
  public:
   // `title` is the term of the text that names what ended. None of nothing.
   static void Keep(const std::string& title, const std::vector<GameRewardItem>& due);
+  // For a mini-game, which pays at its end: what it would pay now. It comes in the same way if the game never
+  // gets there. The last call counts; with nothing due, once that is paid, it takes the promise back.
+  static void Promise(const std::string& title, const std::vector<GameRewardItem>& due);
 };

@@ -13,6 +13,7 @@
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
+#include "game/events/leaderboard/endless/EventEndlessAPIManager.h"
 #include "game/events/stages/tours/TourLevel.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/ApplicationActivity.h"
@@ -261,9 +262,15 @@ std::vector<std::string> GamePlayManager::GenerateFoodOrder() {
 
 // --- counting
 
+static void NoteScore(const LevelData& level) {
+  if (GamePlayManager::IsEndless())
+    EventEndless::APIManager::NoteRun(APIManager::GetGameScore(level, GamePlayManager::dataCount));
+}
+
 void GamePlayManager::AddCoin(int coins) {
   if (boostData.doubleIncome) coins *= 2;
   dataCount.gold += coins;
+  NoteScore(currentLevelData);
   if (currentLevelData.gold >= 1) onScoreChange(coins);
 }
 
@@ -271,6 +278,7 @@ void GamePlayManager::AddCoin(int coins) {
 void GamePlayManager::AddSmile(int smiles) {
   if (boostData.doubleIncome) smiles *= 2;
   dataCount.smile += smiles;
+  NoteScore(currentLevelData);
   if (APIManager::IsLevelSmile(currentLevelData))
     Tween::Delay(this, 1.45f, [smiles] { onScoreChange(smiles); }).UseRealTime();
 }
@@ -278,6 +286,7 @@ void GamePlayManager::AddSmile(int smiles) {
 void GamePlayManager::AddDish() {
   int dishes = boostData.doubleIncome ? 2 : 1;
   dataCount.dish += dishes;
+  NoteScore(currentLevelData);
   if (APIManager::IsLevelDish(currentLevelData))
     Tween::Delay(this, 1.15f, [dishes] { onScoreChange(dishes); }).UseRealTime();
 }

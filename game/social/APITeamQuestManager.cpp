@@ -34,6 +34,7 @@ class QuestKeeper : public EventKeeper {
     APITeamQuestManager::ResetData();
     DataManager::Get().common.SetTeamQuestEventId(id);
   }
+  void ContinueRun() override { TeamQuestManager::SendPoints(); }
   void OnAccepted() override { MapButton::RefreshAll(); }
 };
 static QuestKeeper keeper;

@@ -471,6 +471,33 @@ TEST(Boards, ATournamentFromItsIntroductionToItsEnd) {
   });
 }
 
+TEST(Boards, WhoHasThePointsIsInTheTournamentThoughItIsOver) {
+  GameServer server;
+  server.Steer(kStart);
+  Phone phone(server, 41);
+  phone.Run([&] {
+    ASSERT_TRUE(WaitFor([] { return IsLoggedIn() && Tournament::GetCurrentMeData(); }));
+    WaitForQuietMap();
+    Tournament::SetKeyShowIntro(Tournament::eventData->id);
+    for (int win = 0; win < 3; ++win) Tournament::OnGameWin({}, 500, false);
+    Driver::Wait(2);
+    server.Steer(R"({"events": {"tournament": "end"}})");
+    Tournament::StartGame();
+    Driver::Wait(2);
+    int before = CurrencyManager::GetGem();
+    auto arrive = [](Action<> show) {
+      show();
+      Driver::Wait(4);
+      PopupManager::Instance().CloseAllPopups();
+      Driver::Wait(2);
+    };
+    arrive(Tournament::CanAutoPopupUnlock());
+    EXPECT_EQ(CurrencyManager::GetGem() - before, 5) << "for joining";
+    arrive(Tournament::CanAutoPopupReward());
+    EXPECT_EQ(CurrencyManager::GetGem() - before, 5 + 40) << "and for the first place";
+  });
+}
+
 TEST(Boards, TwoGamesMeet) {
   GameServer server;
   server.Steer(kStart);

@@ -301,6 +301,28 @@ TEST_F(MiniGames, TheHighestGiftReachedIsPaidOnce) {
   });
 }
 
+TEST_F(MiniGames, AGiftThatWasReachedComesThoughThePhoneEndsTheGame) {
+  OnTheMap([] {
+    Start("CardPairs");
+    Cards().AddScore(30);
+    App::Step(Driver::kFrame);
+    Play::Kill();
+  });
+  phone.Run([] {
+    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIGiftBox/txtTap"); }));
+    EXPECT_EQ(Driver::TextOf("UIGiftBox/txtText1"), "Card pairs");
+    EXPECT_EQ(DataMiniGame::GetNumRuby(), 12);
+  });
+  OnTheMap([] {
+    EXPECT_EQ(DataMiniGame::GetNumRuby(), 12) << "once";
+    Start("CardPairs");
+    Cards().AddScore(30);
+    Cards().ShowGameFinish();
+    Driver::Wait(1);
+  });
+  OnTheMap([] { EXPECT_EQ(DataMiniGame::GetNumRuby(), 24) << "what was paid is not due again"; });
+}
+
 TEST_F(MiniGames, ADamagedGameCostsNothingAndIsFetchedAgain) {
   OnTheMap([&] {
     OpenHub();

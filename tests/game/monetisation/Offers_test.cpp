@@ -305,6 +305,9 @@ TEST(Offers, SaveWhatTheirBadgesSay) {
   for (const BundleItemData& bundle : tables.tableBundleItem->configs)
     if (!bundle.productId.empty()) check(bundle.name, Worth(bundle.rewards), bundle.price, 0);
   for (const FailurePackData& pack : FailurePackManager::tableConfigs->datas) {
+    for (auto never :
+         {GamePreviousState::Win, GamePreviousState::NotEnoughTime, GamePreviousState::NotEnoughCus})
+      EXPECT_NE(pack.failReason, static_cast<int>(never)) << "no level is lost by that";
     if (pack.price_gem == 0) check("help", Worth(pack.reward), pack.price_iap, std::stoi(pack.sale));
     for (const GameRewardItem& reward : pack.reward)
       EXPECT_FALSE(pack.price_gem > 0 && reward.type == RewardType::Gem) << "gems for gems";
