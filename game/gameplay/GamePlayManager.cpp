@@ -401,6 +401,7 @@ void GamePlayManager::CallNeedSecondChance() {
       IsGoalReached())
     return HandleGameWin();
   Pause();
+  AudioManager::Instance().PauseAll();
   Action<> offer(this, [] { Open(UIConstants::UISecondChance); });
   if (previousState == GamePreviousState::Burn)
     TutorialController::ShowTutLevelBurn(focusPos, offer);
@@ -410,7 +411,6 @@ void GamePlayManager::CallNeedSecondChance() {
     TutorialController::ShowTutLevelCusLeave(focusPos, offer);
   else
     APIManager::CheckShowNeedMore();
-  AudioManager::Instance().PauseAll();
 }
 
 void GamePlayManager::HandleGameWin() {

@@ -8,10 +8,12 @@
 #include "game/core/device/AudioManager.h"
 #include "game/core/events/ServerEvents.h"
 #include "game/data/tables/RestDataManager.h"
+#include "game/data/tables/TableFashion.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
+#include "game/goals/achievements/AchievementManager.h"
 #include "game/level_screens/results/LevelResult.h"
 #include "game/monetisation/adverts/WatchAdsManager.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
@@ -41,6 +43,7 @@ void MapController::OnStart() {
   RestDataManager::SetUnlockHotel1();
   ShowRestaurant();
   ShowScreen();
+  AchievementManager::SetScoreFashion(TableFashion::Get().GetTotalOwned());  // free ones, too
   EventPopupManager::Instance().FetchEventPopupData();
   UpgradeController::haveTutUpgrade = false;
   SpecialOfferManager::CheckReshowPack();

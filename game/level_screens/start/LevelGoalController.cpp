@@ -63,7 +63,10 @@ void LevelGoalController::Init(const LevelData& data, int level, int customLevel
     hard->SetActive(false);
   if (!isTourStop_) {
     if (levelData.show_ui_hard == 1) ShowHardLook();
-    iconReplay->SetActive(RestDataManager::IsLevelChallenge(levelId, GamePlayManager::currentRes));
+    bool isReplay = RestDataManager::IsLevelChallenge(levelId, GamePlayManager::currentRes);
+    iconReplay->SetActive(isReplay);
+    if (isReplay)
+      for (const Ref<Text>& label : {txtSelectBoost, txtSelectBoostHard}) label->SetTerm("replay_pays");
   }
   ShowGoal();
   StartLesson();

@@ -57,6 +57,7 @@ constexpr std::string_view kIgnoredKeys[] = {
     "LAST_TIME_SHOW_CMP_LV_COUNT",
     "iap_requests",
     "language",
+    "login_gift_here",
     AudioConstant::KeySound,
     AudioConstant::KeyMusic,
 };

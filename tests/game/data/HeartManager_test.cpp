@@ -14,6 +14,9 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameRewardItem.h"
+#include "game/data/tables/TableManager.h"
+#include "game/events/stages/tours/EventHearts.h"
 #include "tests/Play.h"
 
 static DataCurrency& Saved() { return DataManager::Get().currency; }
@@ -88,17 +91,30 @@ TEST(HeartManager, ALostLifeStartsTheClockOnce) {
   EXPECT_EQ(HeartManager::GetHeart(), 0);
   EXPECT_FALSE(HeartManager::CanPlay());
   HeartManager::AddHeart(INT_MAX);
-  EXPECT_EQ(HeartManager::GetHeart(), 5);
+  EXPECT_EQ(HeartManager::GetHeart(), INT_MAX);
 }
 
-TEST(HeartManager, UnlimitedLivesCostNothingAndAddUpToADay) {
+TEST(HeartManager, AGivenLifeIsNotLostOnWhoIsFull) {
   EngineTest engine;
+  HeartManager::Init();
+  GameUtils::SaveGameRewardItem({RewardType::HEART, 2});
+  EXPECT_EQ(HeartManager::GetHeart(), 7);
+  HeartManager::Minus();
+  App::Step(7200);
+  HeartManager::Update();
+  EXPECT_EQ(HeartManager::GetHeart(), 6) << "above the most none comes back";
+}
+
+TEST(HeartManager, UnlimitedLivesCostNothingAndAddUpWhateverIsBought) {
+  EngineTest engine;
+  ASSERT_TRUE(TableManager::Instance().Init());
   Saved().SetHearts(0);
-  HeartManager::AddUnlimit(2 * 86400);
-  EXPECT_EQ(HeartManager::GetUnlimitTime(), 2 * 86400);
-  HeartManager::SetUnlimit(23 * 3600 + 1800);
-  HeartManager::AddUnlimit(3600);
-  EXPECT_EQ(HeartManager::GetUnlimitTime(), 86400);
+  const RewardType kinds[] = {RewardType::InfiniteLives, RewardType::HEART_WT, RewardType::HEART_TULIP};
+  for (RewardType kind : kinds)
+    for (int hours : {24, 2, 24}) GameUtils::SaveGameRewardItem({kind, hours * 3600});
+  EXPECT_EQ(HeartManager::GetUnlimitTime(), 50 * 3600);
+  EXPECT_EQ(EventWT::HeartEventManager::GetUnlimitTime(), 50 * 3600);
+  EXPECT_EQ(EventTulip::HeartEventManager::GetUnlimitTime(), 50 * 3600);
   EXPECT_TRUE(HeartManager::CanPlay());
   Saved().SetHearts(2);
   HeartManager::Minus();

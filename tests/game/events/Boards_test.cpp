@@ -368,7 +368,6 @@ TEST(Boards, HeadsStandWhereTheBandsBegin) {
     for (int rank = 1; rank <= 10; ++rank) page.push_back({1000 + rank, rank, 100 - rank});
     Popups::Open<EventReplay::UILeader>([&](EventReplay::UILeader& popup) {
       popup.scrollLeaderTotal->InitUI(&page, {.bands = {{1, 4, {}}, {4, 11, {}}},
-                                              .titles = "ReplayEvent/txt_rank_",
                                               .itemMe = popup.itemMe,
                                               .load = [&](int next, auto onRows, auto, auto onMaxPage) {
                                                 ++asked;

@@ -446,10 +446,19 @@ TEST_F(MiniGames, TicketsComeBackAndAreSold) {
     EXPECT_EQ(TicketMiniGameManager::GetHeart(), 3);
     EXPECT_EQ(CurrencyManager::GetGem(), 0);
 
-    // Coins become stones, and those a fourth ticket.
+    // What there is room for is said; who is full buys none, unless with stones.
     CurrencyManager::SetCoin(1, 10250);
+    DataManager::Get().SetGem(10);
+    TicketMiniGameManager::Minus();
     Popups::Open<UIBuyTicketMiniGame>();
     Driver::Wait(0.6);
+    EXPECT_EQ(Driver::TextOf("UIBuyTicketMiniGame/txtNumGem"), "+1");
+    Saved().SetTicket(3);
+    Driver::Find("UIBuyTicketMiniGame/btnGem")->GetComponent<Button>()->Press();
+    EXPECT_EQ(CurrencyManager::GetGem(), 10);
+    EXPECT_FALSE(Driver::IsShown("UIBuyTicketMiniGame/btnGem"));
+
+    // Coins become stones, and those a fourth ticket.
     Driver::Tap("UIBuyTicketMiniGame/btnStone");
     Driver::Wait(0.6);
     EXPECT_EQ(Driver::TextOf("inputStone"), "102");

@@ -189,7 +189,7 @@ bool PhotoAlbumManager::Reactivate(int photoId) {
 
 void PhotoAlbumManager::ShowNoInternetPopup() {
   MessageBoxData box;
-  box.title = "choose_data_res_download_title";
+  box.title = "no_internet_title";
   box.message = "PhotoPuzzle/download_photo_notice_content";
   box.yesText = "btn_ok";
   UIUtils::ShowMsgBox(box);

@@ -45,7 +45,7 @@ void EventHeartPanel::UpdateHeartUi() {
   txtHeart->node().SetActive(!isUnlimited);
   txtHeart->SetText(std::to_string(hearts_->grows.count()));
   btnAddHeart->node().SetActive(!isUnlimited && !isFull && !hearts_->IsOver());
-  if (hearts_->IsOver()) return txtTimeHeart->SetTerm("txt_finish");
+  if (hearts_->IsOver()) return txtTimeHeart->SetTerm("event_over");
   if (isUnlimited) return txtTimeHeart->SetText(GameUtils::GetTimeStringFormat(unlimited));
   if (!isFull) return txtTimeHeart->SetText(TimeOfNext(*hearts_));
   txtTimeHeart->SetTerm("heart_full");
@@ -63,7 +63,6 @@ void UIBuyHeartEvent::InitEvents() {
 void UIBuyHeartEvent::OnShow() {
   UIPopup::OnShow();
   txtCost->SetText(std::to_string(Hearts().price()));
-  btnWatch->node().SetActive(AllAdsManager::Instance().IsCanShowRewardedVideo());
   ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGem, true);
   TimerExtensions::InvokeRepeatingSafe(this, {this, &UIBuyHeartEvent::ShowTime}, 0, 1);
 }
@@ -71,7 +70,10 @@ void UIBuyHeartEvent::OnShow() {
 void UIBuyHeartEvent::ShowTime() {
   const EventHearts& hearts = Hearts();
   if (hearts.IsOver()) return OnClickBtnClose();
-  I18nExtension::SetTextI18n(txtMessage.Get(), hearts.grows.IsFull() ? "buy_heart_full" : "buy_heart_content",
+  bool isFull = hearts.grows.IsFull();
+  btnBuy->node().SetActive(!isFull);
+  btnWatch->node().SetActive(!isFull && AllAdsManager::Instance().IsCanShowRewardedVideo());
+  I18nExtension::SetTextI18n(txtMessage.Get(), isFull ? "buy_heart_full" : "buy_heart_content",
                              {{"TIME", TimeOfNext(hearts)}, {"NUM", std::to_string(hearts.Bought())}});
 }
 

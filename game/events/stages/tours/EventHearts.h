@@ -24,7 +24,6 @@ struct EventHearts {
   bool IsOver() const { return secondsToPlay() < 1; }  // then none is taken, comes back or is sold
   bool Minus() const;                                  // whether one was taken
   void AddUnlimit(int seconds) const;
-  void SetUnlimit(int seconds) const;
   // Opens the popup that sells them, or says why not.
   void Offer() const;
   // How many a purchase really brings; 0 when there is no room.
@@ -58,7 +57,6 @@ class EventHeartManager {
 
   static int GetUnlimitTime() { return hearts.grows.UnlimitedSeconds(); }
   static bool IsUnLimit() { return GetUnlimitTime() > 0; }
-  static void SetUnlimit(int seconds) { hearts.SetUnlimit(seconds); }
   static void AddUnlimit(int seconds) { hearts.AddUnlimit(seconds); }
 };
 
