@@ -392,6 +392,7 @@ void GamePlayManager::CallNeedSecondChance() {
       IsGoalReached())
     return HandleGameWin();
   Pause();
+  AudioManager::Instance().PauseAll();
   Action<> offer(this, [] { Open(UIConstants::UISecondChance); });
   if (previousState == GamePreviousState::Burn)
     TutorialController::ShowTutLevelBurn(focusPos, offer);
@@ -401,7 +402,6 @@ void GamePlayManager::CallNeedSecondChance() {
     TutorialController::ShowTutLevelCusLeave(focusPos, offer);
   else
     APIManager::CheckShowNeedMore();
-  AudioManager::Instance().PauseAll();
 }
 
 void GamePlayManager::HandleGameWin() {
@@ -445,8 +445,8 @@ void GamePlayManager::HandleGameLose() {
 void GamePlayManager::PauseGame(bool showPopup) {
   if (hasGameResult || !inGame || isPauseAsked_) return;
   Pause();
+  if (!TutorialController::hasTut) AudioManager::Instance().PauseAll();  // but not the popup's own sound
   if (showPopup) Open(UIConstants::UIGamePause);
-  if (!TutorialController::hasTut) AudioManager::Instance().PauseAll();
 }
 
 void GamePlayManager::UnPause() {
