@@ -454,8 +454,8 @@ void GamePlayManager::HandleGameLose() {
 void GamePlayManager::PauseGame(bool showPopup) {
   if (hasGameResult || !inGame || isPauseAsked_) return;
   Pause();
+  if (!TutorialController::hasTut) AudioManager::Instance().PauseAll();  // but not the popup's own sound
   if (showPopup) Open(UIConstants::UIGamePause);
-  if (!TutorialController::hasTut) AudioManager::Instance().PauseAll();
 }
 
 void GamePlayManager::UnPause() {

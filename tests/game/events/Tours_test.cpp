@@ -111,6 +111,12 @@ TEST(WorldTour, TheLadderComesFromOpenRestaurantsAndStaysForOneRun) {
   event.Run([] {
     EXPECT_EQ(ToJson(EventManagers::listLevel).Write(), DataUtils::GetString("ladder"));
     EXPECT_FALSE(EventManagers::SetClaimFree(0));
+    // A restaurant that has only just opened is left out.
+    DataManager::Get().GetDataMap(2).SetLevel(0);
+    DataManager::Get().worldTour.SetString("level_play", "");
+    EventManagers::CreatLevelToPlay();
+    ASSERT_TRUE(EventManagers::CheckRandomFinish());
+    for (const auto& rung : EventManagers::listLevel) EXPECT_EQ(rung.hotelId, 1);
     // Nowhere are there enough levels.
     auto table = std::make_shared<TableWorldTour>(*EventManagers::data);
     for (auto& [hotel, levels] : table->dicLevelData) levels.resize(1);

@@ -161,6 +161,25 @@ TEST(LevelEnd, NothingIsSoldForALevelThatIsLostAllTheSame) {
     });
 }
 
+TEST(LevelEnd, BoughtGuestsCome) {
+  InLevel(8, [](GamePlayManager& level) {
+    auto comeWithin = [&](double seconds) {
+      int before = level.countCusCreat;
+      Driver::Wait(seconds);
+      return level.countCusCreat - before;
+    };
+    level.countCusCreat = GamePlayManager::dataCount.num_cus = level.currentLevelData.num_cus;
+    ASSERT_EQ(comeWithin(10), 0) << "all have been there";
+    CurrencyManager::SetBooster(BoostType::NMC, 0);
+    DataManager::Get().SetGem(200);
+    level.PauseGame(false);
+    PopupManager::Instance().OpenPopup(UIConstants::UINeedMoreCus);
+    Driver::Wait(1);
+    Driver::Tap("UINeedMoreCus/btnBuy");
+    EXPECT_EQ(comeWithin(30), TableGlobal::Get().cusAddNMC);
+  });
+}
+
 // The clock runs out while the pause popup is still closing.
 TEST(LevelEnd, IsNotMissedWhileAPopupCloses) {
   InLevel(11, [](GamePlayManager& level) {

@@ -73,10 +73,16 @@ static bool IsWhole(const std::vector<LevelPlayData>& ladder) {
   return static_cast<int>(ladder.size()) == EventManagers::data->maxLevel;
 }
 
+// A restaurant in which nothing was won yet has neither its lessons nor its upgrades behind it.
+static int CountKnownRestaurants(int atMost) {
+  int newest = std::min(atMost, GameUtils::GetNewestRestId());
+  return newest > 1 && DataManager::Get().GetLevel(newest) < 1 ? newest - 1 : newest;
+}
+
 // Ends early when it comes to a restaurant that has no level left.
 static std::vector<LevelPlayData> Draw(const TableWorldTour& table) {
   auto levels = table.dicLevelData;
-  int restaurants = std::min(table.maxHotelId, GameUtils::GetNewestRestId());
+  int restaurants = CountKnownRestaurants(table.maxHotelId);
   std::vector<LevelPlayData> ladder;
   while (static_cast<int>(ladder.size()) < table.maxLevel) {
     int restId = Random::Range(1, restaurants + 1);
