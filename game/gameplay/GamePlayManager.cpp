@@ -1,6 +1,7 @@
 #include "game/gameplay/GamePlayManager.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/data/Log.h"
 #include "game/core/EventManager.h"
@@ -159,10 +160,12 @@ void GamePlayManager::OnGoalPopupHidden() {
 
 void GamePlayManager::BeginPlay() {
   if (!inGame) return;  // it was left meanwhile
+  // A lesson would lie above what holds the level, and wait for a guest who waits for that.
+  waitsToBegin_ = HoldsLevel::IsAny();
+  if (waitsToBegin_) return BeginHold();
   With(TutorialController::Instance(), [](auto& tutorial) { tutorial.OnStartGameEvent(); });
   SpawnCustomer();
   onStartLevel();
-  if (HoldsLevel::IsAny()) BeginHold();
   ApplicationActivity::Instance().PauseLevelIfAway();
 }
 
@@ -186,7 +189,7 @@ void GamePlayManager::ResetDataCache() {
   hasGameResult = finishCountTime = false;
   countCusCreat = cusMiss = countTimeNSC = 0;
   boostData.Reset();
-  inGame = false;
+  inGame = waitsToBegin_ = false;
   KillSpawning();
   tweenAskAgain.Kill();
 }
@@ -465,6 +468,8 @@ void GamePlayManager::UnPause() {
   onUnPause();
   tweenSpawnCus.Play();
   tweenDelayStartGame.Play();
+  if (std::exchange(waitsToBegin_, false))
+    tweenDelayStartGame = Tween::Delay(this, 0, {this, &GamePlayManager::BeginPlay}).UseRealTime();
   AudioManager::Instance().UnPauseAll();
 }
 

@@ -183,6 +183,22 @@ TEST(Popup, AnOlderOneOfTheSameNameClosesItselfAndNotTheNewer) {
   });
 }
 
+TEST(Popup, TwoNoticesOfOneNameAreTwo) {
+  OnMap([] {
+    int autoPopups = 0;
+    MapController::Instance()->AddAutoPopup([&] { ++autoPopups; }, AutoPopup::SpecialOffer);
+    UIPopup* first = Open(UIConstants::UIMsgBox);
+    UIPopup* second = Open(UIConstants::UIMsgBox);
+    second->Release();
+    Driver::Wait(1);
+    EXPECT_TRUE(PopupManager::Instance().IsActivePopup(UIConstants::UIMsgBox));
+    EXPECT_EQ(autoPopups, 0) << "the first is still open";
+    first->Release();
+    Driver::Wait(1);
+    EXPECT_EQ(autoPopups, 1);
+  });
+}
+
 TEST(MessageBox, EveryWayOutRunsItsOwnAction) {
   struct Case {
     const char* what;
