@@ -30,6 +30,13 @@ struct DataEndedGifts : SavedItem<DataEndedGifts> {
   void Write(const std::vector<EndedGift>& gifts) { SetWaiting(gifts.empty() ? "" : ToJson(gifts).Write()); }
 };
 
+// Lives without limit in a tour that is over are lives without limit in the restaurants.
+GameRewardItem Usable(GameRewardItem gift) {
+  if (gift.type == RewardType::HEART_WT || gift.type == RewardType::HEART_TULIP)
+    gift.type = RewardType::InfiniteLives;
+  return gift;
+}
+
 // One row for each kind, however many gifts it came in.
 void Add(std::vector<GameRewardItem>& rewards, const GameRewardItem& more) {
   auto isAlike = [&](GameRewardItem known) {
@@ -78,7 +85,7 @@ void EndedGifts::Keep(const std::string& title, const std::vector<GameRewardItem
   auto found = std::ranges::find(gifts, title, &EndedGift::title);
   if (found == gifts.end()) found = gifts.insert(found, {.title = title, .rewards = {}});
   for (const GameRewardItem& reward : due)
-    if (reward.number > 0) Add(found->rewards, reward);
+    if (reward.number > 0) Add(found->rewards, Usable(reward));
   if (!found->rewards.empty()) DataEndedGifts::Get().Write(gifts);
 }
 

@@ -27,6 +27,7 @@ class OceanKeeper : public EventKeeper {
     DataOcean& progress = DataManager::Get().ocean;
     // What came between two runs, such as a gift in the mail, is for this one.
     bool isBetween = progress.GetInt(kRun) == 0;
+    if (!isBetween) OceanManager::HandOverLeftovers();
     int shells = isBetween ? progress.Seashell() : 0, cards = isBetween ? progress.FishCard() : 0;
     APIManager::ResetData();
     progress.SetInt(kRun, id);

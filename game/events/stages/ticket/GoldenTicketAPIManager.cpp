@@ -13,7 +13,7 @@
 
 namespace GoldenTicket {
 
-// Progress belongs to one event.
+// Progress belongs to one event. What was reached in it and not taken is handed over before it goes.
 class TicketKeeper : public EventKeeper {
   std::string Type() const override { return GoldenTicketManager::TableConfigs->EVENT_TYPE; }
   int SavedRun() const override { return DataManager::Get().common.GoldenTicketEventId(); }
@@ -43,6 +43,7 @@ int APIManager::EventId() { return Keeper().Current() ? Keeper().Current()->id :
 
 void APIManager::ResetData() {
   Log::Error("ResetData GOLDEN TICKET");
+  GoldenTicketManager::HandOverGifts();
   DataGoldenTicket& saved = DataManager::Get().goldenTicket;
   saved.ClearIntValues();
   saved.ClearStringValues();

@@ -54,10 +54,7 @@ void EventHeartPanel::UpdateHeartUi() {
 
 void UIBuyHeartEvent::InitEvents() {
   btnBuy->AddListener({this, &UIBuyHeartEvent::OnClickBtnBuy});
-  btnWatch->AddListener(
-      {this, [this] {
-         RewardedAdvert::Watch(*btnWatch, Hearts().video, {this, &UIBuyHeartEvent::OnWatched});
-       }});
+  btnWatch->AddListener({this, &UIBuyHeartEvent::OnClickBtnWatch});
 }
 
 void UIBuyHeartEvent::OnShow() {
@@ -77,17 +74,30 @@ void UIBuyHeartEvent::ShowTime() {
                              {{"TIME", TimeOfNext(hearts)}, {"NUM", std::to_string(hearts.Bought())}});
 }
 
+bool UIBuyHeartEvent::HasRoom() {
+  if (Hearts().IsOver()) {
+    OnClickBtnClose();
+    return false;
+  }
+  bool isFull = Hearts().grows.IsFull();
+  if (isFull) UIUtils::ShowTipPopup({.message = "buy_heart_full", .positionY = -100}, 1.5f);
+  return !isFull;
+}
+
 void UIBuyHeartEvent::OnClickBtnBuy() {
-  if (Hearts().IsOver()) return OnClickBtnClose();
-  if (Hearts().grows.IsFull())
-    return UIUtils::ShowTipPopup({.message = "buy_heart_full", .positionY = -100}, 1.5f);
+  if (!HasRoom()) return;
   if (!Hearts().Buy()) return UIUtils::OfferGems(Hearts().price());
   OnClickBtnClose();
 }
 
-void UIBuyHeartEvent::OnWatched() {
-  Hearts().grows.Add(Hearts().perVideo());
-  AchievementManager::CountWatchAds();
-  ChapterManager::CountWatchAds("normal");
-  OnClickBtnClose();
+void UIBuyHeartEvent::OnClickBtnWatch() {
+  if (!HasRoom()) return;
+  // This popup closes when the event ends.
+  Action<> onWatched = [&hearts = Hearts(), popup = Ref<UIBuyHeartEvent>(this)] {
+    hearts.GiveForVideo();
+    AchievementManager::CountWatchAds();
+    ChapterManager::CountWatchAds("normal");
+    if (popup) popup->OnClickBtnClose();
+  };
+  RewardedAdvert::Watch(*btnWatch, Hearts().video, onWatched);
 }

@@ -7,6 +7,7 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/events/RaceEvents.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/DataCurrency.h"
 #include "game/data/DataHeartEvent.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGlobal.h"
@@ -85,4 +86,10 @@ bool EventHearts::Buy() const {
                                      {"level_format", GameAnalytics::GetLevelFormat()},
                                      {"event_id", run()}});
   return true;
+}
+
+void EventHearts::GiveForVideo() const {
+  if (!IsOver()) return grows.setCount(Sum(grows.count(), perVideo()));
+  DataCurrency& restaurants = DataManager::Get().currency;
+  restaurants.SetHearts(Sum(restaurants.Hearts(), perVideo()));
 }

@@ -30,6 +30,8 @@ struct EventHearts {
   int Bought() const;
   // Sells some for gems; false, and nothing is taken, when they are full or the gems too few.
   bool Buy() const;
+  // For a video that was watched, though the lives may have grown back meanwhile, and the event ended.
+  void GiveForVideo() const;
 };
 
 // The hearts of one event, by the event's namespace: EventWT::HeartEventManager::Minus().

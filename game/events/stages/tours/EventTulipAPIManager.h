@@ -34,6 +34,7 @@ class APIManager {
   static bool GetAllStage();  // nothing is left to play
   static bool IsStageDone();  // and waits to be paid
   static bool IsShowNSC();    // there is something to lose
+  static bool CanKeepLevel() { return IsShowNSC() && GetTimeRemainEvent() > 0; }  // after a loss
   static bool ClaimStage();   // once for each
   static void LevelUp();      // a level is won
   static void ResetLevel();   // lost or left: back to the stage's first level, and a heart is gone
