@@ -1,6 +1,8 @@
 #include <chrono>
 #include <climits>
 
+#include "engine/canvas/Input.h"
+#include "engine/canvas/Stage.h"
 #include "engine/data/SettingsStore.h"
 #include "engine/time/Time.h"
 #include "game/data/CurrencyManager.h"
@@ -380,7 +382,10 @@ TEST(Boards, HeadsStandWhereTheBandsBegin) {
     auto& board = *Driver::Find("scrollLeaderTotal")->GetComponent<BandBoard>();
     EXPECT_EQ(board.ItemCount(), 12);
     EXPECT_EQ(board.GroupSizes(), (std::vector<int>{3, 7}));
-    for (int pull = 0; pull < 3; ++pull) board.onPulled();
+    Input::Wheel(-30, Stage::ToScreen(board.node()) * board.node().LocalRect().Center());
+    Driver::Wait(0.5);
+    EXPECT_EQ(asked, 1) << "the wheel comes to the next page, too";
+    for (int pull = 0; pull < 2; ++pull) board.onPulled();
     EXPECT_EQ(asked, 2) << "an empty page is the end";
     EXPECT_EQ(board.GroupSizes(), (std::vector<int>{3, 8}));
 

@@ -3,7 +3,9 @@
 #include "engine/app/Driver.h"
 #include "engine/canvas/Screen.h"
 #include "game/core/UIUtils.h"
+#include "game/social/team/UITeamSearch.h"
 #include "game/ui/messages/MessageBoxData.h"
+#include "game/ui/popups/Popups.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/popups/UIPopup.h"
 #include "game/ui/rewards/Rewards.h"
@@ -79,6 +81,22 @@ TEST(Popup, TheBackButtonLeavesTheTopmostOnly) {
     EXPECT_TRUE(PopupManager::Instance().uiPool.empty());
     App::onBackButton();  // nothing to leave
     EXPECT_TRUE(Driver::IsShown("UIMap"));
+  });
+}
+
+TEST(Popup, TheBackButtonEndsTypingFirst) {
+  OnMap([] {
+    Popups::Open<Social::TeamSearch::UITeamSearch>();
+    Driver::Wait(0.5);
+    Driver::Tap("UITeamSearch/inputField");
+    Driver::Type(" pots");  // no name begins with a space
+    App::onBackButton();
+    Driver::Wait(0.5);
+    EXPECT_FALSE(TextTarget::Focused());
+    EXPECT_EQ(Driver::TextOf("UITeamSearch/inputField"), "pots");
+    App::onBackButton();
+    Driver::Wait(0.5);
+    EXPECT_FALSE(Driver::IsShown("UITeamSearch"));
   });
 }
 
