@@ -47,4 +47,8 @@ class DataDailyQuest : public RecordItem<TaskData> {
   std::string GetRepeatOncePerCycleList() { return GetString("ropc", ""); }
   void SetRepeatOncePerCycleList(int taskId);
   void ResetRepeatOncePerCycleList() { SetString("ropc", "[]"); }
+
+ protected:
+  // Tasks come and go by the clock. What they pay is in the balances.
+  bool IsWon(std::string_view) const override { return false; }
 };

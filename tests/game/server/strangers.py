@@ -227,8 +227,9 @@ async def borrowing(client: Client) -> None:
         assert (await client.post("/auth/user_login_by_cloud_username", **login))["data"]["user_id"] == guest
         second = (await log_in("d"))["data"]["user_id"]
         assert second != guest, "whoever comes next gets in"
-        assert (await log_in("b"))["data"] == {"need_create_new_device": 1}
-        assert (await log_in("e"))["data"]["user_id"] not in (guest, second), "who signed out does not begin anew"
+        third = (await log_in("b"))["data"]["user_id"]
+        assert third not in (guest, second), "who signed out does not begin anew"
+        assert (await log_in("e"))["data"]["user_id"] == third, "and loses that game, too"
 
 
 async def main(content: str, case: str) -> None:
