@@ -49,9 +49,9 @@ class EventKeeper {
   virtual int SavedRun() const = 0;      // whose progress is saved; 0: none
   // Forget the old run's progress, and save this one's id. What was earned and not taken goes to EndedGifts.
   virtual void BeginRun(int id) = 0;
-  virtual void ContinueRun() {}          // the saved one is still shown
-  virtual void EndRun() {}               // told about a run that is no longer shown
-  virtual void OnAccepted() {}           // after any of these, and when there is no event: the map's button
+  virtual void ContinueRun() {}  // the saved one is still shown
+  virtual void EndRun() {}       // told about a run that is no longer shown
+  virtual void OnAccepted() {}   // after any of these, and when there is no event: the map's button
 
   int SecondsOfSavedRun() const;  // to play; negative since its end, 0 when that isn't known
 

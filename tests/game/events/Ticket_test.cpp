@@ -125,8 +125,8 @@ TEST_F(GoldenPass, LeftOpenInTheNextEventItGivesAndSellsNothing) {
   EXPECT_TRUE(Driver::IsShown("btnPlayDis/UITips")) << "it says why nobody can play";
 }
 
-// With the ticket, two levels were reached, and one of the four gifts is taken. The event is over, or has made
-// room for the next one.
+// With the ticket, two levels were reached, and one of the four gifts is taken. The event is over, or has
+// made room for the next one.
 TEST_F(GoldenPass, GiftsThatWaitComeAfterItsEnd) {
   for (int next : {7, 8}) {
     SCOPED_TRACE(next);

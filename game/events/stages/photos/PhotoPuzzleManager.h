@@ -12,8 +12,8 @@ namespace EventPhotoPuzzle {
 struct PhotoModel;
 struct RewardStage;
 
-// Photos that are uncovered piece by piece, with clovers from won levels of the newest restaurant. What is not
-// spent on a photo stays for the next.
+// Photos that are uncovered piece by piece, with clovers from won levels of the newest restaurant. What is
+// not spent on a photo stays for the next.
 class PhotoPuzzleManager {
  public:
   static const PhotoModel* GetPhotoPuzzleModelById(int photoId);
