@@ -16,8 +16,8 @@ void DataCurrency::SetGems(int value) {
 
 // Hearts grow back, adverts come by themselves, and the sync counts for itself.
 bool DataCurrency::IsWon(std::string_view key) const {
-  static constexpr std::string_view kByThemselves[] = {"heart",    "ads_inter_c",   "ads_ao_c",
-                                                       "push",     "total_ads_rev"};
+  static constexpr std::string_view kByThemselves[] = {"heart", "ads_inter_c", "ads_ao_c", "push",
+                                                       "total_ads_rev"};
   return !key.starts_with("won") && !std::ranges::count(kByThemselves, key);
 }
 

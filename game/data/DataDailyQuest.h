@@ -38,7 +38,6 @@ class DataDailyQuest : public RecordItem<TaskData> {
   TaskData GetTaskDataById(int taskId) { return GetRecord(taskId); }
   const Records& GetAllTaskData() { return GetRecords(); }
   const Records& GetDailyQuestDataDict() { return GetRecords(); }
-  void ClearAllTaskData();
   void ClearTaskDataById(int taskId);
 
   // Tasks already given, as JSON lists of their numbers: those that come once, and those that come once a

@@ -62,6 +62,7 @@ constexpr std::string_view kIgnoredKeys[] = {
     "iap_requests",
     kDevice,
     "language",
+    "login_gift_here",
     AudioConstant::KeySound,
     AudioConstant::KeyMusic,
 };
@@ -337,7 +338,8 @@ void DataSyncUtils::Replace(const Json& playerDataServer) {
   DataCurrency server, &here = DataManager::Get().currency;
   if (!playerDataServer.IsMap() || !ReadBalances(server, playerDataServer)) return;
   here.SetPushCount(std::max(here.PushCount(), server.PushCount()));
-  for (const auto& [device, count] : WinsOf(server)) here.SetInt(device, std::max(here.GetInt(device), count));
+  for (const auto& [device, count] : WinsOf(server))
+    here.SetInt(device, std::max(here.GetInt(device), count));
 }
 
 static std::string StandingOf(DataCurrency& balances) {

@@ -24,8 +24,14 @@ TEST(Unsent, WhateverWasWonIsNotReplacedWithoutAQuestion) {
       {"a level of the tulip event", [](DataManager& data) { data.tulip.SetInt("level", 1); }},
       {"a pearl", [](DataManager& data) { data.ocean.SetPearlNum(0, 1); }},
       {"an outfit", [](DataManager& data) { data.fashion.SetOwnWaiter(9); }},
-      {"a piece of decoration", [](DataManager& data) { data.GetDataDeco(2).SaveModel({3, 1}); }},
-      {"a gift that waits", [](DataManager&) { EndedGifts::Keep("notice", {{RewardType::Gem, 5}}); }},
+      {"a piece of decoration",
+       [](DataManager& data) {
+         data.GetDataDeco(2).SaveModel({3, 1});
+       }},
+      {"a gift that waits",
+       [](DataManager&) {
+         EndedGifts::Keep("notice", {{RewardType::Gem, 5}});
+       }},
   };
   int gems = 100;
   for (const Case& one : cases) {

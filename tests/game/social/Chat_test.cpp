@@ -103,7 +103,8 @@ TEST(Chat, AMessageBringsItsSendersNewName) {
     mate.Say("Hi");
     OpenChat();
     Driver::Wait(1);
-    server.Post("/player/change_profile", R"({"fullname":"Mai Mai","avatar_id":3,"avatar_url":""})", mate.token);
+    server.Post("/player/change_profile", R"({"fullname":"Mai Mai","avatar_id":3,"avatar_url":""})",
+                mate.token);
     mate.Say("It's me");
     ASSERT_TRUE(WaitFor([] { return Texts().size() == 2; }));
     Driver::Wait(0.5);
