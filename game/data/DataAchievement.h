@@ -26,4 +26,8 @@ class DataAchievement : public RecordItem<AchievementModel> {
   AchievementModel GetModel(int id) { return GetRecord(id); }
   void SaveModel(const AchievementModel& model);  // stays out of the sync journal
   const Records& GetAchievementDataDict() { return GetRecords(); }
+
+ protected:
+  // Some count days and looks. What they pay is in the balances.
+  bool IsWon(std::string_view) const override { return false; }
 };

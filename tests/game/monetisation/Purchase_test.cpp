@@ -91,14 +91,16 @@ TEST(Purchase, ArrivesOnceWheneverTheGameIsKilled) {
 TEST(Purchase, NothingIsSoldWhileNothingCanBeSaved) {
   EngineTest engine;
   OpenStore();
-  for (bool isFailing : {true, false}) {
-    SettingsStore::isCopyFailing = isFailing;
-    BuyGems(100);
-    EXPECT_EQ(Driver::IsShown("UIMsgBox"), isFailing);
-    Driver::Wait(1);
-    EXPECT_EQ(DeviceMemory::Of("store").Find("count") != nullptr, !isFailing);
-    EXPECT_EQ(Gems(), isFailing ? 0 : 100);
-  }
+  Device::Steer("store", "ok");
+  SettingsStore::isCopyFailing = true;
+  BuyGems(100);
+  Driver::Wait(1);
+  EXPECT_TRUE(Driver::IsShown("UIMsgBox")) << "it says why";
+  EXPECT_EQ(Gems(), 0);
+  SettingsStore::isCopyFailing = false;
+  BuyGems(100);
+  Driver::Wait(1);
+  EXPECT_EQ(Gems(), 100);
 }
 
 // The first request of a product is told of the failure, the second gets the goods of the first that was

@@ -40,8 +40,10 @@ TEST(Account, ChangesReachTheServer) {
       Driver::Wait(within);
       std::vector<Json> bodies = server.TakeBodies(path);
       if (bodies.size() != 1) return std::to_string(bodies.size()) + " pushes";
-      // Besides, each counts the pushes.
-      if (Json* changes = bodies[0].Find("cr_i")->Find("ch")) changes->Erase("push");
+      // Besides, each counts the pushes, and what was won.
+      if (Json* changes = bodies[0].Find("cr_i")->Find("ch"))
+        std::erase_if(changes->Members(),
+                      [](const auto& one) { return one.first == "push" || one.first.starts_with("won"); });
       return bodies[0].Write();
     };
     server.TakeBodies("");
