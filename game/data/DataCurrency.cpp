@@ -14,10 +14,11 @@ void DataCurrency::SetGems(int value) {
   GameAnalytics::SetFireBaseProperty("GEM", std::to_string(value));
 }
 
-// Hearts grow back, adverts come by themselves, and the sync counts for itself.
+// Hearts grow back, adverts come by themselves, what was bought comes to each device, and the sync counts for
+// itself.
 bool DataCurrency::IsWon(std::string_view key) const {
-  static constexpr std::string_view kByThemselves[] = {"heart", "ads_inter_c", "ads_ao_c", "push",
-                                                       "total_ads_rev"};
+  static constexpr std::string_view kByThemselves[] = {"heart", "ads_inter_c",   "ads_ao_c", "total_ads_rev",
+                                                       "b_iap", "total_money_s", "push"};
   return !key.starts_with("won") && !std::ranges::count(kByThemselves, key);
 }
 

@@ -348,7 +348,9 @@ void IAPManager::Grant(const PaidPurchase& paid, const std::vector<GameRewardIte
     GameUtils::SaveListGameRewardItem(OwedGoods::KeepBack(rewards), false, ToAnalytic(paid.product.analytic),
                                       GATrackingItemType::IAP);
   PurchaseArrival::Note(paid.product);
-  if (!isPlayed) DataLoginUtils::SetSyncStanding(DataSyncUtils::GetStanding());
+  if (isPlayed) return;
+  DataSyncUtils::ForgetWins();
+  DataLoginUtils::SetSyncStanding(DataSyncUtils::GetStanding());
 }
 
 void IAPManager::Count(const PurchaseData& product) {

@@ -302,6 +302,8 @@ void DataSyncUtils::NoteWin() {
   if (!SettingsStore::Has(kHasWon)) SettingsStore::SetInt(kHasWon, 1);
 }
 
+void DataSyncUtils::ForgetWins() { SettingsStore::Delete(kHasWon); }
+
 // A number of its own: the device's id would let whoever reads it into the game.
 static std::string CountOfDevice() {
   if (!SettingsStore::Has(kDevice)) {

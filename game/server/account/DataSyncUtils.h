@@ -53,6 +53,7 @@ class DataSyncUtils {
   // Each device counts in the saved game how often something was won on it. So whoever has two copies knows
   // whether all of one is in the other, wherever they were played. See DataItemBase::IsWon.
   static void NoteWin();
+  static void ForgetWins();                              // since GetStanding was last asked
   static bool HasAllWins(const Json& playerDataServer);  // that were made in the saved game here
   // The saved game here takes that one's place, also on devices that know it.
   static void Replace(const Json& playerDataServer);

@@ -36,9 +36,10 @@ TEST(Unsent, WhateverWasWonIsNotReplacedWithoutAQuestion) {
   int gems = 100;
   for (const Case& one : cases) {
     SCOPED_TRACE(one.won);
+    gems += 10;
     phone.RunEngine([&] {
       one.win(DataManager::Get());
-      PlayElsewhere(server, ++gems);
+      PlayElsewhere(server, gems);
     });
     phone.Run([&] {
       if (one.isAsked) ChooseLocal();
