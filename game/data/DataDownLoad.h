@@ -7,4 +7,7 @@
 class DataDownLoad : public DataItemBase {
  public:
   using DataItemBase::DataItemBase;
+
+ protected:
+  bool IsWon(std::string_view) const override { return false; }
 };
