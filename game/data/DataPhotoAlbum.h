@@ -42,4 +42,8 @@ class DataPhotoAlbum : public RecordItem<PhotoData> {
     SetField(photoId, &PhotoData::rpc, Sum(GetRecord(photoId).rpc, score));
   }
   void SetClaimStep(int photoId, int claimStep) { SetField(photoId, &PhotoData::cls, claimStep); }
+
+ protected:
+  // Its time runs by itself, and the pieces are paid with clovers, which are counted.
+  bool IsWon(std::string_view) const override { return false; }
 };

@@ -293,10 +293,21 @@ void IAPManager::OnFailed(const std::string& productId, PurchaseFailure reason) 
 
 // --- delivery
 
+// Goods are no progress: after a purchase nobody is asked which of two devices' saved games to keep, as all
+// of them get it.
+static void AsNoProgress(const std::function<void()>& deliver) {
+  bool isPlayed = DataLoginUtils::SyncStanding() != DataSyncUtils::GetStanding();
+  deliver();
+  if (isPlayed) return;
+  DataSyncUtils::ForgetWins();
+  DataLoginUtils::SetSyncStanding(DataSyncUtils::GetStanding());
+}
+
 void IAPManager::OnPurchased(const StoreProduct& sold) {
   UIUtils::HideLoadIndicator(kIndicator);
   bool isNew = std::ranges::count(delivered_, sold.transactionId) == 0;
-  if (IAPQueueItemData* found = isNew ? FindRequest(sold.id) : nullptr) Deliver(*found, sold);
+  if (IAPQueueItemData* found = isNew ? FindRequest(sold.id) : nullptr)
+    AsNoProgress([&] { Deliver(*found, sold); });
   // The store forgets what it is told of as done, so the rewards have to be on the disk by then. If they are
   // not, it reports the purchase again in the next run.
   SettingsStore::Flush();
@@ -339,18 +350,12 @@ void IAPManager::Deliver(IAPQueueItemData& found, const StoreProduct& sold) {
 
 // --- the saved game that it is for
 
-// Goods are no progress: after a purchase nobody is asked which of two devices' saved games to keep, as all
-// of them get it.
 void IAPManager::Grant(const PaidPurchase& paid, const std::vector<GameRewardItem>& rewards) {
-  bool isPlayed = DataLoginUtils::SyncStanding() != DataSyncUtils::GetStanding();
   DataManager::Get().currency.SetInt(NoteOf(paid), 1);
   if (!rewards.empty())
     GameUtils::SaveListGameRewardItem(OwedGoods::KeepBack(rewards), false, ToAnalytic(paid.product.analytic),
                                       GATrackingItemType::IAP);
   PurchaseArrival::Note(paid.product);
-  if (isPlayed) return;
-  DataSyncUtils::ForgetWins();
-  DataLoginUtils::SetSyncStanding(DataSyncUtils::GetStanding());
 }
 
 void IAPManager::Count(const PurchaseData& product) {
@@ -367,9 +372,11 @@ void IAPManager::OnAnotherGame(const std::string& before, int account, bool isSa
     UIRewardBoxData box;
     box.rewards = paid.product.rewards;
     box.GetBonusBuyIAP(paid.product.productId);
-    Grant(paid, box.rewards);
-    Count(paid.product);
-    PurchaseArrival::Keep(box.rewards);
+    AsNoProgress([&] {
+      Grant(paid, box.rewards);
+      Count(paid.product);
+      PurchaseArrival::Keep(box.rewards);
+    });
   }
   Save();
 }
