@@ -77,8 +77,9 @@ void HandleKey(SDL_Keycode key) {
     case SDLK_END:
       return Input::PressKey(Input::Key::End);
     case SDLK_AC_BACK:
-    case SDLK_ESCAPE:
       return App::onBackButton();
+    case SDLK_ESCAPE:
+      return App::PressEscape();
     default:
       return;
   }
@@ -149,6 +150,8 @@ void HandleEvents() {
 }  // namespace
 
 const AppSettings& App::Settings() { return settings; }
+
+void App::PressEscape() { onBackButton(); }
 
 void App::Open(const AppSettings& given) {
   settings = given;

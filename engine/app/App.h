@@ -40,6 +40,7 @@ class App {
   static inline Listeners<bool> onPause;  // true: the game goes to the background
   static inline Listeners<bool> onFocus;  // true: the game has the focus
   static inline Listeners<> onQuit, onBackButton;
+  static void PressEscape();  // the key
   static inline int targetFrameRate = 60;
 
  private:

@@ -2,8 +2,12 @@
 
 #include <fmt/format.h>
 
+#include <cmath>
+#include <map>
+
 #include "engine/app/App.h"
 #include "engine/canvas/Button.h"
+#include "engine/canvas/Fingers.h"
 #include "engine/canvas/Screen.h"
 #include "engine/canvas/Stage.h"
 #include "engine/canvas/Text.h"
@@ -43,7 +47,20 @@ static bool IsAtOrBelow(const Node* node, const Node* top) {
   return false;
 }
 
-void Driver::Tap(const std::string& path) {
+// A person looks before tapping.
+void Driver::WaitUntilItCounts(const std::string& path) {
+  for (double waited = 0; waited < 1.2; waited += kFrame) {
+    Vec2 point = PlaceOf(Shown(path));
+    Graphic* hit = Stage::Pick(point);
+    auto* button = hit ? hit->node().GetInParents<Button>() : nullptr;
+    if (!button || button->CountsAt(point)) return;
+    App::Step(kFrame);
+  }
+}
+
+// Where a tap on it goes; fails if it cannot be tapped.
+Vec2 Driver::PlaceToTap(const std::string& path) {
+  WaitUntilItCounts(path);
   Node& node = Shown(path);
   Vec2 point = PlaceOf(node);
   if (point.x < 0 || point.y < 0 || point.x >= static_cast<float>(Screen::width) ||
@@ -61,10 +78,7 @@ void Driver::Tap(const std::string& path) {
   if (!answers ||
       (button && IsAtOrBelow(&button->node(), &node) && (!button->enabled() || !button->interactable)))
     throw DriverError(path + " is disabled");
-  Input::PointerDown(point);
-  App::Step(kFrame);
-  Input::PointerUp(point);
-  App::Step(kFrame);
+  return point;
 }
 
 static Vec2 FromCanvas(Vec2 point) {
@@ -72,10 +86,41 @@ static Vec2 FromCanvas(Vec2 point) {
          Vec2{static_cast<float>(Screen::width), static_cast<float>(Screen::height)} * 0.5f;
 }
 
-void Driver::Press(Vec2 point) {
-  Input::PointerDown(FromCanvas(point));
+static void PressAt(Vec2 place) {
+  Input::PointerDown(place);
+  App::Step(Driver::kFrame);
+  Input::PointerUp(place);
+  App::Step(Driver::kFrame);
+}
+
+static void PressTwiceAt(Vec2 place, double apart) {
+  PressAt(place);
+  if (apart > 2 * Driver::kFrame) Driver::Wait(apart - 2 * Driver::kFrame);
+  PressAt(place);
+}
+
+void Driver::Tap(const std::string& path) { PressAt(PlaceToTap(path)); }
+void Driver::Press(Vec2 point) { PressAt(FromCanvas(point)); }
+void Driver::PressTwice(Vec2 point, double apart) { PressTwiceAt(FromCanvas(point), apart); }
+void Driver::TapTwice(const std::string& path, double apart) { PressTwiceAt(PlaceToTap(path), apart); }
+
+void Driver::Pinch(Vec2 middle, float factor) {
+  constexpr float kSteps = 10, kApart = 100;
+  auto at = [&](int side, float step) {
+    float apart = kApart * std::pow(factor, step / kSteps);
+    return FromCanvas(middle + Vec2{static_cast<float>(side) * apart, 0});
+  };
+  for (int side : {-1, 1}) Fingers::Down(side + 1, at(side, 0));
+  for (float step = 1; step <= kSteps; ++step) {
+    for (int side : {-1, 1}) Fingers::Move(side + 1, at(side, step));
+    App::Step(kFrame);
+  }
+  for (int side : {-1, 1}) Fingers::Up(side + 1, at(side, kSteps));
   App::Step(kFrame);
-  Input::PointerUp(FromCanvas(point));
+}
+
+void Driver::Wheel(Vec2 point, float steps) {
+  Input::Wheel(steps, FromCanvas(point));
   App::Step(kFrame);
 }
 
@@ -94,6 +139,18 @@ void Driver::Drag(Vec2 from, Vec2 to, double seconds) {
 void Driver::Type(const std::string& text) {
   if (!TextTarget::Focused()) throw DriverError("nothing takes the keyboard; tap an input field first");
   Input::TypeText(text);
+  App::Step(kFrame);
+}
+
+void Driver::PressKey(const std::string& key) {
+  static const std::map<std::string, void (*)()> kKeys = {
+      {"back", [] { App::onBackButton(); }},
+      {"escape", &App::PressEscape},
+      {"enter", [] { Input::PressKey(Input::Key::Enter); }},
+      {"backspace", [] { Input::PressKey(Input::Key::Backspace); }}};
+  auto found = kKeys.find(key);
+  if (found == kKeys.end()) throw DriverError("no such key: " + key);
+  found->second();
   App::Step(kFrame);
 }
 

@@ -22,9 +22,16 @@ class Driver {
 
   // Fails, and says so, when the node is hidden or lies under something else, or when nothing there answers.
   static void Tap(const std::string& path);
-  static void Press(Vec2 point);  // canvas units, counted from the middle of the screen
+  // Places are in canvas units, counted from the middle of the screen.
+  static void Press(Vec2 point);
+  // Twice, so many seconds apart, whatever lies there by then.
+  static void TapTwice(const std::string& path, double apart = 0.12);
+  static void PressTwice(Vec2 point, double apart = 0.12);
   static void Drag(Vec2 from, Vec2 to, double seconds = 0.3);
+  static void Pinch(Vec2 middle, float factor);  // two fingers; above 1 they move apart
+  static void Wheel(Vec2 point, float steps);    // up is positive
   static void Type(const std::string& text);
+  static void PressKey(const std::string& key);  // "back", "escape", "enter", "backspace"
 
   static Node* Find(const std::string& path);  // shown, or none
   static bool IsShown(const std::string& path) { return Find(path) != nullptr; }
@@ -37,4 +44,6 @@ class Driver {
 
  private:
   static Vec2 PlaceOf(Node& node);
+  static Vec2 PlaceToTap(const std::string& path);
+  static void WaitUntilItCounts(const std::string& path);
 };

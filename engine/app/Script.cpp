@@ -3,7 +3,11 @@
 #include <fmt/format.h>
 #include <unistd.h>
 
+#include <cstdio>
 #include <fstream>
+#include <iostream>
+#include <optional>
+#include <utility>
 
 #include "engine/app/Driver.h"
 #include "engine/canvas/Screen.h"
@@ -20,15 +24,13 @@ struct Line {
   std::vector<std::string> words;  // of the rest
 };
 
-std::vector<Line> ReadLines(const std::string& file) {
-  std::ifstream in(file);
-  if (!in) throw DriverError("cannot read " + file);
-  std::vector<Line> lines;
-  std::string text;
-  for (int number = 1; std::getline(in, text); ++number) {
-    size_t start = text.find_first_not_of(" \t");
+// The next command, if there is one.
+std::optional<Line> ReadLine(std::istream& in, int& number) {
+  for (std::string text; std::getline(in, text);) {
+    ++number;
+    size_t start = text.find_first_not_of(" \t\r");
     if (start == text.npos || text[start] == '#') continue;
-    size_t end = std::min(text.find_first_of(" \t", start), text.size());
+    size_t end = std::min(text.find_first_of(" \t\r", start), text.size());
     size_t rest = std::min(text.find_first_not_of(" \t", end), text.size());
     Line line{number, text.substr(start, end - start), text.substr(rest), {}};
     while (!line.rest.empty() && std::isspace(static_cast<unsigned char>(line.rest.back())))
@@ -38,9 +40,9 @@ std::vector<Line> ReadLines(const std::string& file) {
       line.words.push_back(line.rest.substr(at, stop - at));
       at = stop;
     }
-    lines.push_back(std::move(line));
+    return line;
   }
-  return lines;
+  return {};
 }
 
 void Need(const Line& line, size_t least, size_t most) {
@@ -89,6 +91,11 @@ void Do(const Line& line) {
   if (command == "drag")
     return Need(line, 4, 4), Driver::Drag({number(0), number(1)}, {number(2), number(3)});
   if (command == "type") return Driver::Type(line.rest);
+  if (command == "twice")
+    return Need(line, 1, 2), Driver::TapTwice(words[0], words.size() > 1 ? number(1) : 0.12);
+  if (command == "pinch") return Need(line, 3, 3), Driver::Pinch({number(0), number(1)}, number(2));
+  if (command == "wheel") return Need(line, 3, 3), Driver::Wheel({number(0), number(1)}, number(2));
+  if (command == "key") return Need(line, 1, 1), Driver::PressKey(words[0]);
   if (command == "text")
     return Need(line, 1, 1000), MustBe(words[0], Driver::TextOf(words[0]), After(line, 1));
   if (command == "shown") {
@@ -140,43 +147,46 @@ void Do(const Line& line) {
 
 int Script::Run(const std::string& file, int fromLine, const AppSettings& settings, const char* program,
                 void (*open)(const AppSettings&)) {
-  int at = 0;
-  try {
-    std::vector<Line> lines = ReadLines(file);
-    size_t next = 0;
-    while (next < lines.size() && lines[next].number < fromLine) ++next;
-    // Values are set before the game looks at them.
-    auto openGame = [&] {
-      SettingsStore::Open(settings.data);
-      for (; next < lines.size() && lines[next].command == "set"; ++next) {
-        at = lines[next].number;
-        Need(lines[next], 3, 1000);
-        Driver::Set(lines[next].words[0], lines[next].words[1], After(lines[next], 2));
-      }
-      SettingsStore::Close();
-      open(settings);
-    };
-    openGame();
-    for (; next < lines.size(); ++next) {
-      const Line& line = lines[next];
-      at = line.number;
-      if (line.command == "restart") App::Close();
-      if (line.command == "restart" || line.command == "kill")
-        StartAgain(file, line.number + 1, settings, program);
-      if (line.command == "set") {
-        // Written down now, read by the game after the next restart: the running one keeps its own view until
-        // then.
-        Need(line, 3, 1000);
-        Driver::Set(line.words[0], line.words[1], After(line, 2));
-        continue;
-      }
-      Do(line);
+  const bool isTalk = file == "-";
+  std::ifstream script;
+  if (!isTalk) script.open(file);
+  if (!isTalk && !script) throw DriverError("cannot read " + file);
+  std::setvbuf(stdin, nullptr, _IONBF, 0);  // a restart leaves the next commands to its successor
+  std::istream& in = isTalk ? std::cin : script;
+  int at = isTalk ? fromLine - 1 : 0;
+  for (std::string text; at < fromLine - 1 && std::getline(in, text);) ++at;
+
+  bool isOpen = false;
+  auto openGame = [&] {
+    if (!std::exchange(isOpen, true)) open(settings);
+  };
+  // Values that are set first are there when the game opens. One that runs reads them after the next restart.
+  auto set = [&](const Line& line) {
+    Need(line, 3, 1000);
+    if (!isOpen) SettingsStore::Open(settings.data);
+    Driver::Set(line.words[0], line.words[1], After(line, 2));
+    if (!isOpen) SettingsStore::Close();
+  };
+  auto run = [&](const Line& line) {
+    if (line.command == "set") return set(line);
+    if (line.command != "restart" && line.command != "kill") return Do(line);
+    if (line.command == "restart") App::Close();
+    if (isTalk) fmt::print("ok\n");
+    StartAgain(file, line.number + 1, settings, program);
+  };
+  while (auto line = ReadLine(in, at)) {
+    if (line->command != "set") openGame();
+    try {
+      run(*line);
+      if (isTalk) fmt::print("ok\n");
+    } catch (const std::exception& error) {
+      std::fflush(stdout);
+      if (!isTalk) return fmt::print(stderr, "{}:{}: {}\n", file, at, error.what()), 1;
+      fmt::print("failed: {}\n", error.what());
     }
-    App::Close();
-    return 0;
-  } catch (const std::exception& error) {
     std::fflush(stdout);
-    fmt::print(stderr, "{}:{}: {}\n", file, at, error.what());
-    return 1;
   }
+  openGame();
+  App::Close();
+  return 0;
 }

@@ -7,6 +7,19 @@
 
 COMPONENT(Button);
 
+namespace {
+
+struct Answered {
+  Vec2 at;
+  const Button* by = nullptr;
+  double until = 0;  // another tap there is the second half of a double one
+  int changes = 0;   // when it came
+} last;
+bool isAnswering = false;
+int changes = 0;  // how often any button came or went
+
+}  // namespace
+
 void Button::SetInteractable(bool value) {
   if (value == interactable) return;
   interactable = value;
@@ -28,24 +41,34 @@ void Button::OnPointerDown(const PointerEvent&) {
   if (animate && IsInteractable()) Sink(1);
 }
 
-void Button::OnPointerClick(const PointerEvent& event) {
+bool Button::CountsAt(Vec2 at) const {
   constexpr float kNear = 40;  // pixels at a height of 720
-  if (!IsInteractable()) return;
-  float distance = (event.position - restsAt_).Length() * 720 / static_cast<float>(Screen::height);
-  if (Time::RealNow() < restsUntil_ && distance < kNear) return;
-  tapped_ = event.position;
+  double now = Time::RealNow();
+  for (const Node* above = &node(); above; above = above->parent())
+    if (auto* group = above->GetComponent<CanvasGroup>(); group && now < group->answersFrom) return false;
+  bool isSecond =
+      now < last.until && (at - last.at).Length() * 720 / static_cast<float>(Screen::height) < kNear;
+  return !isSecond || (last.by == this && last.changes == changes);
+}
+
+void Button::OnPointerClick(const PointerEvent& event) {
+  constexpr double kDoubleTap = 0.5;
+  if (!IsInteractable() || !CountsAt(event.position)) return;
+  last = {event.position, this, Time::RealNow() + kDoubleTap, changes};
+  isAnswering = true;
   onAnyTap();
   Press();
-  tapped_.reset();
+  isAnswering = false;
 }
 
 void Button::RestAfterTap() {
-  if (!tapped_) return;
-  restsAt_ = *tapped_;
-  restsUntil_ = Time::RealNow() + 0.5;
+  if (isAnswering) last.by = nullptr;
 }
 
+void Button::OnEnable() { ++changes; }
+
 void Button::OnDisable() {
+  ++changes;
   sinking_.Kill();
   sunk_ = 0;
 }

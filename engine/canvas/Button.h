@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/canvas/Input.h"
 #include "engine/object/Listeners.h"
 #include "engine/time/Tween.h"
@@ -9,6 +7,10 @@
 // Answers a tap. It has two switches: `enabled`, the component's own, and `interactable`; both must be on. It
 // gives way a little while it is pressed, and looks pale while it cannot be used; neither touches the scale
 // or alpha of its node.
+//
+// A tap counts only for what the player has seen. Whoever taps twice means one button: for half a second
+// another tap at that place counts for the same one alone, and only if the first has left all buttons as they
+// were. What opens answers once it has opened; see CanvasGroup::answersFrom.
 class Button : public Component, public PointerHandler {
  public:
   bool interactable = true;
@@ -21,13 +23,15 @@ class Button : public Component, public PointerHandler {
   void RemoveAllListeners() { listeners_.Clear(); }
   // Does what a tap would do.
   void Press();
-  // Called while a tap is answered that costs something: until half a second has passed, no other counts at
-  // that place, so that a double tap pays once, whatever button has come there by then.
+  bool CountsAt(Vec2 place) const;  // a tap there, now
+  // Called while a tap is answered that costs something, or that changes what the next one would mean though
+  // the buttons stay: until half a second has passed no other counts at that place.
   static void RestAfterTap();
 
   void OnPointerDown(const PointerEvent&) override;
   void OnPointerUp(const PointerEvent&) override { Sink(0); }
   void OnPointerClick(const PointerEvent&) override;
+  void OnEnable() override;
   void OnDisable() override;
 
   // Played at each tap; set by the game.
@@ -41,10 +45,6 @@ class Button : public Component, public PointerHandler {
 
  private:
   void Sink(float depth);
-
-  static inline std::optional<Vec2> tapped_;  // while the tap is answered
-  static inline Vec2 restsAt_;
-  static inline double restsUntil_ = 0;
 
   Listeners<> listeners_;
   float sunk_ = 0;  // 1: pressed down

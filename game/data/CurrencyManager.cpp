@@ -118,6 +118,7 @@ void CurrencyManager::AddBooster(BoostType type, int num, bool raiseEvent, Analy
 }
 void CurrencyManager::MinusBooster(BoostType type, int num, AnalyticData analyticDatas, bool fireEvent,
                                    std::string_view) {
+  Button::RestAfterTap();
   BalanceReport report = ChangeBooster(type, num, Difference(GetBoosterQuantity(type), num));
   if (!IsBoosterCard(type)) {
     AchievementManager::CountUsingBoost(num);
@@ -251,6 +252,7 @@ void CurrencyManager::AddCardDeco(int numCard, AnalyticData analyticDatas) {
   ChangeCardDeco("AddCardDeco", numCard, Sum(GetCardDeco(), numCard), analyticDatas);
 }
 void CurrencyManager::SubCardDeco(int numCard, AnalyticData analyticDatas) {
+  Button::RestAfterTap();
   ChangeCardDeco("SubCardDeco", numCard, Difference(GetCardDeco(), numCard), analyticDatas);
 }
 void CurrencyManager::SetCardDeco(int numCard, AnalyticData analyticDatas) {

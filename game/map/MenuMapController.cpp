@@ -72,12 +72,15 @@ void MenuMapController::HideCovered() {
   }
 }
 
+void MenuMapController::OnClick() {
+  Button::RestAfterTap();
+  OnClickBtnMenu();
+}
+
 void MenuMapController::OnClickBtnMenu(bool forceShow) {
   if (forceShow && isShow) return;
   isShow = !isShow;
   Refresh();
-  btnMenu->SetEnabled(false);
   UIUtils::CountFloatValue(isShow ? 0 : 1, isShow ? 1 : 0, isShow ? timeAnim : 0.1f,
-                           {this, &MenuMapController::ShowPart},
-                           {this, [this] { btnMenu->SetEnabled(true); }});
+                           {this, &MenuMapController::ShowPart});
 }

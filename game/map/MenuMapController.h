@@ -25,7 +25,7 @@ class MenuMapController : public SingletonOnce<MenuMapController>, public Arrang
   FIELDS(MenuMapController, gridBtn, bgMenu, btnMenu, redDot, counters, widthSingleBtn, timeAnim)
 
  private:
-  void OnClick() { OnClickBtnMenu(); }
+  void OnClick();
   void ShowPart(float part);
   void FitBesideCounters();
   void HideCovered();

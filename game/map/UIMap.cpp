@@ -35,13 +35,8 @@ using GamePlay::Whereabouts;
 
 COMPONENT(UIMap);
 
-void UIMap::OnEnable() {
-  UpdateUi();
-  ShowPreventTouch();
-  tHidePrevent = Tween::Delay(this, 1.5f, {this, &UIMap::HidePreventTouch}).UseRealTime();
-}
-
 void UIMap::OnStart() {
+  UpdateUi();
   UserSegmentManager::Instance().CheckResetNewDay();
   UserSegmentManager::Instance().CheckChangeSegment();
   CheckShowBtnPlayCheat();
@@ -103,17 +98,20 @@ void UIMap::CatchUpBalances() {
   if (UITopbarMap* bar = UITopbarMap::Instance(); bar && !isOnItsWay) bar->CatchUp();
 }
 
+static constexpr double kDoubleTap = 0.5;
+
 void UIMap::ShowHint(const Node& button, const std::string& term, const I18nParams& params) {
   // The tap that took the hint away was meant for that.
-  if (hinted_ == &button && Time::RealNow() - hintGone_ < 0.5) return;
+  if (hinted_ == &button && Time::RealNow() - hintChanged_ < kDoubleTap) return;
   hinted_ = &button;
+  hintChanged_ = Time::RealNow();
   hint_ = HintText::Create2(&node(), button.WorldPosition() + Vec3{0, 1.05f, 0}, term, params);
 }
 
 void UIMap::HideHint() {
-  if (!hint_) return;
+  if (!hint_ || Time::RealNow() - hintChanged_ < kDoubleTap) return;
   World::Destroy(&hint_->node());
-  hintGone_ = Time::RealNow();
+  hintChanged_ = Time::RealNow();
 }
 
 void UIMap::CheckShowBtnPlayCheat() {
@@ -246,9 +244,8 @@ void UIMap::FadeButtons(float alpha) {
     }
 }
 
-void UIMap::ShowPreventTouch(bool showsButtons) {
-  FadeButtons(showsButtons ? 1 : 0);
-  tHidePrevent.Kill();
+void UIMap::ShowPreventTouch() {
+  FadeButtons(0);
   if (preventTouch) preventTouch->SetActive(true);
   if (TopBarManager::HasInstance()) TopBarManager::Instance().ShowTouchBlock();
 }
@@ -268,6 +265,7 @@ void UIMap::StartIdleTimer() {
 
 // Whoever does not know how to go on is shown the Play button.
 void UIMap::OnIdle() {
+  if (MapController* map = MapController::Instance()) map->CheckArriveAgain();
   if (handTouch && Foreground::IsFree()) handTouch->SetActive(true);
 }
 

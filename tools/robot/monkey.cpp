@@ -120,6 +120,9 @@ class Monkey {
   std::vector<Target> Targets() const;
   static std::string Sight();
   void TapSomething(const std::vector<Target>& targets);
+  void TapAgain(const Target& target);
+  void Tap(Vec2 place);
+  void UseTwoFingers();
   void TypeSomething();
   void Cook();
   void Happen();
@@ -205,7 +208,7 @@ std::vector<Monkey::Target> Monkey::Targets() const {
       Node* node = handlerAt(at);
       if (!node || !seen.insert(node).second) continue;
       auto* button = node->GetComponent<Button>();
-      if (!button || (button->enabled() && button->IsInteractable()))
+      if (!button || (button->enabled() && button->IsInteractable() && button->CountsAt(at)))
         targets.push_back(
             {Always::NameOf(*node), at, button != nullptr, node->GetComponent<InputField>() != nullptr});
     }
@@ -226,6 +229,42 @@ std::string Monkey::Sight() {
   return sight;
 }
 
+void Monkey::Tap(Vec2 place) {
+  Input::PointerDown(place);
+  Frame();
+  Input::PointerUp(place);
+  Frame();
+}
+
+// What has been paid since the device's log was that long.
+static std::string PaidSince(size_t logged) {
+  const auto& log = DeviceLog::Entries();
+  for (; logged < log.size(); ++logged) {
+    const auto& [service, event, values] = log[logged];
+    const Json *before = values.Find("value_before"), *after = values.Find("value_after");
+    if (event == "buy" || (before && after && after->AsInt() < before->AsInt()))
+      return event + " " + values.Write();
+  }
+  return "";
+}
+
+// A quick finger, which means one tap.
+void Monkey::TapAgain(const Target& target) {
+  static constexpr double kApart[] = {0, 0.12, 0.25, 0.4};
+  Wait(OneOf(kApart));
+  size_t logged = DeviceLog::Entries().size();
+  Tap(target.at);
+  if (std::string paid = PaidSince(logged); !paid.empty())
+    Tell(fmt::format("a second tap on {} has paid: {}", target.name, paid));
+}
+
+void Monkey::UseTwoFingers() {
+  Vec2 place{static_cast<float>(Roll(1800) - 900), static_cast<float>(Roll(1000) - 500)};
+  bool isWheel = Roll(2), isLarger = Roll(2);
+  Do(isWheel ? "turns the wheel" : "pinches");
+  isWheel ? Driver::Wheel(place, isLarger ? 3 : -3) : Driver::Pinch(place, isLarger ? 2 : 0.5f);
+}
+
 void Monkey::TapSomething(const std::vector<Target>& targets) {
   if (targets.empty()) return Wait(0.5);
   std::vector<double> weights;
@@ -241,17 +280,13 @@ void Monkey::TapSomething(const std::vector<Target>& targets) {
     if (target.name.starts_with(button))
       promised_ = Driver::IsShown("UIWorldTour") ? LevelModeType::WorldTour : mode;
 
-  int times = Roll(12) == 0 ? 2 : 1;  // a quick finger
+  bool isTwice = Roll(8) == 0;
   ++taps_[target.name];
-  Do(fmt::format("taps {}{}", target.name, times > 1 ? " twice" : ""));
+  Do(fmt::format("taps {}{}", target.name, isTwice ? " twice" : ""));
   std::string before = Sight();
   size_t logged = DeviceLog::Entries().size();
-  for (int i = 0; i < times; ++i) {
-    Input::PointerDown(target.at);
-    Frame();
-    Input::PointerUp(target.at);
-    Frame();
-  }
+  Tap(target.at);
+  if (isTwice) TapAgain(target);
   if (target.isField) return TypeSomething();
   if (Roll(8) == 0) return Happen();  // in the middle of what the tap began
   if (!target.isButton || Roll(8) == 0) return;
@@ -299,9 +334,12 @@ void Monkey::Step() {
       Wait(0.3);
     }
   } else if (Roll(30) == 0) {
-    Do("back");
-    App::onBackButton();
+    const char* key = Roll(2) ? "back" : "escape";
+    Do(key);
+    Driver::PressKey(key);
     Wait(0.3);
+  } else if (Roll(30) == 0) {
+    UseTwoFingers();
   } else if (Roll(20) == 0) {
     int seconds = Roll(6) ? Roll(5) : Roll(60);
     Do(fmt::format("waits {} s", seconds));
@@ -555,10 +593,10 @@ void Monkey::Play() {
   Open();
   CheckWhatWasKept();
   if (IsBeside() || Roll(2)) {  // the same player on both phones
-    for (int i = 0; i < 600 && !(APIServerManager::Instance().IsLoggedIn() && Scenes::Active() == "Map"); ++i)
-      Frame();
-    Do("signs in");
-    APIServerManager::Instance().LoginFaceBook();
+    auto isThere = [] { return APIServerManager::Instance().IsLoggedIn() && Scenes::Active() == "Map"; };
+    while (Time::RealNow() < 20 && !isThere()) Frame();
+    Do(isThere() ? "signs in" : "cannot sign in yet");
+    if (isThere()) APIServerManager::Instance().LoginFaceBook();
   }
   double length = IsBeside() ? 60 : 120 + Roll(1200);
   try {

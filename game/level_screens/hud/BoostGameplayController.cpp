@@ -47,20 +47,17 @@ void BoostGameplayController::InitData() {
   show(*txtNumGroceries, BoostType::Groceries);
 }
 
-bool BoostGameplayController::CanUse(BoostType type, Button& button) {
+bool BoostGameplayController::CanUse(BoostType type) {
   if (GamePlayManager::hasGameResult || GamePlayManager::isPreventTouch ||
       !GamePlayManager::Instance()->inGame)
     return false;
   if (CurrencyManager::GetBoosterQuantity(type) >= 1) return true;
   GamePlay::APIManager::OpenPopupBuyBoost(type);
-  button.SetEnabled(false);
-  Ref<Button> pressed = &button;
-  Tween::Delay(this, 1, [pressed] { pressed->SetEnabled(true); }).UseRealTime();
   return false;
 }
 
 void BoostGameplayController::OnClickBtnPudding() {
-  if (!CanUse(BoostType::Pudding, *btnPudding) || GamePlayManager::isPuddingActive) return;
+  if (!CanUse(BoostType::Pudding) || GamePlayManager::isPuddingActive) return;
   GamePlayManager::showAnimPudding = true;
   GamePlayManager::Instance()->UsingPudding();
   UiTopbarGameplay::Instance()->UsingPudding();
@@ -70,7 +67,7 @@ void BoostGameplayController::OnClickBtnPudding() {
 }
 
 void BoostGameplayController::OnClickBtnCupcake() {
-  if (!CanUse(BoostType::Cupcake, *btnCupcake) || GamePlayManager::isPuddingActive) return;
+  if (!CanUse(BoostType::Cupcake) || GamePlayManager::isPuddingActive) return;
   if (CustomerController* customer = CustomerManager::Instance()->GetCusMinTimeOrder()) {
     customer->bubble->OnUsingCupcake(true);
     LevelCharge::TakeBooster(BoostType::Cupcake, "GAMEPLAY");
@@ -80,7 +77,7 @@ void BoostGameplayController::OnClickBtnCupcake() {
 }
 
 void BoostGameplayController::OnClickBtnGroceries() {
-  if (!CanUse(BoostType::Groceries, *btnGroceries)) return;
+  if (!CanUse(BoostType::Groceries)) return;
   std::vector<CustomerController*> waiting = CustomerManager::Instance()->GetListCusOrder();
   if (!waiting.empty()) LevelCharge::TakeBooster(BoostType::Groceries, "GAMEPLAY");
   for (CustomerController* customer : waiting) customer->OnUsingGroceries();

@@ -31,7 +31,7 @@ class BoostGameplayController : public SingletonOnce<BoostGameplayController> {
 
  private:
   void InitData();
-  bool CanUse(BoostType type, Button& button);
+  bool CanUse(BoostType type);
   void OnBoostChange(BoostChangeEvent) { InitData(); }
   void OnUsingPudding();
   void OnPause();

@@ -335,10 +335,8 @@ void UiTopbarGameplay::CheckUsingBoostIcon() {
 
 void UiTopbarGameplay::OnClickBtnPause() {
   if (GamePlayManager::isPreventTouch) return;
-  btnPause->SetEnabled(false);
   GamePlayManager::Instance()->PauseGame(true);
   GameAnalytics::TrackEventGamePlayOld("ClickPauseBtn");
-  Tween::Delay(this, 1, [this] { btnPause->SetEnabled(true); }).UseRealTime();
 }
 
 // --- the lists of wanted dishes

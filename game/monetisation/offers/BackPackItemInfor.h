@@ -10,7 +10,7 @@ class BackPackItemInfor : public Component {
   Ref<Node> root;
   Ref<Button> button;
 
-  void OnCreate() override { btnInfo->AddListener({this, &BackPackItemInfor::Show}); }
+  void OnCreate() override;
   void Show();
 
   FIELDS(BackPackItemInfor, btnInfo, root, button)

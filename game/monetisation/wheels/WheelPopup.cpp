@@ -15,12 +15,10 @@ Tween WheelPopup::SlideIn(Node& node, Vec2 away) {
 }
 
 void WheelPopup::OnShowAnimation() {
-  LockButtons();
   ShowWaysOut(false);
   SlideIn(*bg, {0, -800});
   SlideIn(*mainChar, {-700, 0}).OnComplete({this, [this] {
                                               ShowWaysOut(true);
-                                              UnLockButtons();
                                               SetShowCallBack();
                                             }});
 }

@@ -13,12 +13,8 @@ void InnerPanel::OnCreate() {
 void InnerPanel::OnEnable() {
   node().parent()->MoveToLast();  // above the close button of the popup that it covers
   CoverPopup(true);
-  // The tap that opened it may come twice.
-  btnOutSide->SetEnabled(false);
   root->SetScale(0.8f);
-  Bounce(root.Get(), {{1.03f, 0.15f}, {0.99f, 0.15f}, {1, 0.15f}}).OnComplete({this, [this] {
-                                                                                 btnOutSide->SetEnabled(true);
-                                                                               }});
+  Bounce(root.Get(), {{1.03f, 0.15f}, {0.99f, 0.15f}, {1, 0.15f}});
 }
 
 // All that stands beside the panel, up to the popup's frame.

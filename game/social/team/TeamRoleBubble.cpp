@@ -1,6 +1,5 @@
 #include "game/social/team/TeamRoleBubble.h"
 
-#include "engine/time/Time.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/team/UITransferLeadership.h"
 #include "game/ui/popups/Popups.h"
@@ -28,7 +27,6 @@ void TeamRoleBubble::ShowFor(const TeamMemberData& me, const TeamMemberData& mem
   if (!MayChange(me, member)) return;
   teamMemberData = member;
   memberName = name;
-  shownAt_ = Time::RealNow();
   node().SetActive(true);
   bool isLeader = me.role == TeamMemberRole::OWNER, isDeputy = member.role == TeamMemberRole::EDITOR;
   // Only a deputy can become the leader.
@@ -44,26 +42,17 @@ void TeamRoleBubble::ShowFor(const TeamMemberData& me, const TeamMemberData& mem
 }
 
 void TeamRoleBubble::OnClickBtnTransfer() {
-  if (!IsMeant()) return;
   Hide();
   Popups::Open<UITransferLeadership>(
       [this](UITransferLeadership& popup) { popup.SetData(teamMemberData, memberName); });
 }
 
-// The buttons open under the finger: whoever taps a row twice means none of them.
-bool TeamRoleBubble::IsMeant() const {
-  constexpr double kReadable = 0.5;
-  return Time::RealNow() - shownAt_ >= kReadable;
-}
-
 void TeamRoleBubble::ChangeRole(TeamMemberRole role) {
-  if (!IsMeant()) return;
   Hide();
   APITeamManager::ChangeRole(teamMemberData.team_id, teamMemberData.player_id, role);
 }
 
 void TeamRoleBubble::OnClickBtnRemove() {
-  if (!IsMeant()) return;
   Hide();
   APITeamManager::KickMember(teamMemberData.team_id, teamMemberData.player_id);
 }

@@ -24,13 +24,11 @@ class TeamRoleBubble : public InfoBubble {
 
  private:
   void OnClickBtnTransfer();
-  bool IsMeant() const;
   void ChangeRole(TeamMemberRole role);
   void OnClickBtnRemove();
 
   TeamMemberData teamMemberData;
   std::string memberName;
-  double shownAt_ = 0;
 };
 
 }  // namespace Social

@@ -2,11 +2,14 @@
 
 #include <algorithm>
 
+#include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Screen.h"
+#include "engine/time/Time.h"
 #include "game/core/GameUtils.h"
 #include "game/core/device/AudioManager.h"
 #include "game/data/tables/AdsConfig.h"
 #include "game/data/tables/TableManager.h"
+#include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/HoldsLevel.h"
 #include "game/map/UIMap.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
@@ -42,8 +45,23 @@ void UIPopup::Init(const std::string& name, Action<> onHide, const std::string& 
   suffixName = suffix;
 }
 
+// On the way to something in a kitchen, not to a button.
+static bool IsFingerCooking() {
+  const Node* tapped = Input::PressedTarget();
+  return GamePlay::GamePlayManager::Instance() && !(tapped && tapped->GetInParents<Button>());
+}
+
+// Nothing on it answers before the player can have seen it; one that comes in the middle of cooking
+// surprises.
+void UIPopup::LetPlayerLook() {
+  constexpr double kToOpen = 0.45, kToStopCooking = 1;
+  node().GetOrAddComponent<CanvasGroup>()->answersFrom =
+      Time::RealNow() + (IsFingerCooking() ? kToStopCooking : kToOpen);
+}
+
 void UIPopup::OnShow() {
   node().SetActive(true);
+  LetPlayerLook();
   if (!canvas) canvas = node().GetOrAddComponent<Canvas>();
   canvas->SetSorting(SortingLayer::UILayer, PopupManager::GetSortingLayer(1));
   OnShowAnimation();
@@ -59,7 +77,6 @@ static float ScaleToFit(const Node& popup, const Node& root) {
 
 void UIPopup::OnShowAnimation() {
   if (!root) return;
-  LockButtons();
   Screen::onResize.Add({this, [this] {
                           if (!mySequence.IsAlive()) root->SetScale(ScaleToFit(node(), *root));
                         }});
@@ -71,7 +88,6 @@ void UIPopup::OnShowAnimation() {
 
 void UIPopup::OnShown() {
   root->SetScale(ScaleToFit(node(), *root));  // the window may have changed meanwhile
-  UnLockButtons();
   SetShowCallBack();
 }
 

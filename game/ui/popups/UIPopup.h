@@ -6,7 +6,7 @@
 #include "engine/time/Tween.h"
 #include "game/ui/popups/UIBase.h"
 
-// The base of every popup: opens with a small bounce, closes by its buttons, and
+// The base of every popup: opens with a small bounce, answers once it has opened, closes by its buttons, and
 // tells the popup manager when it is done. Stands on the top node of a popup's screen file, beside a canvas.
 class UIPopup : public UIBase {
  public:
@@ -50,6 +50,7 @@ class UIPopup : public UIBase {
   Tween mySequence;
 
  private:
+  void LetPlayerLook();
   void SetButtonsEnabled(bool enabled);
   void OnShown();
   void OnHidden();

@@ -59,6 +59,53 @@ TEST(Button, AnswersOnlyWhileBothSwitchesAndItsGroupsAreOn) {
   EXPECT_EQ(tap(), 0);
 }
 
+TEST(Button, ASecondTapCountsOnlyForWhatWasSeen) {
+  struct Case {
+    const char* what;
+    double apart;   // seconds
+    float aside;    // canvas units
+    int low, high;  // how often each is pressed
+    void (*answer)(Node& low, Node& high);
+  };
+  auto nothing = [](Node&, Node&) {};
+  auto cover = [](Node&, Node& high) { high.SetActive(true); };
+  auto leave = [](Node& low, Node&) { low.SetActive(false); };
+  auto pay = [](Node&, Node&) { Button::RestAfterTap(); };
+  const Case cases[] = {
+      {"nothing changes", 0.12, 0, 2, 0, nothing},
+      {"another comes over it", 0.12, 0, 1, 0, cover},
+      {"another comes over it, slowly", 0.4, 20, 1, 0, cover},
+      {"one looks before tapping", 0.6, 0, 1, 1, cover},
+      {"the other hand taps", 0.12, 90, 1, 1, cover},
+      {"it leaves what lies below", 0.25, 0, 1, 0, leave},
+      {"it costs something", 0.4, 0, 1, 0, pay},
+      {"it costs something, and more is wanted", 0.6, 0, 2, 0, pay},
+  };
+  for (const Case& test : cases) {
+    SCOPED_TRACE(test.what);
+    EngineTest engine;
+    Node& screen = ShowScreen(R"(<Node>
+        <Button name="lowest" with="Image" size="400 100"/>
+        <Button name="low" with="Image" size="400 100"/>
+        <Button name="high" with="Image" size="400 100" active="false"/>
+      </Node>)");
+    Node &low = *screen.Find("low"), &high = *screen.Find("high");
+    int lowest = 0, lows = 0, highs = 0;
+    screen.Find("lowest")->GetComponent<Button>()->AddListener([&] { ++lowest; });
+    high.GetComponent<Button>()->AddListener([&] { ++highs; });
+    low.GetComponent<Button>()->AddListener([&] {
+      ++lows;
+      test.answer(low, high);
+    });
+    Driver::Press({0, 0});
+    Driver::Wait(test.apart);
+    Driver::Press({test.aside, 0});
+    EXPECT_EQ(lowest, 0);
+    EXPECT_EQ(lows, test.low);
+    EXPECT_EQ(highs, test.high);
+  }
+}
+
 TEST(Button, LeavesTheAlphaAndScaleOfItsFaceAlone) {
   EngineTest engine;
   Node& screen = ShowScreen(R"(<Button name="btn" with="Image" size="200 100" color="#ffffff80"/>)");

@@ -88,10 +88,11 @@ TEST(Shop, ADoubleTapBuysOnce) {
     UIUtils::OpenShop({}, false, SHOP_TAB::BOOST);
     Driver::Wait(1.5);
     int before = CurrencyManager::GetBoosterQuantity(BoostType::NMT);
-    for (auto [wait, packs] : {std::pair{0.0, 1}, {0.2, 1}, {0.5, 2}}) {
-      Driver::Wait(wait);
-      Driver::Tap("NMT/root/unlockRoot/btnBuy");
-      EXPECT_EQ(CurrencyManager::GetBoosterQuantity(BoostType::NMT), before + 10 * packs);
+    int packs = 0;
+    for (auto [apart, bought] : {std::pair{0.12, 1}, {0.4, 1}, {0.7, 2}}) {
+      Driver::TapTwice("NMT/root/unlockRoot/btnBuy", apart);
+      packs += bought;
+      EXPECT_EQ(CurrencyManager::GetBoosterQuantity(BoostType::NMT), before + 10 * packs) << apart;
     }
   });
 }
