@@ -45,10 +45,11 @@ void UIPopup::Init(const std::string& name, Action<> onHide, const std::string& 
   suffixName = suffix;
 }
 
-// On the way to something in a kitchen, not to a button.
+// On the way to something in a kitchen, or tapping a lesson away, and not at a button that opens popups.
 static bool IsFingerCooking() {
   const Node* tapped = Input::PressedTarget();
-  return GamePlay::GamePlayManager::Instance() && !(tapped && tapped->GetInParents<Button>());
+  bool isAtButton = tapped && tapped->IsActive() && tapped->GetInParents<Button>();
+  return GamePlay::GamePlayManager::Instance() && !isAtButton;
 }
 
 // Nothing on it answers before the player can have seen it; one that comes in the middle of cooking
