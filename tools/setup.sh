@@ -74,7 +74,7 @@ build() {
 # run_ninja FOLDER TARGET...
 run_ninja() {
   NINJA_STATUS=$'[%f/%t] Building\n' ninja -C "$@" 2>&1 | progress >"$1.log" ||
-    { grep -E 'error|FAILED|undefined' -A3 "$1.log" | head -60 >&2; say "Building failed; the whole output is in $1.log."; exit 1; }
+    { grep -E 'error|FAILED|undefined' -A3 "$1.log" | cut -c1-300 | head -60 >&2; say "Building failed; the whole output is in $1.log."; exit 1; }
 }
 
 # pack_content FOLDER: by the pack tool of that build. All builds share what it makes.

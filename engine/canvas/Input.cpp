@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <utility>
 #include <vector>
 
 #include "engine/canvas/Button.h"
@@ -16,20 +17,21 @@
 
 namespace {
 
-constexpr int64_t kMouse = -1;    // for a finger
-constexpr float kDragStart = 12;  // pixels at a height of 720 that a finger may tremble
+constexpr int64_t kMouse = -1;  // for a finger
+// How far one may tremble before it drags: pixels at a height of 720, and a part of its tip where that is
+// more.
+constexpr float kTremble = 12, kTrembleOfTip = 0.2f;
 
 // What one finger does, from where it goes down until it leaves.
 struct Press {
   int64_t finger;
   Vec2 from, at;
   Ref<Node> target, node, dragged;  // what lay topmost, who answers it, and who would follow the finger
-  bool isDragging = false;
+  bool isDragging = false, isPinching = false;
 
   PointerEvent Event() const { return {at, from, target.Get()}; }
 };
 std::vector<std::shared_ptr<Press>> presses;  // in the order in which they began
-bool isPinching = false;                      // until the last finger has left
 Ref<Node> lastTarget;
 Ref<Component> focused;
 
@@ -120,18 +122,31 @@ void LetGo(Press& press) {
               [&](PointerHandler& handler) { handler.OnPointerUp(event); });
 }
 
-bool CanPinch() {
-  constexpr float kUnchanged = 1;
-  return presses.size() > 1 &&
-         std::ranges::any_of(presses, [](const auto& press) { return Pinches(kUnchanged, press->at); });
+// Both fingers must have gone down where something can be pinched: a thumb that rests there leaves the
+// buttons to the other one.
+bool JoinsPinch(Press& press) {
+  auto canPinch = [](const Press& one) {
+    constexpr float kUnchanged = 1;
+    return one.isPinching || Pinches(kUnchanged, one.from);
+  };
+  if (presses.size() < 2 || !canPinch(press)) return false;
+  for (const auto& other : std::vector(presses))
+    if (other.get() != &press && canPinch(*other)) {
+      other->isPinching = press.isPinching = true;
+      LetGo(*other);
+    }
+  return press.isPinching;
 }
 
 void MovePinch(Press& press, Vec2 at) {
-  auto apart = [] { return std::max(1.f, (presses[0]->at - presses[1]->at).Length()); };
-  bool areTwo = presses.size() == 2;
+  std::vector<const Press*> pair;
+  for (const auto& one : presses)
+    if (one->isPinching) pair.push_back(one.get());
+  auto apart = [&] { return std::max(1.f, (pair[0]->at - pair[1]->at).Length()); };
+  bool areTwo = pair.size() == 2;
   float before = areTwo ? apart() : 0;
   press.at = at;
-  if (areTwo) Pinches(apart() / before, (presses[0]->at + presses[1]->at) * 0.5f);
+  if (areTwo) Pinches(apart() / before, (pair[0]->at + pair[1]->at) * 0.5f);
 }
 
 }  // namespace
@@ -142,17 +157,16 @@ void Input::PointerMove(Vec2 at) {
   Fingers::Move(kMouse, at);
 }
 void Input::PointerUp(Vec2 at) { Fingers::Up(kMouse, at); }
-void Input::PointerCancel() {
-  for (const auto& press : std::vector(presses)) LetGo(*press);
-}
 
 void Fingers::Down(int64_t finger, Vec2 at) {
   std::erase(presses, PressOf(finger));
   auto press = presses.emplace_back(std::make_shared<Press>(finger, at, at));
-  if (isPinching || (isPinching = CanPinch())) return Input::PointerCancel();
+  if (JoinsPinch(*press)) return;
   Graphic* hit = Meant(at);
   lastTarget = press->target = hit ? &hit->node() : nullptr;
-  press->node = AnswerOf(hit);
+  Node* catcher =
+      HandlerAbove(press->target.Get(), [](PointerHandler& handler) { return handler.Catches(); });
+  press->node = catcher ? catcher : AnswerOf(hit);
   press->dragged =
       HandlerAbove(press->target.Get(), [](PointerHandler& handler) { return handler.WantsDrag(); });
   if (focused && &focused->node() != press->node.Get()) TextTarget::Focus(nullptr);
@@ -166,12 +180,12 @@ void Fingers::Down(int64_t finger, Vec2 at) {
 void Fingers::Move(int64_t finger, Vec2 at) {
   auto press = PressOf(finger);
   if (!press) return;
-  if (isPinching) return MovePinch(*press, at);
+  if (press->isPinching) return MovePinch(*press, at);
   press->at = at;
   if (!press->dragged) return;
   PointerEvent event = press->Event();
   if (!press->isDragging) {
-    float tremble = kDragStart * static_cast<float>(Screen::height) / 720;
+    float tremble = std::max(kTremble * static_cast<float>(Screen::height) / 720, kTrembleOfTip * tip);
     if ((at - press->from).Length() < tremble) return;
     // A thing follows one finger at a time.
     bool isTaken = std::ranges::any_of(
@@ -191,7 +205,6 @@ void Fingers::Up(int64_t finger, Vec2 at) {
   if (!press) return;
   Move(finger, at);
   std::erase(presses, press);
-  isPinching = isPinching && !presses.empty();
   Ref<Node> pressed = press->node;
   bool isTap = !press->isDragging && pressed;
   LetGo(*press);
@@ -203,9 +216,7 @@ void Fingers::Up(int64_t finger, Vec2 at) {
 }
 
 void Fingers::AllLeft() {
-  Input::PointerCancel();
-  presses.clear();
-  isPinching = false;
+  for (const auto& press : std::exchange(presses, {})) LetGo(*press);
 }
 
 void Input::Wheel(float steps, Vec2 at) {
@@ -226,7 +237,6 @@ Node* Input::PressedTarget() { return lastTarget.Get(); }
 void Input::Reset() {
   onAnyPress.Clear();
   presses.clear();
-  isPinching = false;
   lastTarget = nullptr;
   focused = nullptr;
 }

@@ -22,6 +22,8 @@ class PointerHandler {
   virtual void OnPointerDown(const PointerEvent&) {}
   virtual void OnPointerUp(const PointerEvent&) {}
   virtual void OnPointerClick(const PointerEvent&) {}  // released over what was pressed
+  // Whether it takes a press from what lies in it: who touches something that glides means to stop it.
+  virtual bool Catches() const { return false; }
   // Handlers of dragging take a moving finger away from a button that they contain.
   virtual bool WantsDrag() const { return false; }
   virtual void OnBeginDrag(const PointerEvent&) {}
@@ -41,7 +43,6 @@ class Input {
   static void PointerDown(Vec2 position);
   static void PointerMove(Vec2 position);
   static void PointerUp(Vec2 position);
-  static void PointerCancel();  // lets go without a tap, when a second finger joins
   static void Wheel(float steps, Vec2 position);
   static void Pinch(float factor, Vec2 position);
   static void TypeText(const std::string& text);

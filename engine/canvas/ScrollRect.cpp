@@ -15,6 +15,7 @@ namespace {
 constexpr float kSlowdown = 3.0f;  // per second: inertia loses 95 % of its speed in one
 constexpr float kSpring = 12.0f;   // per second: how fast the ends come back
 constexpr float kSlowest = 15;     // units a second below which it rests
+constexpr float kSeen = 100;       // and above which one sees that it moves
 constexpr float kWheelStep = 180;  // units that one click of a mouse's wheel moves
 
 // Beyond its ends the content follows the finger less and less.
@@ -119,7 +120,7 @@ Tween ScrollRect::MoveTo(Vec2 normalized, float seconds) {
 
 Tween ScrollRect::GlideTo(Vec2 target, float seconds) {
   StopMovement();
-  Vec2 from = Offset(), to = Inside(target);
+  Vec2 from = Offset(), to = goal_ = Inside(target);
   moving_ =
       Tween::Value(this, 0, 1, seconds, [this, from, to](float t) { SetOffset(from + (to - from) * t); });
   return moving_.UseRealTime();
@@ -138,13 +139,13 @@ void ScrollRect::StopMovement() {
 
 void ScrollRect::OnDisable() {
   StopMovement();
-  dragging_ = false;
+  dragging_ = held_ = false;
   if (content) SetOffset(Inside(Offset()));
 }
 
 // Content that has become shorter must not leave the view on emptiness.
 void ScrollRect::Arrange() {
-  if (!content || dragging_ || inertia_.IsRunning() || moving_.IsAlive()) return;
+  if (!content || dragging_ || held_ || inertia_.IsRunning() || moving_.IsAlive()) return;
   Prepare();
   SetOffset(Inside(Offset()));
 }
@@ -156,13 +157,27 @@ Vec2 ScrollRect::Finger(const PointerEvent& event) const {
   return {-at.x, at.y};
 }
 
+bool ScrollRect::Catches() const {
+  if (locked_ || dragging_ || !inertia_.IsRunning()) return false;
+  Vec2 offset = Offset(), back = (Inside(offset) - offset) * kSpring;
+  return (speed_ + back).Length() > kSeen;
+}
+
 void ScrollRect::OnPointerDown(const PointerEvent&) {
-  if (!locked_) StopMovement();
+  if (locked_) return;
+  held_ = inertia_.IsRunning() || moving_.IsAlive();
+  StopMovement();
+}
+
+// Stopped half way and not dragged on, it still comes to a place where it may rest.
+void ScrollRect::OnPointerUp(const PointerEvent&) {
+  if (std::exchange(held_, false) && !OnReleased()) inertia_ = StartRoutine(Move());
 }
 
 void ScrollRect::OnBeginDrag(const PointerEvent& event) {
   StopMovement();
   dragging_ = true;
+  held_ = false;
   grabbedAt_ = Finger(event);
   grabbedOffset_ = Offset();
   inertia_ = StartRoutine(Move());
@@ -187,7 +202,7 @@ bool ScrollRect::OnWheel(float steps) {
   if (!WantsDrag()) return false;
   // Further clicks of the wheel add to the way that is still ahead.
   Vec2 by = vertical ? Vec2{0, -steps * kWheelStep} : Vec2{-steps * kWheelStep, 0};
-  GlideTo(Offset() + by, 0.2f);
+  GlideTo((moving_.IsAlive() ? goal_ : Offset()) + by, 0.2f).OnComplete({this, [this] { onEndDrag(); }});
   return true;
 }
 

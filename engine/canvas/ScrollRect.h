@@ -42,15 +42,17 @@ class ScrollRect : public Graphic, public PointerHandler, public Arranger {
   Vec2 ViewSize() const { return View().Size(); }
   Vec2 ContentSize() const;
 
-  Listeners<Vec2> onScroll;  // the position has changed, whoever moved it
-  Listeners<> onBeginDrag, onEndDrag;
+  Listeners<Vec2> onScroll;            // the position has changed, whoever moved it
+  Listeners<> onBeginDrag, onEndDrag;  // the second also when the wheel has moved it
 
   void Draw(Painter&) override {}
   void Arrange() override;
   void OnCreate() override { Prepare(); }
   void OnDisable() override;
   bool WantsDrag() const override { return !locked_ && (horizontal || vertical); }
+  bool Catches() const override;
   void OnPointerDown(const PointerEvent&) override;
+  void OnPointerUp(const PointerEvent&) override;
   void OnBeginDrag(const PointerEvent&) override;
   void OnDrag(const PointerEvent&) override;
   void OnEndDrag(const PointerEvent&) override;
@@ -79,8 +81,9 @@ class ScrollRect : public Graphic, public PointerHandler, public Arranger {
   Vec2 Inside(Vec2 offset) const;
   Routine Move();
 
-  Vec2 grabbedAt_, grabbedOffset_, speed_;
+  Vec2 grabbedAt_, grabbedOffset_, speed_, goal_;
   Tween moving_;
   RoutineHandle inertia_;
   bool locked_ = false, dragging_ = false, prepared_ = false;
+  bool held_ = false;  // by a finger that has stopped it
 };

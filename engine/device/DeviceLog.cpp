@@ -7,10 +7,11 @@
 
 static std::vector<DeviceLog::Entry> entries;
 static std::FILE* file = nullptr;
+static bool isRemembered = false;
 
 void DeviceLog::Add(std::string service, std::string name, Json values) {
   if (file) fmt::print(file, "{} {} {}\n", service, name, values.Write());
-  entries.push_back({std::move(service), std::move(name), std::move(values)});
+  if (isRemembered) entries.push_back({std::move(service), std::move(name), std::move(values)});
 }
 
 const std::vector<DeviceLog::Entry>& DeviceLog::Entries() { return entries; }
@@ -29,8 +30,9 @@ int DeviceLog::Count(std::string_view service, std::string_view name) {
 
 void DeviceLog::Clear() { entries.clear(); }
 
-void DeviceLog::Open(const std::string& path) {
+void DeviceLog::Open(const std::string& path, bool remembers) {
   Close();
+  isRemembered = remembers;
   // Each run begins anew; line by line, so that a reader sees what has just happened.
   file = std::fopen(path.c_str(), "w");
   if (file) std::setvbuf(file, nullptr, _IOLBF, 1 << 12);

@@ -7,8 +7,8 @@
 #include "engine/data/Json.h"
 
 // What the game told the phone's services, in order: analytics events and user properties, attribution,
-// opened addresses, purchases, adverts, notifications. Also written to the file device.log beside the saved
-// values.
+// opened addresses, purchases, adverts, notifications. Written to the file device.log beside the saved
+// values; a game without a window also remembers it, for the tests and robots that play it.
 class DeviceLog {
  public:
   struct Entry {
@@ -26,6 +26,6 @@ class DeviceLog {
   static void Clear();
 
   // The program's side.
-  static void Open(const std::string& file);
+  static void Open(const std::string& file, bool remembers);
   static void Close();
 };

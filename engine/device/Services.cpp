@@ -70,7 +70,7 @@ void LearnAboutDevice(bool isReal) {
 
 void Services::Open(const AppSettings& settings) {
   DeviceMemory::Open(settings.data + "/phone.json");
-  DeviceLog::Open(settings.data + "/device.log");
+  DeviceLog::Open(settings.data + "/device.log", !settings.window);
   DeviceClock::Open(settings.window && !settings.startTime);
   LearnAboutDevice(settings.window);
   Http::SetServer(settings.server);

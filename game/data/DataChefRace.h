@@ -60,6 +60,10 @@ class DataChefRace : public RecordItem<EventChefRace::PlayerModel> {
   // Empties the list without saving it.
   void ClearDictPlayerData();
 
+ protected:
+  // The bots run by the clock, and the player by winning levels, which are counted.
+  bool IsWon(std::string_view) const override { return false; }
+
  private:
   void TakeScoreOrder(PlayerModel& player);
 };

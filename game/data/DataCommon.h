@@ -62,4 +62,7 @@ class DataCommon : public DataItemBase {
   std::string GetClaimedDayListHappiness() { return GetString(LIST_DAY_CLAIMED_DAILY_HAPPINESS, "[]"); }
   void SetClaimedDayListHappiness(int dayId);  // adds a day
   void ResetClaimedDayList() { SetString(LIST_DAY_CLAIMED_DAILY_HAPPINESS, "[]"); }
+
+ protected:
+  bool IsWon(std::string_view key) const override { return key == TOTAL_LEVELS_PLAYED; }
 };

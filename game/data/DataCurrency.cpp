@@ -1,5 +1,7 @@
 #include "game/data/DataCurrency.h"
 
+#include <algorithm>
+
 #include "game/core/EventManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/events/BalanceEvents.h"
@@ -10,6 +12,13 @@
 void DataCurrency::SetGems(int value) {
   SetInt("pg", value);
   GameAnalytics::SetFireBaseProperty("GEM", std::to_string(value));
+}
+
+// Hearts grow back, adverts come by themselves, and the sync counts for itself.
+bool DataCurrency::IsWon(std::string_view key) const {
+  static constexpr std::string_view kByThemselves[] = {"heart", "ads_inter_c", "ads_ao_c", "push",
+                                                       "total_ads_rev"};
+  return !key.starts_with("won") && !std::ranges::count(kByThemselves, key);
 }
 
 int DataCurrency::Hearts() { return GetInt("heart", TableGlobal::Get().heartMax); }

@@ -35,7 +35,8 @@ class DataCurrency : public DataItemBase {
   SAVED_INT(TotalWatchAdsFree, "total_rw_free", 0)
 
   // So often the account's saved game was sent to the server. Counted before it goes, so that the copy there
-  // has a larger number only when this device has lost what it saved last, or another one has played on.
+  // has a larger number only when this device has lost what it saved last, or another one has played on. The
+  // server takes no push whose number isn't above its copy's.
   SAVED_INT(PushCount, "push", 0)
 
   // Boosters and booster cards. Kinds that are not counted here have 0 and stay so.
@@ -51,4 +52,7 @@ class DataCurrency : public DataItemBase {
   int GetLevelMap(int mapId);  // the highest level reached
   void SetLevelMap(int mapId, int level);
   int GetUpgradeCountMap(int mapId);
+
+ protected:
+  bool IsWon(std::string_view key) const override;
 };

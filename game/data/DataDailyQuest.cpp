@@ -19,10 +19,6 @@ void DataDailyQuest::SetShowTaskKey(int taskId, int value) {
   if (GetRecords().Has(taskId)) SetField(taskId, &TaskData::st, value);
 }
 
-void DataDailyQuest::ClearAllTaskData() {
-  GetRecords().Clear();
-  SaveRecords();
-}
 void DataDailyQuest::ClearTaskDataById(int taskId) {
   if (!GetRecords().Remove(taskId)) return;
   if (!IsLoose()) DataUtils::AddDeletedKey(GetObjectKey(), std::to_string(taskId));

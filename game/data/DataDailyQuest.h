@@ -38,7 +38,6 @@ class DataDailyQuest : public RecordItem<TaskData> {
   TaskData GetTaskDataById(int taskId) { return GetRecord(taskId); }
   const Records& GetAllTaskData() { return GetRecords(); }
   const Records& GetDailyQuestDataDict() { return GetRecords(); }
-  void ClearAllTaskData();
   void ClearTaskDataById(int taskId);
 
   // Tasks already given, as JSON lists of their numbers: those that come once, and those that come once a
@@ -48,4 +47,8 @@ class DataDailyQuest : public RecordItem<TaskData> {
   std::string GetRepeatOncePerCycleList() { return GetString("ropc", ""); }
   void SetRepeatOncePerCycleList(int taskId);
   void ResetRepeatOncePerCycleList() { SetString("ropc", "[]"); }
+
+ protected:
+  // Tasks come and go by the clock. What they pay is in the balances.
+  bool IsWon(std::string_view) const override { return false; }
 };

@@ -6,4 +6,7 @@
 class DataEventPopup : public DataItemBase {
  public:
   using DataItemBase::DataItemBase;
+
+ protected:
+  bool IsWon(std::string_view) const override { return false; }
 };

@@ -17,4 +17,7 @@ class DataFailurePack : public RecordItem<FailurePackModel> {
   // None if the pack was never offered. The record may be changed and then saved.
   FailurePackModel* GetModel(int id) { return GetRecords().Find(id); }
   void SaveModel(const FailurePackModel& data) { PutRecord(data); }
+
+ protected:
+  bool IsWon(std::string_view) const override { return false; }
 };

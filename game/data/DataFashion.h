@@ -61,6 +61,7 @@ class DataFashion : public DataItemBase {
  protected:
   void LoadObjectValues(const std::string& text) override;
   void ForgetObjectValues() override;
+  bool IsWon(std::string_view key) const override { return key != "fs_show"; }
 
  private:
   DataFashionModel& Model();

@@ -14,6 +14,9 @@ class DataHeartEvent : public ObjectDictItem {
   int Hearts();
   void SetHearts(int value);  // fires HeartChangeEvent
 
+ protected:
+  bool IsWon(std::string_view key) const override { return key != "heart"; }
+
  private:
   int TableGlobal::*most_;
 };

@@ -1,5 +1,6 @@
 #include "game/data/DataItemBase.h"
 
+#include "engine/time/DateTime.h"
 #include "game/data/DataUtils.h"
 #include "game/data/SavedText.h"
 #include "game/server/account/DataSyncUtils.h"
@@ -94,6 +95,23 @@ void DataItemBase::PutValue(std::string_view key, const T& value) {
   if (!IsLoose()) SettingsStore::SetLater(KeyOfValues<T>(), [this] { return ToMap(AllValues<T>()).Write(); });
 }
 
+// Nobody wins a time: it says when something ends or comes back.
+static bool IsNews(const Json& before, const Json& now) {
+  const Json& text = now == Json("") ? before : now;
+  return before != now && !(text.IsText() && DateTime::Parse(text.Text()));
+}
+template <class T>
+void DataItemBase::ChangeValue(std::string_view key, const T& value) {
+  bool isNews = IsNews(GetValue<T>(key), value);
+  PutValue(key, value);
+  if (isNews) NoteWin(key);
+}
+void DataItemBase::NoteWin(std::string_view key) {
+  if (getenv("WINS") && !IsLoose() && IsWon(key))
+    Log::Info("[won] " + storageKey_ + " " + std::string(key));  // TEMP
+  if (!IsLoose() && IsWon(key)) DataSyncUtils::NoteWin();
+}
+
 int DataItemBase::GetInt(std::string_view key) { return GetValue<int>(key); }
 float DataItemBase::GetFloat(std::string_view key) { return GetValue<float>(key); }
 std::string DataItemBase::GetString(std::string_view key) { return GetValue<std::string>(key); }
@@ -104,24 +122,30 @@ int DataItemBase::GetInt(std::string_view key, int otherwise) {
   return GetValue<int>(key);
 }
 float DataItemBase::GetFloat(std::string_view key, float otherwise) {
-  if (!AllValues<float>().contains(key)) SetFloat(key, otherwise);
+  if (!AllValues<float>().contains(key)) {
+    PutValue(key, otherwise);
+    if (!IsLoose()) DataUtils::SetFloatSync(*this, key, otherwise);
+  }
   return GetValue<float>(key);
 }
 std::string DataItemBase::GetString(std::string_view key, const std::string& otherwise) {
-  if (!AllValues<std::string>().contains(key)) SetString(key, otherwise);
+  if (!AllValues<std::string>().contains(key)) {
+    PutValue(key, otherwise);
+    if (!IsLoose()) DataUtils::SetStringSync(*this, key, otherwise);
+  }
   return GetValue<std::string>(key);
 }
 
 void DataItemBase::SetInt(std::string_view key, int value) {
-  PutValue(key, value);
+  ChangeValue(key, value);
   if (!IsLoose()) DataUtils::SetIntSync(*this, key, value);
 }
 void DataItemBase::SetFloat(std::string_view key, float value) {
-  PutValue(key, value);
+  ChangeValue(key, value);
   if (!IsLoose()) DataUtils::SetFloatSync(*this, key, value);
 }
 void DataItemBase::SetString(std::string_view key, const std::string& value) {
-  PutValue(key, value);
+  ChangeValue(key, value);
   if (!IsLoose()) DataUtils::SetStringSync(*this, key, value);
 }
 
@@ -179,12 +203,15 @@ std::string DataItemBase::TryGetString(std::string_view key, const std::string& 
 }
 
 void DataItemBase::SetObject(std::string_view key, Json value) {
-  JournalObject(key, value);
+  const Json* before = Objects().Find(key);
+  if (IsNews(before ? *before : Json(), value)) NoteWin(key);
+  if (!IsLoose()) DataUtils::SetObjectSync(*this, key, value);
   Objects()[key] = std::move(value);
   SaveObjectValues();
 }
 void DataItemBase::JournalObject(std::string_view key, const Json& value) {
   if (!IsLoose()) DataUtils::SetObjectSync(*this, key, value);
+  NoteWin(key);
 }
 
 // --- whole dictionaries

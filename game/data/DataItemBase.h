@@ -85,6 +85,10 @@ class DataItemBase {
 
  protected:
   bool IsLoose() const { return storageKey_.empty(); }
+  // Whether a changed value means that the player has won, bought or spent something, which the server's copy
+  // may not replace without a question. Each item names what changes by itself or by a look at the map:
+  // times, offers, what was shown.
+  virtual bool IsWon(std::string_view) const { return true; }
   // Reports a changed value of the dictionary of anything.
   void JournalObject(std::string_view key, const Json& value);
   // An empty text means the saved one.
@@ -101,6 +105,9 @@ class DataItemBase {
   T GetValue(std::string_view key);
   template <class T>
   void PutValue(std::string_view key, const T& value);
+  template <class T>
+  void ChangeValue(std::string_view key, const T& value);
+  void NoteWin(std::string_view key);
   template <class T>
   void TakeValues(const std::string& text);
   template <class T>

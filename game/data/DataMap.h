@@ -37,4 +37,7 @@ class DataMap : public DataItemBase {
   void AddLoseTimeByType(GamePlay::GamePreviousState loseBy);
   void ResetLoseTimeByIdType(int idType);
   void ResetAllLoseTime();
+
+ protected:
+  bool IsWon(std::string_view key) const override { return key.starts_with("star_"); }
 };

@@ -42,4 +42,7 @@ class DataMiniGame : public ObjectDictItem {
                                  CURRENCY_CHANGE_TYPE changeType = CURRENCY_CHANGE_TYPE::EARN);
   static void MinusBooster(BoostType type, int num = 1, AnalyticData analyticDatas = {},
                            bool fireEvent = true);
+
+ protected:
+  bool IsWon(std::string_view key) const override { return key != "ticket"; }
 };

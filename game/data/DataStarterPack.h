@@ -27,4 +27,7 @@ class DataStarterPack : public ObjectDictItem {
   int GetShowPack(STARTER_PACK pack, int region);  // 1 or 0; -1 for no pack
   void SetBuyPack(STARTER_PACK pack, int region);
   int GetBuyPack(STARTER_PACK pack, int region);  // 1 or 0; -1 for no pack
+
+ protected:
+  bool IsWon(std::string_view) const override { return false; }
 };

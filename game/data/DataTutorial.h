@@ -6,4 +6,7 @@
 class DataTutorial : public ObjectDictItem {
  public:
   using ObjectDictItem::ObjectDictItem;
+
+ protected:
+  bool IsWon(std::string_view) const override { return false; }
 };

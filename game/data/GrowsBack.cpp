@@ -7,9 +7,9 @@
 // A table that says 0 would divide by it.
 static int Interval(const GrowsBack& kind) { return std::max(1, kind.secondsEach()); }
 
+int GrowsBack::Room() const { return std::max(0, Difference(most(), count())); }
 void GrowsBack::Add(int num) const {
-  if (IsFull()) return;
-  setCount(std::min(Sum(count(), num), most()));
+  setCount(Sum(count(), num));
   if (IsFull()) EndWait();
 }
 void GrowsBack::Fill() const {
@@ -31,7 +31,7 @@ void GrowsBack::Update() const {
   int64_t due = (DateTime::Now() - Start()) / 1000 / Interval(*this);
   if (due < 1) return;
   // Without a start, or with one that cannot be read, centuries have passed: the player gets all of them.
-  int num = ClampToInt(due);
+  int num = ClampToInt(std::min<int64_t>(due, Room()));
   Add(num);
   if (!IsFull()) MoveStart(int64_t{num} * Interval(*this));
 }
@@ -60,4 +60,8 @@ int GrowsBack::UnlimitedSeconds() const {
 }
 void GrowsBack::SetUnlimited(int seconds) const {
   saved()->SetString(TimeUnLimitKey, DateTime::Now().AddSeconds(seconds).ToString());
+}
+void GrowsBack::AddUnlimited(int seconds, int longest) const {
+  int left = std::max(0, UnlimitedSeconds());
+  SetUnlimited(std::max({left, seconds, std::min(Sum(seconds, left), longest)}));
 }

@@ -20,12 +20,13 @@ struct GrowsBack {
   DataItemBase* (*saved)();  // keeps the two times, under these keys
   int (*count)();
   void (*setCount)(int count);
-  int (*most)();         // it grows no further; more may be given
+  int (*most)();         // it grows no further; more may be given, but not sold
   int (*secondsEach)();  // for one of them
 
   bool IsFull() const { return count() >= most(); }
   bool CanPlay() const { return UnlimitedSeconds() > 0 || count() > 0; }
-  void Add(int num) const;  // up to the most
+  int Room() const;         // how many are missing
+  void Add(int num) const;  // what was won or paid for: all of it, above the most, too
   void Fill() const;
   bool Take() const;    // false, and nothing happens, when there is none or it costs none just now
   void Update() const;  // gives back what is due; called by the game's tick
@@ -40,4 +41,5 @@ struct GrowsBack {
   // --- for a while it costs none
   int UnlimitedSeconds() const;  // 0 or less when it does
   void SetUnlimited(int seconds) const;
+  void AddUnlimited(int seconds, int longest) const;  // never less than there was, or than is added
 };

@@ -22,6 +22,7 @@ static const GrowsBack kHearts{.saved = [] { return static_cast<DataItemBase*>(&
 
 int HeartManager::GetHeart() { return kHearts.count(); }
 bool HeartManager::IsFull() { return kHearts.IsFull(); }
+int HeartManager::GetRoom() { return kHearts.Room(); }
 void HeartManager::AddHeart(int num) { kHearts.Add(num); }
 void HeartManager::SetFullHeart() { kHearts.Fill(); }
 void HeartManager::Minus() {
@@ -47,8 +48,8 @@ void HeartManager::SetUnlimit(int seconds) {
   EventManager::Fire(UnLimitHeartEvent{});
 }
 void HeartManager::AddUnlimit(int seconds) {
-  int left = GetUnlimitTime();
-  SetUnlimit(left > 0 ? std::min(Sum(seconds, left), TableGlobal::Get().heartUnlimitMax) : seconds);
+  kHearts.AddUnlimited(seconds, TableGlobal::Get().heartUnlimitMax);
+  EventManager::Fire(UnLimitHeartEvent{});
 }
 
 // --- the notification

@@ -16,7 +16,8 @@ class HeartManager {
   static int GetHeart();
   static bool IsFull();
   static bool CanPlay() { return IsUnLimit() || GetHeart() > 0; }
-  static void AddHeart(int num);  // up to the maximum
+  static int GetRoom();           // how many are missing
+  static void AddHeart(int num);  // all of them, above the maximum, too
   static void SetFullHeart();
   static void Minus();
 

@@ -51,4 +51,5 @@ enum class RewardType : int {
   PEARL = 46,
   GoldLoyaltyCard = 47,
   SilverLoyaltyCard = 48,
+  LAST = SilverLoyaltyCard,
 };

@@ -7,6 +7,7 @@
 #include "game/data/SavedItem.h"
 #include "game/data/SavedText.h"
 #include "game/map/AutoPopup.h"
+#include "game/minigames/common/MiniGameRun.h"
 #include "game/ui/popups/Foreground.h"
 #include "game/ui/rewards/Rewards.h"
 
@@ -21,12 +22,20 @@ struct EndedGift {
 struct DataEndedGifts : SavedItem<DataEndedGifts> {
   static constexpr const char* KEY = "ended_gifts";
   SAVED_TEXT(Waiting, "waiting", "")
+  SAVED_TEXT(Promised, "promised", "")
 
   std::vector<EndedGift> Read() {
     return ReadGiven<std::vector<EndedGift>>(Waiting(), "gifts of what ended : ");
   }
   void Write(const std::vector<EndedGift>& gifts) { SetWaiting(gifts.empty() ? "" : ToJson(gifts).Write()); }
 };
+
+// Lives without limit in a tour that is over are lives without limit in the restaurants.
+GameRewardItem Usable(GameRewardItem gift) {
+  if (gift.type == RewardType::HEART_WT || gift.type == RewardType::HEART_TULIP)
+    gift.type = RewardType::InfiniteLives;
+  return gift;
+}
 
 // One row for each kind, however many gifts it came in.
 void Add(std::vector<GameRewardItem>& rewards, const GameRewardItem& more) {
@@ -54,7 +63,18 @@ void HandOver() {
                   .headerText2 = I18nExtension::GetTextI18n("ended_gift")});
 }
 
-Action<> OnArrival() { return DataEndedGifts::Get().Read().empty() ? Action<>() : Action<>(&HandOver); }
+void KeepPromise() {
+  std::string promised = DataEndedGifts::Get().Promised();
+  if (promised.empty() || MiniGameRun::Instance()) return;  // it is still played
+  DataEndedGifts::Get().SetPromised("");
+  auto gift = ReadGiven<EndedGift>(promised, "a gift of a game that was broken off : ");
+  EndedGifts::Keep(gift.title, gift.rewards);
+}
+
+Action<> OnArrival() {
+  KeepPromise();
+  return DataEndedGifts::Get().Read().empty() ? Action<>() : Action<>(&HandOver);
+}
 
 }  // namespace
 
@@ -65,6 +85,10 @@ void EndedGifts::Keep(const std::string& title, const std::vector<GameRewardItem
   auto found = std::ranges::find(gifts, title, &EndedGift::title);
   if (found == gifts.end()) found = gifts.insert(found, {.title = title, .rewards = {}});
   for (const GameRewardItem& reward : due)
-    if (reward.number > 0) Add(found->rewards, reward);
+    if (reward.number > 0) Add(found->rewards, Usable(reward));
   if (!found->rewards.empty()) DataEndedGifts::Get().Write(gifts);
+}
+
+void EndedGifts::Promise(const std::string& title, const std::vector<GameRewardItem>& due) {
+  DataEndedGifts::Get().SetPromised(due.empty() ? "" : ToJson(EndedGift{title, due}).Write());
 }

@@ -14,6 +14,10 @@
 // It waits in the saved game, and comes in one gift box for each name on the next arrival at the map.
 class EndedGifts {
  public:
-  // `title` is the term of the text that names what ended. None of nothing.
+  // `title` is the term of the text that names what ended. None of nothing. What was of use there only has to
+  // become something else before: seashells do so in the ocean event, and a tour's lives here.
   static void Keep(const std::string& title, const std::vector<GameRewardItem>& due);
+  // For a mini-game, which pays at its end: what it would pay now. It comes in the same way if the game never
+  // gets there. The last call counts; with nothing due, once that is paid, it takes the promise back.
+  static void Promise(const std::string& title, const std::vector<GameRewardItem>& due);
 };

@@ -32,20 +32,34 @@ bool EventKeeper::IsOlder(const EventWindow& window) const {
          start <= DateTime::UtcNow().ToString();
 }
 
+int EventKeeper::SecondsOfSavedRun() const {
+  return SavedRun() ? TimeUtils::SecondsUntil(DataManager::Get().common.GetString(EndKey())) : 0;
+}
+
+void EventKeeper::NoteTimes() const {
+  if (SavedRun() != window_->id) return;
+  auto note = [](const std::string& key, const std::string& time) {
+    DataCommon& saved = DataManager::Get().common;
+    if (saved.GetString(key) != time) saved.SetString(key, time);
+  };
+  note(StartKey(), window_->time_from);
+  note(EndKey(), window_->time_to);
+}
+
 void EventKeeper::Accept(std::shared_ptr<const EventWindow> window) {
-  if (window && (!CanBeRead(*window) || IsOlder(*window))) return Forget();
+  // A server that knows of no run while the saved one goes on has lost it, and may find it again.
+  if (window ? !CanBeRead(*window) || IsOlder(*window) : SecondsOfSavedRun() > 0) return Forget();
   hasFetched_ = true;
   window_ = std::move(window);
   if (window_) {
+    NoteTimes();
     if (SecondsToShow() < 1)
       EndRun();
     else if (SavedRun() != window_->id)
       BeginRun(window_->id);
     else
       ContinueRun();
-    DataCommon& saved = DataManager::Get().common;
-    if (SavedRun() == window_->id && saved.GetString(StartKey()) != window_->time_from)
-      saved.SetString(StartKey(), window_->time_from);
+    NoteTimes();
   }
   OwedGoods::HandOver();
   OnAccepted();

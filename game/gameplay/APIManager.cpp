@@ -9,6 +9,7 @@
 #include "game/events/leaderboard/endless/EventEndlessAPIManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/OrdersToWin.h"
 #include "game/gameplay/ResourceManager.h"
 #include "game/gameplay/items/ItemLooks.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
@@ -88,27 +89,44 @@ void APIManager::OpenPopupBuyBoost(BoostType type) {
                                    {controller, &GamePlayManager::UnPause});
 }
 
+namespace {
+struct NeedMoreOffer {
+  const char *popup, *withAdvert;
+  int guests, guestsByAdvert;  // who can still come with it
+};
+}  // namespace
+
+static NeedMoreOffer MoreOf(bool isOutOfCustomers) {
+  const TableGlobal& global = TableGlobal::Get();
+  if (!isOutOfCustomers)
+    return {UIConstants::UINeedMoreTime, UIConstants::UINeedMoreTimeAds,
+            OrdersToWin::GuestsWithin(global.timeAddNMT), OrdersToWin::GuestsWithin(global.timeAddNMTAds)};
+  int timeLeft = UiTopbarGameplay::Instance() ? UiTopbarGameplay::Instance()->GetTimeRemain() : 0;
+  if (timeLeft > global.timeSpecialNeedMorePack)
+    return {UIConstants::UINeedMoreCus, UIConstants::UINeedMoreCusAds, global.cusAddNMC, global.cusAddNMCAds};
+  return {UIConstants::UINeedMoreSpecial, UIConstants::UINeedMoreSpecialAds, global.cusAddNMCSpecial,
+          global.cusAddNMCAdsSpecial};
+}
+
 void APIManager::CheckShowNeedMore() {
   GamePlayManager* controller = GamePlayManager::Instance();
   if (!controller) return;
   const LevelData& level = controller->currentLevelData;
   const LevelDataCount& count = GamePlayManager::dataCount;
-  const TableManager& tables = TableManager::Instance();
-  int limit = tables.tableAds->adsConfig.GetConfigInterstitialByCountry().timeWatchAdsNeedMoreLimitPerLevel;
-  bool hasAdvert = numTimeWatchNM < limit && AllAdsManager::Instance().IsCanShowRewardedVideo();
+  bool isOutOfCustomers = level.num_cus - count.num_cus < 1;
+  NeedMoreOffer offer = MoreOf(isOutOfCustomers);
+  // Nobody pays for a level that is lost all the same.
+  if (!OrdersToWin::Make(offer.guests)) return controller->HandleGameLose();
+
+  int limit = TableManager::Instance()
+                  .tableAds->adsConfig.GetConfigInterstitialByCountry()
+                  .timeWatchAdsNeedMoreLimitPerLevel;
+  bool hasAdvert = numTimeWatchNM < limit && AllAdsManager::Instance().IsCanShowRewardedVideo() &&
+                   OrdersToWin::Make(offer.guestsByAdvert);
   bool firstShort = count.food_1 < level.food_1_num, secondShort = count.food_2 < level.food_2_num;
   int loseType = firstShort && secondShort ? 3 : firstShort ? 1 : 2;
-  bool isOutOfCustomers = level.num_cus - count.num_cus < 1;
-
-  const char* offer = hasAdvert ? UIConstants::UINeedMoreTimeAds : UIConstants::UINeedMoreTime;
-  if (isOutOfCustomers) {
-    int timeLeft = UiTopbarGameplay::Instance() ? UiTopbarGameplay::Instance()->GetTimeRemain() : 0;
-    if (timeLeft > tables.tableGlobal->timeSpecialNeedMorePack)
-      offer = hasAdvert ? UIConstants::UINeedMoreCusAds : UIConstants::UINeedMoreCus;
-    else
-      offer = hasAdvert ? UIConstants::UINeedMoreSpecialAds : UIConstants::UINeedMoreSpecial;
-  }
-  Action<> open(controller, [offer] { PopupManager::Instance().OpenPopup(offer); });
+  const char* popup = hasAdvert ? offer.withAdvert : offer.popup;
+  Action<> open(controller, [popup] { PopupManager::Instance().OpenPopup(popup); });
   if (IsLevelFood(level))
     isOutOfCustomers ? TutorialController::ShowTutCusFood(loseType, open)
                      : TutorialController::ShowTutTimeFood(loseType, open);

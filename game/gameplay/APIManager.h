@@ -34,7 +34,8 @@ class APIManager {
   static int GetMaxLevelEndless() { return 10; }
   // What the endless challenge counts: 1 coins, 2 dishes, 3 smiles; 0 when none runs.
   static int GetEndlessCountBy();
-  // Opens the offer that may still save a level whose customers or time ran out.
+  // Opens the offer that may still save a level whose customers or time ran out; what no offer can save is
+  // lost.
   static void CheckShowNeedMore();
   static float GetTimeInitCus();
   static float GetTimePatience();

@@ -20,7 +20,7 @@ class GamePlayDataManager : public SingletonPersistent<GamePlayDataManager> {
 
   std::vector<FoodOrder> levelOrderData;                  // not handed out yet
   static inline std::vector<FoodOrder> levelOrderMiss;    // what customers left without
-  static inline std::vector<FoodOrder> levelOrderBuyNSC;  // those, given back by a second chance: drawn first
+  static inline std::vector<FoodOrder> levelOrderBuyNSC;  // given back, or missing to win: drawn first
 
   void ParseLevelData();
   void ParseLevelDataEndless(int restId);
@@ -43,6 +43,10 @@ class GamePlayDataManager : public SingletonPersistent<GamePlayDataManager> {
   FoodOrder TakeOrder();
   void CacheFoodMiss(const FoodOrder& foods) { levelOrderMiss.push_back(foods); }
   void OnBuyNSC();
+  // In a level where any order will do there are none, and what was given back stays.
+  void OrderFirst(const std::vector<FoodOrder>& orders) {
+    if (!orders.empty()) levelOrderBuyNSC = orders;
+  }
 
  private:
   static std::string ReadFile(int restId, const std::string& file);

@@ -1,6 +1,7 @@
 #include "game/gameplay/GamePlayManager.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/data/Log.h"
 #include "game/core/EventManager.h"
@@ -13,6 +14,7 @@
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
+#include "game/events/leaderboard/endless/EventEndlessAPIManager.h"
 #include "game/events/stages/tours/TourLevel.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/ApplicationActivity.h"
@@ -158,10 +160,12 @@ void GamePlayManager::OnGoalPopupHidden() {
 
 void GamePlayManager::BeginPlay() {
   if (!inGame) return;  // it was left meanwhile
+  // A lesson would lie above what holds the level, and wait for a guest who waits for that.
+  waitsToBegin_ = HoldsLevel::IsAny();
+  if (waitsToBegin_) return BeginHold();
   With(TutorialController::Instance(), [](auto& tutorial) { tutorial.OnStartGameEvent(); });
   SpawnCustomer();
   onStartLevel();
-  if (HoldsLevel::IsAny()) BeginHold();
   ApplicationActivity::Instance().PauseLevelIfAway();
 }
 
@@ -185,7 +189,7 @@ void GamePlayManager::ResetDataCache() {
   hasGameResult = finishCountTime = false;
   countCusCreat = cusMiss = countTimeNSC = 0;
   boostData.Reset();
-  inGame = false;
+  inGame = waitsToBegin_ = false;
   KillSpawning();
   tweenAskAgain.Kill();
 }
@@ -261,9 +265,15 @@ std::vector<std::string> GamePlayManager::GenerateFoodOrder() {
 
 // --- counting
 
+static void NoteScore(const LevelData& level) {
+  if (GamePlayManager::IsEndless())
+    EventEndless::APIManager::NoteRun(APIManager::GetGameScore(level, GamePlayManager::dataCount));
+}
+
 void GamePlayManager::AddCoin(int coins) {
   if (boostData.doubleIncome) coins *= 2;
   dataCount.gold += coins;
+  NoteScore(currentLevelData);
   if (currentLevelData.gold >= 1) onScoreChange(coins);
 }
 
@@ -271,6 +281,7 @@ void GamePlayManager::AddCoin(int coins) {
 void GamePlayManager::AddSmile(int smiles) {
   if (boostData.doubleIncome) smiles *= 2;
   dataCount.smile += smiles;
+  NoteScore(currentLevelData);
   if (APIManager::IsLevelSmile(currentLevelData))
     Tween::Delay(this, 1.45f, [smiles] { onScoreChange(smiles); }).UseRealTime();
 }
@@ -278,6 +289,7 @@ void GamePlayManager::AddSmile(int smiles) {
 void GamePlayManager::AddDish() {
   int dishes = boostData.doubleIncome ? 2 : 1;
   dataCount.dish += dishes;
+  NoteScore(currentLevelData);
   if (APIManager::IsLevelDish(currentLevelData))
     Tween::Delay(this, 1.15f, [dishes] { onScoreChange(dishes); }).UseRealTime();
 }
@@ -392,6 +404,7 @@ void GamePlayManager::CallNeedSecondChance() {
       IsGoalReached())
     return HandleGameWin();
   Pause();
+  AudioManager::Instance().PauseAll();
   Action<> offer(this, [] { Open(UIConstants::UISecondChance); });
   if (previousState == GamePreviousState::Burn)
     TutorialController::ShowTutLevelBurn(focusPos, offer);
@@ -401,7 +414,6 @@ void GamePlayManager::CallNeedSecondChance() {
     TutorialController::ShowTutLevelCusLeave(focusPos, offer);
   else
     APIManager::CheckShowNeedMore();
-  AudioManager::Instance().PauseAll();
 }
 
 void GamePlayManager::HandleGameWin() {
@@ -445,8 +457,8 @@ void GamePlayManager::HandleGameLose() {
 void GamePlayManager::PauseGame(bool showPopup) {
   if (hasGameResult || !inGame || isPauseAsked_) return;
   Pause();
+  if (!TutorialController::hasTut) AudioManager::Instance().PauseAll();  // but not the popup's own sound
   if (showPopup) Open(UIConstants::UIGamePause);
-  if (!TutorialController::hasTut) AudioManager::Instance().PauseAll();
 }
 
 void GamePlayManager::UnPause() {
@@ -456,6 +468,8 @@ void GamePlayManager::UnPause() {
   onUnPause();
   tweenSpawnCus.Play();
   tweenDelayStartGame.Play();
+  if (std::exchange(waitsToBegin_, false))
+    tweenDelayStartGame = Tween::Delay(this, 0, {this, &GamePlayManager::BeginPlay}).UseRealTime();
   AudioManager::Instance().UnPauseAll();
 }
 

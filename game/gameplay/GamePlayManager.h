@@ -130,6 +130,7 @@ class GamePlayManager : public SingletonOnce<GamePlayManager>, public Whereabout
   Tween tweenSpawnCus, tweenDelayStartGame, tweenAskAgain;
   bool hasLevel_ = false;
   bool isPauseAsked_ = false;  // by somebody other than HoldsLevel
+  bool waitsToBegin_ = false;  // until nothing holds it
 };
 
 }  // namespace GamePlay

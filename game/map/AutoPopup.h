@@ -7,7 +7,6 @@
 enum class AutoPopup {
   LevelGoal = 1,
   NoAds = 2,
-  Interstitial = 3,
   AchievementUnlock = 4,
   Upgrade = 5,
   UpgradeClaim = 6,

@@ -22,7 +22,6 @@
 #include "game/map/RestaurantUtils.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/map/UIMap.h"
-#include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/progression/decoration/DecorateManager.h"
 #include "game/progression/upgrades/UpgradeClaimController.h"
 #include "game/progression/upgrades/UpgradeController.h"
@@ -67,7 +66,6 @@ static constexpr ArrivalRow kArrivals[] = {
     {AutoPopup::TeamQuestIntro, CanWait},
     {AutoPopup::LeagueEnd, CanWait},
     {AutoPopup::NoAds, Uncounted},
-    {AutoPopup::Interstitial, Uncounted},
     {AutoPopup::AchievementUnlock, Uncounted},
     {AutoPopup::Upgrade, CanWait},
     {AutoPopup::UpgradeClaim, Must},
@@ -121,7 +119,6 @@ static ArrivalKind KindOf(AutoPopup id) {
 static constexpr int kMostOfAVisit = 3;
 
 MAP_ARRIVAL(AutoPopup::LevelGoal, MapController::CanAutoPopLevelGoal);
-MAP_ARRIVAL(AutoPopup::Interstitial, MapController::CanAutoShowInterstital);
 MAP_ARRIVAL(AutoPopup::Upgrade, MapController::CanAutoUpgradeByWinLose);
 MAP_ARRIVAL(AutoPopup::UpgradeClaim, MapController::CanAutoPopUpgradeClaim);
 MAP_ARRIVAL(AutoPopup::NewRestaurantReward, MapController::CanAutoPopupRewardNewHotel);
@@ -161,7 +158,9 @@ Action<> MapController::Counted(Action<> show, AutoPopup id) {
 Action<> MapController::CanAutoPopLevelGoal() {
   bool isAsked =
       GamePlayManager::previousState == GamePreviousState::Win || DecorateManager::canShowLevelGoal;
-  if (!isAsked || PopupManager::Instance().IsActivePopup(UIConstants::UILevelGoal)) return {};
+  if (!isAsked || !GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockLevelGoal) ||
+      PopupManager::Instance().IsActivePopup(UIConstants::UILevelGoal))
+    return {};
   // After a restaurant's last level there may be none to go on with.
   if (!GamePlayDataManager::Instance().GetLevelData(
           LevelManager::GetNextLevelPlay(GamePlayManager::currentRes)))
@@ -170,17 +169,6 @@ Action<> MapController::CanAutoPopLevelGoal() {
     GamePlayManager::ResetPreviousState();
     DecorateManager::canShowLevelGoal = false;
     UIMap::OpenLevelGoal(LevelManager::GetNextLevelPlay(GamePlayManager::currentRes));
-  };
-}
-
-Action<> MapController::CanAutoShowInterstital() {
-  if (GamePlayManager::previousState != GamePreviousState::Win ||
-      !GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockInterstitialWin))
-    return {};
-  return [] {
-    AllAdsManager::Instance().ShowInterstitial("Win");
-    Instance()->RemovePopupDataWithId(AutoPopup::Interstitial);
-    Instance()->CheckInvokeAutoPopup();
   };
 }
 

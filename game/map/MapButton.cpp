@@ -8,6 +8,7 @@
 #include "game/map/AutoCheckScrollBtn.h"
 #include "game/map/MapController.h"
 #include "game/map/RestaurantUtils.h"
+#include "game/map/StarGiftManager.h"
 #include "game/map/UIMap.h"
 #include "game/ui/messages/HintText.h"
 #include "game/ui/popups/PopupManager.h"
@@ -87,9 +88,8 @@ std::vector<MapButton*> MapButton::WithNewScore() {
 Action<> MapButton::CanAutoAddScoreAnim() {
   if (WithNewScore().empty()) return {};
   return [] {
-    static constexpr float kApart = 0.3f, kUntilTheyLand = 1.7f, kWidth = 190;
-    UIMap& map = *UIMap::Instance();
-    map.ShowPreventTouch(true);
+    static constexpr float kApart = 0.15f, kUntilTheyLand = 1.3f, kWidth = 190;
+    StarGiftManager::ShowNewStar();
     std::vector<MapButton*> buttons = WithNewScore();
     float delay = 0, aside = -kWidth / 2 * static_cast<float>(buttons.size() - 1);
     for (MapButton* button : buttons) {
@@ -98,13 +98,8 @@ Action<> MapButton::CanAutoAddScoreAnim() {
       aside += kWidth;
     }
     // The next popup would cover what they fly to.
-    Tween::Delay(&map, delay + kUntilTheyLand,
-                 {&map,
-                  [&map] {
-                    map.HidePreventTouch();
-                    MapController::Instance()->CheckInvokeAutoPopup();
-                  }})
-        .UseRealTime();
+    MapController* map = MapController::Instance();
+    Tween::Delay(map, delay + kUntilTheyLand, {map, &MapController::CheckInvokeAutoPopup}).UseRealTime();
   };
 }
 

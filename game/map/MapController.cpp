@@ -2,26 +2,36 @@
 
 #include <algorithm>
 
+#include "engine/app/App.h"
 #include "engine/canvas/ScreenFile.h"
 #include "engine/data/Log.h"
 #include "game/core/EventManager.h"
+#include "game/core/GameUtils.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/events/ServerEvents.h"
 #include "game/data/tables/RestDataManager.h"
+#include "game/data/tables/TableFashion.h"
+#include "game/data/tables/TableGlobal.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
+#include "game/goals/achievements/AchievementManager.h"
 #include "game/level_screens/results/LevelResult.h"
+#include "game/map/UIMap.h"
+#include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/WatchAdsManager.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
 #include "game/monetisation/offers/BeginnerPackManager.h"
 #include "game/monetisation/offers/SpecialOfferManager.h"
 #include "game/monetisation/offers/StarterPackManager.h"
 #include "game/progression/upgrades/UpgradeController.h"
+#include "game/server/account/APIServerManager.h"
 #include "game/social/SocialManager.h"
 #include "game/start/GameEventManager.h"
 #include "game/start/GameManager.h"
+#include "game/start/GameSceneManager.h"
+#include "game/start/SceneName.h"
 #include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/UIConstants.h"
 
@@ -30,6 +40,12 @@ using GamePlay::GamePlayManager;
 COMPONENT(MapController);
 
 void MapController::OnStart() {
+  arrived_ = DateTime::Now();
+  App::onPause.Add({this, [this](bool isAway) {
+                      if (!isAway) CheckArriveAgain();
+                    }});
+  bool hasWon = GamePlayManager::Instance() && GamePlayManager::Instance()->IsInGame() &&
+                GamePlayManager::previousState == GamePlay::GamePreviousState::Win;
   LevelResult::EndLevel();
   GamePlay::APIManager::SetModeGameplay(GamePlay::LevelModeType::Normal);
   // An event's kitchen has no place here.
@@ -41,20 +57,43 @@ void MapController::OnStart() {
   RestDataManager::SetUnlockHotel1();
   ShowRestaurant();
   ShowScreen();
+  AchievementManager::SetScoreFashion(TableFashion::Get().GetTotalOwned());  // free ones, too
   EventPopupManager::Instance().FetchEventPopupData();
   UpgradeController::haveTutUpgrade = false;
   SpecialOfferManager::CheckReshowPack();
   BeginnerPackManager::CheckReshowPack();
   WatchAdsManager::CheckResetNewDay();
-  StartRoutine(Arrive());
+  StartRoutine(Arrive(hasWon));
   FollowServerData();
   Social::SocialManager::CheckGetMyTeamDataOnMap();
 }
 
-Routine MapController::Arrive() {
+// Buttons are there once they can be tapped, and nothing of its own accord comes over them but what is asked
+// in the same moment.
+Routine MapController::Arrive(bool hasWon) {
+  if (UIMap* screen = UIMap::Instance()) screen->ShowPreventTouch();
   co_await Seconds(0.1);
   while (Foreground::Has(Foreground::Loading)) co_await Seconds(0.1);
+  if (hasWon && GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockInterstitialWin))
+    AllAdsManager::Instance().ShowInterstitial("Win");
+  while (Foreground::Has(Foreground::Advert)) co_await Seconds(0.1);
+  if (UIMap* screen = UIMap::Instance()) screen->HidePreventTouch();
   CanAutoPopupList();
+}
+
+void MapController::CheckArriveAgain() {
+  constexpr int kHours = 3 * 3600;
+  DateTime now = DateTime::Now();
+  if (now.Date() != arrived_.Date() || now.SecondsSince(arrived_) >= kHours)
+    Foreground::WhenFree({this, &MapController::ArriveAgain});
+}
+
+// The login brings the server's time, and with it the events of today. The loading screen keeps the player
+// from what is no longer there.
+void MapController::ArriveAgain() {
+  GamePlayManager::ResetPreviousState();
+  APIServerManager::Instance().DoLogin();
+  GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
 }
 
 void MapController::ShowRestaurant() {
@@ -117,8 +156,13 @@ void MapController::CheckInvokeAutoPopup() {
   if (autoPopupDatas.empty()) return;
   if (!Foreground::IsFree()) return Foreground::WhenFree({this, &MapController::CheckInvokeAutoPopup});
   AutoPopupData next = autoPopupDatas.front();
-  next.action();
+  bool isShown = false;
+  Guarded("arrival", [&] {
+    next.action();
+    isShown = true;
+  });
   RemovePopupDataWithId(next.id);
+  if (!isShown) CheckInvokeAutoPopup();
 }
 
 void MapController::RemovePopupDataWithId(AutoPopup id) {

@@ -4,6 +4,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/object/Singleton.h"
+#include "engine/time/DateTime.h"
 #include "game/map/AutoPopup.h"
 #include "game/map/WorldMapController.h"
 
@@ -30,6 +31,8 @@ class MapController : public SingletonOnce<MapController> {
 
   // Does nothing, and calls nobody, for the restaurant that is already there.
   void OnChooseRestaurant(int restId, int regionId, Action<> mapChangeCallBack = {});
+  // Phones rarely close a game: who finds it open on another day, or hours later, arrives anew.
+  void CheckArriveAgain();
 
   // An empty action, or one of a feature that already waits, is not queued.
   void AddAutoPopup(Action<> action, AutoPopup id);
@@ -44,7 +47,6 @@ class MapController : public SingletonOnce<MapController> {
 
   // What the map itself may have to show on arrival; empty when it is not due.
   static Action<> CanAutoPopLevelGoal();
-  static Action<> CanAutoShowInterstital();
   static Action<> CanAutoUpgradeByWinLose();
   static Action<> CanAutoPopUpgradeClaim();
   static Action<> CanAutoPopupRewardNewHotel();
@@ -61,7 +63,9 @@ class MapController : public SingletonOnce<MapController> {
   void ShowRestaurant();
   void ShowScreen();
   void FollowServerData();
-  Routine Arrive();
+  Routine Arrive(bool hasWon);
+  void ArriveAgain();
 
   int shownInVisit_ = 0;  // what has opened by itself, without the offer
+  DateTime arrived_;
 };

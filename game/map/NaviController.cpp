@@ -4,6 +4,7 @@
 
 #include "engine/data/Log.h"
 #include "engine/draw/Atlas.h"
+#include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/download/CommonResources.h"
@@ -48,8 +49,11 @@ Node* NaviController::OnGetItemByIndex(int index) {
   return &item->node();
 }
 
+// A new restaurant is what one has come for.
 void NaviController::ScrollTocurrentRes() {
-  int index = RestDataManager::GetHotelOrder(GamePlay::Whereabouts::currentRes);
+  int newest = GameUtils::GetNewestRestId();
+  bool isNew = DataManager::Get().GetLevel(newest) < 1;
+  int index = RestDataManager::GetHotelOrder(isNew ? newest : GamePlay::Whereabouts::currentRes);
   if (index >= 0) scrollView->MoveToIndex(std::max(index - 1, 0));
 }
 

@@ -1,6 +1,7 @@
 #include "game/map/StarGiftManager.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/data/Random.h"
 #include "game/core/GameUtils.h"
@@ -12,8 +13,8 @@
 #include "game/data/tables/TableStarGift.h"
 #include "game/gameplay/Whereabouts.h"
 #include "game/map/MapController.h"
-#include "game/map/UIMap.h"
 #include "game/map/UIStarGiftBox.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/rewards/Rewards.h"
 
 using GamePlay::Whereabouts;
@@ -90,16 +91,19 @@ int StarGiftManager::GetNextStarToEarnReward(int restId) {
 }
 
 Action<> StarGiftManager::CanPlayAutoGiftBoxAnim() {
-  if (!IsUnLock() || !UIStarGiftBox::Instance() || !UIMap::Instance()) return {};
-  if (!needPlayAnim) return CheckAutoPopupGiftBox;
+  if (!IsUnLock() || !UIStarGiftBox::Instance()) return {};
   return [] {
-    UIMap::Instance()->ShowPreventTouch();
-    UIStarGiftBox::Instance()->PlayAnimAddStar([] {
-      if (UIMap* screen = UIMap::Instance()) screen->HidePreventTouch();
-      needPlayAnim = false;
-      CheckAutoPopupGiftBox();
-    });
+    // Meanwhile the player may have opened something.
+    ShowNewStar({UIStarGiftBox::Instance(), [] {
+                   Foreground::WhenFree({UIStarGiftBox::Instance(), &CheckAutoPopupGiftBox});
+                 }});
   };
+}
+
+void StarGiftManager::ShowNewStar(Action<> onFinish) {
+  UIStarGiftBox* box = UIStarGiftBox::Instance();
+  if (!box || !std::exchange(needPlayAnim, false)) return onFinish();
+  box->PlayAnimAddStar(std::move(onFinish));
 }
 
 static void ShowNextStage() {

@@ -39,7 +39,9 @@ class StarGiftManager {
   static bool CheckHasRewardGiftBox();
   static int GetNextStarToEarnReward(int restId);  // -1: no gift is left
 
-  // For the map's arrival: shows the new stars, and then the gift if they have earned one.
+  // On the map: a star that was won flies into the box, unless it has.
+  static void ShowNewStar(Action<> onFinish = {});
+  // For the map's arrival: the gift that the stars have earned, once they are in the box.
   static Action<> CanPlayAutoGiftBoxAnim();
   // Gives one gift at most; the next one waits for the next arrival.
   static void CheckAutoPopupGiftBox();

@@ -9,6 +9,7 @@
 #include "game/data/tables/UnlockData.h"
 #include "game/map/MapController.h"
 #include "game/map/TutorialGetPosition.h"
+#include "game/map/UIMap.h"
 #include "game/ui/lessons/TutorialManager.h"
 #include "game/ui/lessons/UIFocusHelper.h"
 #include "game/ui/popups/PopupManager.h"
@@ -137,16 +138,16 @@ Action<> TutorialMapManager::Advance(Action<> (*find)(const std::string&), const
           }};
 }
 
-void TutorialMapManager::Finish() {
+void TutorialMapManager::Finish(bool isDone) {
   // The end may begin another lesson, with a callback of its own.
   Action<> onFinish = std::exchange(onFinish_, {});
-  EndTutorial();
+  EndTutorial(isDone);
   onFinish();
 }
 
-void TutorialMapManager::EndTutorial() {
+void TutorialMapManager::EndTutorial(bool isDone) {
   bool asksMapAgain = tutorialMapData && tutorialMapData->end_tut_action == 1;
-  if (tutorialMapData) MarkRowDone(*tutorialMapData);
+  if (tutorialMapData && isDone) MarkRowDone(*tutorialMapData);
   ResetAll();
   if (MapController* map = MapController::Instance()) {
     map->AddAutoPopup(MapController::CanAutoPopTutorial(), AutoPopup::Lesson);
@@ -264,7 +265,9 @@ void TutorialMapManager::Watch() {
   timeLost_ = isThere ? 0 : timeLost_ + kWatchTime;
   if (timeLost_ >= kPatience) {
     Log::Info("tutorial " + tutorialMapData->save_key + " ends without " + step.obj_focus);
-    return Finish();
+    // The map's buttons may have made way for something. When they are back the lesson begins anew.
+    UIMap* map = place ? place->node().GetInParents<UIMap>() : nullptr;
+    return Finish(!map || map->IsShown());
   }
   // A list may have been scrolled, or a screen may still be sliding in.
   const FocusModel* hole = UIFocusHelper::Instance().currentFocusModels.Find("Circle1");

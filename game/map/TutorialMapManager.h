@@ -46,8 +46,8 @@ class TutorialMapManager : public SingletonPersistent<TutorialMapManager> {
   static constexpr float kWatchTime = 0.25f, kPatience = 2;
 
   void BeginStep();
-  void EndTutorial();
-  void Finish();
+  void EndTutorial(bool isDone);
+  void Finish(bool isDone = true);
   void Track() const;
   void ShowTargets();
   void ShowSpeech() const;

@@ -35,13 +35,8 @@ using GamePlay::Whereabouts;
 
 COMPONENT(UIMap);
 
-void UIMap::OnEnable() {
-  UpdateUi();
-  ShowPreventTouch();
-  tHidePrevent = Tween::Delay(this, 1.5f, {this, &UIMap::HidePreventTouch}).UseRealTime();
-}
-
 void UIMap::OnStart() {
+  UpdateUi();
   UserSegmentManager::Instance().CheckResetNewDay();
   UserSegmentManager::Instance().CheckChangeSegment();
   CheckShowBtnPlayCheat();
@@ -249,9 +244,8 @@ void UIMap::FadeButtons(float alpha) {
     }
 }
 
-void UIMap::ShowPreventTouch(bool showsButtons) {
-  FadeButtons(showsButtons ? 1 : 0);
-  tHidePrevent.Kill();
+void UIMap::ShowPreventTouch() {
+  FadeButtons(0);
   if (preventTouch) preventTouch->SetActive(true);
   if (TopBarManager::HasInstance()) TopBarManager::Instance().ShowTouchBlock();
 }
@@ -271,6 +265,7 @@ void UIMap::StartIdleTimer() {
 
 // Whoever does not know how to go on is shown the Play button.
 void UIMap::OnIdle() {
+  if (MapController* map = MapController::Instance()) map->CheckArriveAgain();
   if (handTouch && Foreground::IsFree()) handTouch->SetActive(true);
 }
 

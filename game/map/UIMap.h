@@ -19,7 +19,6 @@ class UIMap : public SingletonOnce<UIMap>, public PlayButton {
   Ref<Node> preventTouch, handTouch;
 
   void OnCreate() override;
-  void OnEnable() override;
   void OnStart() override;
   void OnDestroy() override;
 
@@ -41,8 +40,8 @@ class UIMap : public SingletonOnce<UIMap>, public PlayButton {
   void ShowUI();
   void ForceShowUIMap();
   bool IsShown() const { return isShow; }
-  // Between these, taps on the map do nothing, and its buttons are not shown unless something flies to them.
-  void ShowPreventTouch(bool showsButtons = false);
+  // Between these, taps on the map do nothing, and its buttons are not shown.
+  void ShowPreventTouch();
   void HidePreventTouch();
 
   FIELDS(UIMap, uiTop, uiBot, uiLeft, uiRight, btnPlay2, skeletonBtnPlay, txtLevel, txtLevelHard, btnPlay,
@@ -71,5 +70,5 @@ class UIMap : public SingletonOnce<UIMap>, public PlayButton {
   Ref<HintText> hint_;
   Ref<const Node> hinted_;  // the button that the hint speaks of
   double hintChanged_ = 0;  // when it came or went
-  Tween tHidePrevent, tNoTouch;
+  Tween tNoTouch;
 };

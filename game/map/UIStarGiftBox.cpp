@@ -79,19 +79,18 @@ Routine UIStarGiftBox::AddStar(Action<> onFinish) {
   bool isFull = scoreCurrent >= scoreGoal;
   spine->Play(isFull ? "active-full" : scoreCurrent == 1 ? "active" : "active-coin", false);
   uiStarGiftAnim->Play({0, -1, 0}, spine->node().WorldPosition());
-  co_await Seconds(1);
+  co_await Seconds(uiStarGiftAnim->move->timeMove);
+  constexpr float kCount = 0.5f;
   AudioManager::Instance().PlayAudio(AudioConstant::Coin_Falling);
-  co_await Seconds(isFull ? 1.4 : 0.6);
-  UIUtils::OnPlayCountAnimationV2(scoreBefore, scoreCurrent, 1, txtCurrentStars.Get(),
+  UIUtils::OnPlayCountAnimationV2(scoreBefore, scoreCurrent, kCount, txtCurrentStars.Get(),
                                   "/" + std::to_string(scoreGoal));
   float fill = static_cast<float>(scoreCurrent) / static_cast<float>(scoreGoal);
-  Tween::Fill(imgProgress.Get(), std::min(fill, 1.f), 1);
-  co_await Seconds(1);
+  Tween::Fill(imgProgress.Get(), std::min(fill, 1.f), kCount);
+  co_await Seconds(kCount);
   if (isFull) {
-    Node* gift = &giftItem->node();
-    Bounce(gift, {{1.2f, 0.3f}, {1, 0.2f}});
+    Bounce(&giftItem->node(), {{1.2f, 0.3f}, {1, 0.2f}});
+    co_await Seconds(0.5);
   }
-  co_await Seconds(isFull ? 0.6 : 0.2);
   onFinish();
 }
 

@@ -10,6 +10,7 @@
 #include "game/data/DataTeamQuest.h"
 #include "game/data/OfPlayer.h"
 #include "game/events/EventKeeper.h"
+#include "game/events/LiveEvents.h"
 #include "game/map/MapButton.h"
 #include "game/server/requests/ServerGift.h"
 #include "game/social/APITeamManager.h"
@@ -33,6 +34,7 @@ class QuestKeeper : public EventKeeper {
     APITeamQuestManager::ResetData();
     DataManager::Get().common.SetTeamQuestEventId(id);
   }
+  void ContinueRun() override { TeamQuestManager::SendPoints(); }
   void OnAccepted() override { MapButton::RefreshAll(); }
 };
 static QuestKeeper keeper;
@@ -41,6 +43,7 @@ int APITeamQuestManager::GetEventTimeLeft() { return keeper.SecondsToPlay(); }
 int APITeamQuestManager::GetTimeShowEvent() { return keeper.SecondsToShow(); }
 void APITeamQuestManager::ClearAllData() { keeper.Forget(); }
 OF_PLAYER(APITeamQuestManager::ClearAllData);
+LIVE_EVENT(APITeamQuestManager::StarGame);
 
 void APITeamQuestManager::ResetData() {
   DataTeamQuest& progress = DataManager::Get().teamQuest;

@@ -21,7 +21,7 @@ class APITeamQuestManager {
   static int GetEventTimeLeft();  // to play
   static int GetTimeShowEvent();
 
-  // A claim with a number counts once, however often it is sent.
+  // Points with a number count once, however often they are sent.
   static void AddScore(int eventId, int score, Action<> onSuccess = {}, Action<> onFailed = {},
                        int claim = 0);
   // What is kept answers at once, unless the server must be asked.

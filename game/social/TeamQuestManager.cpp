@@ -2,12 +2,10 @@
 
 #include <algorithm>
 #include <limits>
-#include <set>
 
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/events/TeamScoreEvents.h"
 #include "game/data/DataCommon.h"
@@ -26,8 +24,8 @@ namespace Social {
 
 static DataTeamQuest& Progress() { return DataManager::Get().teamQuest; }
 
-static std::set<int> underWay;  // quests whose claim the server has not answered
-OF_PLAYER(underWay);
+static bool isSending = false;  // the server has not answered yet
+OF_PLAYER(isSending);
 
 bool TeamQuestManager::HasTimeEvent() { return APITeamQuestManager::GetEventTimeLeft() > 0; }
 int TeamQuestManager::GetCurrentEventId() { return DataManager::Get().common.TeamQuestEventId(); }
@@ -41,6 +39,7 @@ void TeamQuestManager::AddQuestScore(CountType countType, int score) {
   auto quest = std::ranges::find(quests, countType, &QuestConfig::countType);
   if (quest == quests.end()) return;
   Progress().AddScore(quest->id, score);
+  SendPoints();
   EventManager::Fire(OnAddMemberScoreEvent{});
 }
 
@@ -76,36 +75,52 @@ bool TeamQuestManager::HasPendingClaimQuest() {
   return std::ranges::any_of(quests, [](const QuestConfig& quest) { return GetCompletions(quest) > 0; });
 }
 
-// The saved progress notes the number of a claim and its completions until the server has said yes. Whoever
-// asks again, because the answer was lost, asks for the same: the server counts each number once.
-void TeamQuestManager::Claim(const QuestConfig& quest, Action<int> onClaimed) {
-  std::string id = std::to_string(quest.id), numberKey = "claim_" + id, sentKey = "sent_" + id;
-  if (GetCompletions(quest) < 1 || quest.scoreEarned < 1 || !underWay.insert(quest.id).second) return;
-  if (Progress().GetInt(numberKey) == 0) {
-    Progress().SetInt(numberKey, Random::Range(1, std::numeric_limits<int>::max()));
-    Progress().SetInt(sentKey, GetCompletions(quest));
+// Completions whose points are among those to be sent, or have been.
+static std::string CountedKey(const QuestConfig& quest) { return "counted_" + std::to_string(quest.id); }
+
+static void CountCompletions(const QuestConfig& quest) {
+  int completions = TeamQuestManager::GetCompletions(quest),
+      fresh = completions - Progress().GetInt(CountedKey(quest));
+  if (fresh < 1) return;
+  Progress().SetInt(CountedKey(quest), completions);
+  Progress().AddInt("points", fresh * quest.scoreEarned);
+}
+
+// The saved progress notes the number of a sending and its points until the server has said yes. When the
+// answer was lost the same is sent again: the server counts each number once.
+void TeamQuestManager::SendPoints() {
+  std::ranges::for_each(quests, CountCompletions);
+  if (isSending || Progress().GetInt("points") < 1 || !HasTimeEvent()) return;
+  if (Progress().GetInt("sending") == 0) {
+    Progress().SetInt("sending", Random::Range(1, std::numeric_limits<int>::max()));
+    Progress().SetInt("sent", Progress().GetInt("points"));
   }
-  int completions = Progress().GetInt(sentKey), points = completions * quest.scoreEarned,
-      eventId = GetCurrentEventId();
+  isSending = true;
+  int points = Progress().GetInt("sent"), eventId = GetCurrentEventId();
   auto onSuccess = [=] {
-    underWay.erase(quest.id);
-    // What was done since the claim was sent stays. Progress of a new event is another one.
-    if (eventId == GetCurrentEventId()) {
-      Progress().AddScore(quest.id, -completions * quest.goal);
-      Progress().SetInt(numberKey, 0);
-    }
-    GameAnalytics::TrackEvent("ClaimTeamQuestItem", {{"team_quest_event_id", std::to_string(eventId)},
-                                                     {"quest_id", std::to_string(quest.id)},
-                                                     {"score_add", std::to_string(points)}});
-    onClaimed(points);
-    EventManager::Fire(OnAddMemberScoreEvent{});
+    isSending = false;
+    if (eventId != GetCurrentEventId()) return;  // what is saved now belongs to the next event
+    Progress().SetInt("sending", 0);
+    Progress().AddInt("points", -points);
     APITeamQuestManager::RefreshTeamQuestEventData(true);
+    SendPoints();
   };
-  auto onFailed = [=] {
-    underWay.erase(quest.id);
-    UIUtils::UnExpectedErrorNotice();
-  };
-  APITeamQuestManager::AddScore(eventId, points, onSuccess, onFailed, Progress().GetInt(numberKey));
+  APITeamQuestManager::AddScore(
+      eventId, points, onSuccess, [] { isSending = false; }, Progress().GetInt("sending"));
+}
+
+int TeamQuestManager::Claim(const QuestConfig& quest) {
+  SendPoints();
+  int completions = GetCompletions(quest), points = completions * quest.scoreEarned;
+  if (completions < 1) return 0;
+  Progress().AddScore(quest.id, -completions * quest.goal);
+  Progress().SetInt(CountedKey(quest), 0);
+  GameAnalytics::TrackEvent("ClaimTeamQuestItem",
+                            {{"team_quest_event_id", std::to_string(GetCurrentEventId())},
+                             {"quest_id", std::to_string(quest.id)},
+                             {"score_add", std::to_string(points)}});
+  EventManager::Fire(OnAddMemberScoreEvent{});
+  return points;
 }
 
 std::vector<GameRewardItem> TeamQuestManager::GetRewardsByMemberRank(int rank) {

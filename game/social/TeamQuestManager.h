@@ -10,8 +10,9 @@ enum class SpinWheelType;
 
 namespace Social {
 
-// The quests of a team's event: each member works on all of them, and each completion earns the team points.
-// Progress is the player's own, and grows beyond the goal until it is claimed.
+// The quests of a team's event: each member works on all of them, and each completion earns the team points,
+// at once. Progress is the player's own, and grows beyond the goal until its points are claimed, which only
+// shows them.
 class TeamQuestManager : public LeagueRules {
  public:
   static inline std::vector<QuestConfig> quests;  // the nearest to its goal first, once the list was shown
@@ -31,8 +32,8 @@ class TeamQuestManager : public LeagueRules {
   static int GetCompletions(const QuestConfig& quest);  // not yet claimed
   static bool HasPendingClaimQuest();
   static bool CanShownNotiPendingClaim() { return HasPendingClaimQuest(); }
-  // Sends the points of all completions. One claim at a time for each quest; the callback is told the points.
-  static void Claim(const QuestConfig& quest, Action<int> onClaimed);
+  static int Claim(const QuestConfig& quest);  // the points of all completions
+  static void SendPoints();                    // those that the server is not known to have
   static std::vector<GameRewardItem> GetRewardsByMemberRank(int rank);  // from 1; empty without a reward
 
   static Action<> CanAutoPopupTeamQuestIntro();

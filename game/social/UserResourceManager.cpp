@@ -59,6 +59,13 @@ void UserResourceManager::UpdateMyProfile() {
   me->second.fullname = DataLoginUtils::SyncFullName();
 }
 
+void UserResourceManager::Update(const MemberData& member) {
+  auto known = members.records.find(member.id);
+  if (known == members.records.end() || ToJson(known->second) == ToJson(member)) return;
+  known->second = member;
+  EventManager::Fire(MemberDataLoaded{});
+}
+
 SpritePtr UserResourceManager::DefaultAvatar() {
   return CommonResources::GetSpriteCommonAtlas("avatar_default");
 }

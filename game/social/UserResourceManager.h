@@ -17,6 +17,8 @@ class UserResourceManager {
 
   static void AddToDictMemberData(const std::vector<MemberData>& members);  // those that are not known yet
   static void AddMeToDictMemberData();
+  static void Update(
+      const MemberData& member);  // as the server has just told; not if nobody has asked for it
   static void UpdateMyProfile();  // after the player has changed name or picture
 
   // The picture comes at once or later; never none, as long as the game's own pictures are there.

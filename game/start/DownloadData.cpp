@@ -15,15 +15,8 @@
 #include "game/data/DataDownLoad.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableManager.h"
-#include "game/events/leaderboard/chef_race/EventChefRaceAPIManager.h"
-#include "game/events/leaderboard/endless/EventEndlessAPIManager.h"
-#include "game/events/leaderboard/replay/EventReplayAPIManager.h"
-#include "game/events/leaderboard/tournament/EventHTAPIManager.h"
-#include "game/events/stages/ocean/OceanAPIManager.h"
+#include "game/events/LiveEvents.h"
 #include "game/events/stages/photos/PhotoPuzzleManager.h"
-#include "game/events/stages/ticket/GoldenTicketAPIManager.h"
-#include "game/events/stages/tours/EventTulipAPIManager.h"
-#include "game/events/stages/tours/EventWTManagers.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GameSupport.h"
 #include "game/map/BundleGamePlayManager.h"
@@ -116,16 +109,7 @@ void DownloadData::StartServices() {
   Guarded("login", [] { APIServerManager::Instance().DoLogin(); });
   Guarded("restaurant bundles", [] { BundleGamePlayManager::CheckHasBundleAutoUpdate(); });
   Guarded("event popups", [] { EventPopupManager::Instance().FetchEventPopupData(); });
-  Guarded("live events", [&] {
-    EventHT::APIManager::StartGame();
-    EventEndless::APIManager::StartGame();
-    EventReplay::APIManager::StartGame();
-    EventOcean::API::APIManager::GetEventData();
-    EventWT::EventManagers::GetEventData();
-    EventTulip::APIManager::GetEventData();
-    GoldenTicket::APIManager::GetEventData();
-    EventChefRace::APIManager::GetEventTimeData();
-  });
+  LiveEvents::AskAll();
   Guarded("word filter", [] { WordFilterManager::Init(); });
   LoadNextScene();
   Guarded("mini-games", [] { MiniGameController::Instance().CheckHasFileToDownload(); });

@@ -5,19 +5,10 @@
 #include "game/core/GameUtils.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/device/InternetManager.h"
-#include "game/events/leaderboard/chef_race/ChefRaceManager.h"
-#include "game/events/leaderboard/chef_race/EventChefRaceAPIManager.h"
-#include "game/events/leaderboard/endless/EventEndlessAPIManager.h"
-#include "game/events/leaderboard/replay/EventReplayAPIManager.h"
-#include "game/events/leaderboard/tournament/EventHTAPIManager.h"
-#include "game/events/stages/ocean/OceanAPIManager.h"
-#include "game/events/stages/ticket/GoldenTicketAPIManager.h"
-#include "game/events/stages/tours/EventTulipAPIManager.h"
-#include "game/events/stages/tours/EventWTManagers.h"
+#include "game/events/LiveEvents.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
-#include "game/social/APITeamQuestManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/chat/GameSocketManager.h"
 
@@ -56,15 +47,7 @@ void SupportListener::OnUpgradeItem(UpgradeItemEvent event) {
 }
 
 void SupportListener::OnServerLogin(ServerLoginEvent) {
-  EventHT::APIManager::RefreshUserData();
-  EventEndless::APIManager::RefreshUserData();
-  EventReplay::APIManager::RefreshUserData();
-  EventOcean::API::APIManager::GetEventData();
-  EventWT::EventManagers::GetEventData();
-  EventTulip::APIManager::GetEventData();
-  GoldenTicket::APIManager::GetEventData();
-  EventChefRace::APIManager::GetEventTimeData();
-  Social::APITeamQuestManager::StarGame();
+  LiveEvents::AskAll();
   AudioManager::Instance().ResetMusicMap();
   GameUtils::CheckChangeNameDisconnect();
   Social::SocialManager::SetTotalLevelsPlayed();
@@ -72,16 +55,8 @@ void SupportListener::OnServerLogin(ServerLoginEvent) {
 }
 
 void SupportListener::OnServerChooseData(ServerChooseDataEvent event) {
-  EventHT::APIManager::RefreshUserData();
-  EventEndless::APIManager::RefreshUserData();
-  EventOcean::API::APIManager::GetEventData();
-  EventWT::EventManagers::GetEventData();
-  EventTulip::APIManager::GetEventData();
-  EventReplay::APIManager::RefreshUserData();
-  GoldenTicket::APIManager::GetEventData();
-  Social::APITeamQuestManager::StarGame();
+  LiveEvents::AskAll();
   if (event.chooseLocal) return;
-  EventChefRace::APIManager::GetEventTimeData();
   Social::SocialManager::CheckGetMyTeamDataAtStart();
   AudioManager::Instance().ResetMusicMap();
   Social::SocialManager::SetTotalLevelsPlayed();

@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/canvas/Screen.h"
+#include "engine/data/Random.h"
+#include "game/data/tables/RestDataManager.h"
+#include "game/progression/upgrades/UpgradeUtils.h"
 #include "tests/Play.h"
 #include "tools/robot/hands/LevelRun.h"
 
@@ -31,6 +34,27 @@ INSTANTIATE_TEST_SUITE_P(Sample, Levels,
                                          LevelCase{2, 1}, LevelCase{2, 31}, LevelCase{2, 40}, LevelCase{3, 1},
                                          LevelCase{3, 40}, LevelCase{4, 1}, LevelCase{4, 40}, LevelCase{5, 1},
                                          LevelCase{5, 40}, LevelCase{6, 1}, LevelCase{6, 40}));
+
+// Not everybody is quick, or brings savings.
+TEST(Level, ARestaurantsFirstIsWonCalmlyInTheKitchenAsItOpens) {
+  for (int restaurant = 1; restaurant <= 6; ++restaurant) {
+    SCOPED_TRACE(restaurant);
+    Play play;
+    play.Run([&] {
+      for (uint64_t luck = 0; luck < 3; ++luck) {
+        Random::Seed(luck);
+        LevelRun::Start(restaurant, 1);
+        EXPECT_TRUE(LevelRun::Play({.secondsPerTap = 0.7}).won);
+      }
+      EXPECT_EQ(UpgradeUtils::GetUpgradedCount(restaurant), 0);
+      int gift = 0;
+      for (const MapData& map : RestDataManager::GetListMapData())
+        for (const GameRewardItem& reward : map.rewards)
+          if (map.rest_id == restaurant && reward.type == RewardType::Coin) gift = reward.number;
+      if (restaurant > 1) EXPECT_GE(gift, Present(UpgradeUtils::FindRecommendItem(restaurant)).costCoin);
+    });
+  }
+}
 
 TEST(Level, AnEndlessGameGetsHarderUntilItIsLost) {
   Play play;

@@ -43,13 +43,14 @@ def plan_of(kitchen):
         return {}
     first, step = kitchen["cost"]
     few, many = kitchen["gems"]
-    for_sale = {(name, level): (item[0] + 8 * (level - 2), not is_machine(name, item))  # new things before better old ones
+    # New things before better old ones, and at first what cooks: a new kitchen waits for its one oven.
+    for_sale = {(name, level): (item[0] + 8 * (level - 2), not is_machine(name, item), level == 3 or not any(item[2]))
                 for name, item in kitchen["items"].items() for level in (2, 3)}
     last = len(for_sale) - 1
     plan = {}
     for rank in range(last + 1):
-        # The savings are spent on arrival; what was bought last is still on its way in the first level.
-        by = kitchen["sold_from"] + (rank >= 3) if rank < 5 else round(LAST_UPGRADE * rank / last)
+        # Some bring savings and some don't, so the first level must be won in the kitchen as it opens.
+        by = max(2, kitchen["sold_from"] + (rank >= 3)) if rank < 5 else round(LAST_UPGRADE * rank / last)
         left = [upgrade for upgrade in for_sale if upgrade not in plan]
         there = [upgrade for upgrade in left if kitchen["items"][upgrade[0]][0] <= by]
         name, level = min(there or left, key=for_sale.get)
@@ -76,6 +77,9 @@ def upgrades(number, kitchen):
                 productionTime=times[level - 1], foodPrice=prices[level - 1], quantity=counts[level - 1],
                 costCoin=sale["coins"], costGem=sale["gems"], timeDelivery=wait, coinDelivery=0, gemDelivery=wait and 2 + wait // 150,
                 tab=tab, row=row, col=col, iconWidth=160, iconHeight=160, iconPosY=22 if name == "plate" else 0, iconDetailWidth=220, iconDetailHeight=220))
+    # Of those that are recommended from the same level on, the game takes the first.
+    order = [name for name, _ in plan]
+    rows.sort(key=lambda row: order.index(row["configName"]) if order else 0)
     progress = [dict(id=i + 1, score=s, reward=[dict(type=1, number=g)]) for i, (s, g) in enumerate([(6, 5), (14, 10), (24, 15), (32, 25)])]
     return dict(exchangeRate=10, auto_upgrade=0, data=rows, data_progress=progress)
 
@@ -126,7 +130,7 @@ def share_of(kitchen, level):
     since = next((i for i in range(level - 1) if road[level - 2 - i][2]), level - 1)  # levels since the last hard one
     if road[level - 1][2]:
         return 76 - level // 3
-    share = max(94 - 2 * since, 80) - level // 10
+    share = max(max(94 - 2 * since, 80) - level // 10, kitchen.get("kind", 0))
     return max(share, 92) if is_new_at(kitchen, level) else share
 
 

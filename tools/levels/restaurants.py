@@ -7,6 +7,7 @@ cost: of the first upgrade, and how much more each next one costs; gems: beside 
 sold_from: the level before which the shop opens; last_stage: how hard an endless game becomes; places: at the counter
 hungry: so many of a hundred dishes at least come in orders of two and of three
 burns: how long what is done may stand, as a share of the usual
+kind: so many of a hundred at least win a level that isn't marked as a hard one
 
 road: ten levels a line. Goal: coin smile dish food (the newest) two (dishes); +clock; what is forbidden: -burn -trash -leave;
 how guests come: /crowd (more, with small orders) /family (fewer, with large ones); * a hard level"""
@@ -53,6 +54,7 @@ RESTAURANTS = {
         sold_from=5,
         harder=4,
         last_stage=12,
+        kind=90,
     ),
     2: dict(
         items={

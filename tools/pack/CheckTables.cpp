@@ -4,6 +4,7 @@
 
 #include "engine/data/Files.h"
 #include "engine/draw/Atlas.h"
+#include "game/data/RewardType.h"
 #include "game/data/tables/TableBase.h"
 #include "tools/pack/Steps.h"
 
@@ -115,6 +116,9 @@ class TableReader {
   }
 
   void CheckName(std::string_view record, std::string_view field, const Json& value, size_t at) {
+    if (record == "GameRewardItem" && field == "type" && value.IsInt())
+      if (int64_t type = value.AsInt(); type < 0 || type > static_cast<int64_t>(RewardType::LAST))
+        Report(at, "no such reward: " + value.AsText());
     if (value.IsList())
       for (const Json& item : value.Items()) CheckName(record, field, item, at);
     std::string name = value.IsText() || value.IsInt() ? value.AsText() : "";

@@ -1,11 +1,12 @@
 // Lets the robot play levels, each in a process of its own, and prints a table:
-//   robot [RESTAURANT] [FROM] [TO] [idle | people | trial | endless | careless | pictures] [COUNT]
+//   robot [RESTAURANT] [FROM] [TO] [idle | people | calm | hasty | trial | endless | careless | pictures]
+//   [COUNT]
 // "idle" taps nothing, and must lose; "people" lets COUNT different people play, 100 if not said, and prints
-// a row for each, which tools/levels/people.py sums up; in a "trial" their guests are of varying patience and
-// nobody's time runs out, for the balance of the goals;
-// "endless" lets people play endless games, which must be lost, but not at once; "careless" taps
-// anything for some minutes, before each of these levels, while the window changes its shape, and must still
-// get on afterwards; "pictures" saves what each level looks like after COUNT seconds in build/pictures.
+// a row for each, which tools/levels/people.py sums up, and "calm" or "hasty" ones only such; in a "trial"
+// their guests are of varying patience and nobody's time runs out, for the balance of the goals; "endless"
+// lets people play endless games, which must be lost, but not at once; "careless" taps anything for some
+// minutes, before each of these levels, while the window changes its shape, and must still get on afterwards;
+// "pictures" saves what each level looks like after COUNT seconds in build/pictures.
 //   robot road [RESTAURANT] [LEVEL] [SERVER]
 // plays the whole game from the first launch on, with what it earns.
 // JOBS in the environment says how many play at the same time.
@@ -124,8 +125,13 @@ bool PlayCarelessly(int restaurant, int level) {
   return true;
 }
 
+bool IsOfMany(const std::string& way) {
+  return way == "people" || way == "calm" || way == "hasty" || way == "trial";
+}
+
 // One of many who play a level, as a row of numbers.
-void PlayAsAPerson(int restaurant, int level, bool isTrial) {
+void PlayAsAPerson(int restaurant, int level, const std::string& way) {
+  bool isTrial = way == "trial";
   const LevelData& data = GamePlayManager::Instance()->currentLevelData;
   float& patience = GamePlayDataManager::Instance().hardLevelCurrent.time_patience;
   if (isTrial && !GamePlay::APIManager::IsLevelTime(data)) {
@@ -135,7 +141,10 @@ void PlayAsAPerson(int restaurant, int level, bool isTrial) {
     UiTopbarGameplay::Instance()->AddTime(600);
   }
   float waits = patience;
-  LevelResult result = LevelRun::Play(Hands::OfAPerson());
+  Hands hands = Hands::OfAPerson();
+  if (way == "calm") hands.secondsPerTap = 0.7;
+  if (way == "hasty") hands.secondsPerTap = 0.4;
+  LevelResult result = LevelRun::Play(hands);
   fmt::print("{} {} {:d} {:d} {} {} {} {:.0f} {:.3f} {:.3f} {:.3f} {:.1f} {}\n", restaurant, level,
              result.won, result.isForbidden, result.score, result.score2, result.missed, result.seconds,
              result.idle, result.empty, result.angry, waits, result.waiting);
@@ -162,11 +171,11 @@ bool PlayLevel(int restaurant, int level, const std::string& way, int luck, int 
     Remove(settings);
     return good;
   }
-  if (way == "people" || way == "trial") {
+  if (IsOfMany(way)) {
     for (int person = 0; person < count; ++person) {
       Random::Seed(static_cast<uint64_t>(level + 1000 * (luck + person)));
       LevelRun::Start(restaurant, level);
-      PlayAsAPerson(restaurant, level, way == "trial");
+      PlayAsAPerson(restaurant, level, way);
     }
     Remove(settings);
     return true;
@@ -207,7 +216,8 @@ bool PlayLevel(int restaurant, int level, const std::string& way, int luck, int 
 }  // namespace
 
 int main(int count, char** arguments) {
-  constexpr std::string_view kWays[] = {"idle", "people", "trial", "endless", "careless", "pictures"};
+  constexpr std::string_view kWays[] = {"idle",  "people",  "calm",     "hasty",
+                                        "trial", "endless", "careless", "pictures"};
   std::string way;
   int most = 0;  // people, or seconds until a picture
   for (int i = 1; i < count; ++i) {
@@ -223,7 +233,7 @@ int main(int count, char** arguments) {
       to = number(3, count > 2          ? from
                      : way == "endless" ? 8
                                         : 40);
-  bool isCrowd = way == "trial" || way == "people";
+  bool isCrowd = IsOfMany(way);
   if (most == 0) most = isCrowd ? 100 : 14;
   const char* atOnce = std::getenv("JOBS");
   size_t jobs =

@@ -26,6 +26,8 @@ static constexpr const char* kSavedServerKey = "remote_api_config";
 static constexpr const char* kCountryAddress = "/json?fields=status,country,city,countryCode";
 
 void FirebaseController::OnStart() {
+  // What the last answer said holds until the next one, and if none comes.
+  TableManager::Instance().tableAds->TryParseAdsConfig();
   if (!GameUtils::HasInternet() || GameSupport::IsFirstTimePlay()) {
     Log::Info("No internet on start init firebase");
     StartRoutine(InitDownloadData(kBeforeData));

@@ -1,4 +1,4 @@
-// Small helpers that screens put beside a progress bar. Nothing else refers to them.
+// Small helpers for a screen to put beside a progress bar. No screen does so yet.
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"

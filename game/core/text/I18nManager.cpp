@@ -12,6 +12,7 @@
 #include "engine/data/Names.h"
 #include "engine/data/SettingsStore.h"
 #include "engine/device/Device.h"
+#include "game/core/text/RuleNumbers.h"
 
 COMPONENT(I18nManager);
 
@@ -52,6 +53,7 @@ std::string Translated(const std::string& term, const I18nParams& params) {
   if (!translation) return term;
   std::string text = *translation;
   for (const auto& [name, value] : params) ReplaceAll(text, "{[" + name + "]}", value);
+  RuleNumbers::FillInto(text);
   return text;
 }
 

@@ -19,18 +19,3 @@ struct TableDailyBonus : ConfigTable<TableDailyBonus> {
   std::vector<DailyBonusData> configDay;
   FIELDS(TableDailyBonus, configDay)
 };
-
-// The gift of the day.
-struct DailyGiftData {
-  int id = 0;
-  std::string img;
-  std::vector<GameRewardItem> rewards;
-  FIELDS(DailyGiftData, id, img, rewards)
-};
-
-struct TableDailyGift : ConfigTable<TableDailyGift> {
-  static constexpr const char* FILE_NAME = "table_daily_gift.json";
-  int unlockAt = 0;
-  std::vector<DailyGiftData> configs;
-  auto& Content() { return configs; }
-};

@@ -16,6 +16,7 @@ void TouchArea::OnPointerDown(const PointerEvent&) {
       TutorialController::hasTut || TutorialController::isSpecialTut ||
       !PopupManager::Instance().IsNoActivePopup())
     return;
+  if (!tResetDoubleClick.IsAlive()) countClick = 0;  // what a lesson has counted ends with it
   Touch();
   AudioManager::Instance().PlayAudio(AudioConstant::TapTopping);
 }
@@ -50,6 +51,7 @@ void InteractItemBase::OnCreate() {
                                           if (IsActiveAndEnabled()) OnDoubleClickButton();
                                         }});
   }
+  if (pulse.empty()) pulse.push_back(&node());
   for (const Ref<Node>& part : pulse) restScales_.push_back(part->Scale());
 }
 

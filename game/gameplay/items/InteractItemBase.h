@@ -36,7 +36,7 @@ class InteractItemBase : public LevelComponent {
  public:
   OptionalRef<TouchArea> touchArea;  // its own node's, or that of one above, if not given
   ClickType clickType = ClickType::Click;
-  std::vector<Ref<Node>> pulse;  // what swells when it is touched
+  std::vector<Ref<Node>> pulse;  // what swells when it is touched; itself, if not given
 
   void OnCreate() override;
   virtual void OnTouchButton() { ZoomFx(); }

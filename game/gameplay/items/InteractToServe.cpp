@@ -13,6 +13,7 @@
 
 COMPONENT(InteractToServe);
 COMPONENT(InteractToServeDrink);
+COMPONENT(TrashBin);
 COMPONENT(InteractToTrash);
 
 using GamePlay::GamePlayManager;
@@ -56,30 +57,34 @@ std::string InteractToServe::FoodNow() const {
   return "";
 }
 
-void InteractToServe::OnTouchButton() {
+bool InteractToServe::Serve() {
   tDelayServe.Kill();
   tDelayServeBubble.Kill();
-  if (Serving::Serve(FoodNow(), node())) {
-    if (hideWhenServe)
-      node().SetActive(false);
-    else if (playAnimWhenServe)
-      ItemState::SetUsed(node(), upgradeByConfig, animData);
-    if (auto* timer = GetComponent<ShowFoodTimer>()) timer->ForceKill();
-    if (itemHideWhenServe) itemHideWhenServe->SetActive(false);
-  }
-  ZoomFx();
+  if (!Serving::Serve(FoodNow(), node())) return false;
+  if (hideWhenServe)
+    node().SetActive(false);
+  else if (playAnimWhenServe)
+    ItemState::SetUsed(node(), upgradeByConfig, animData);
+  if (auto* timer = GetComponent<ShowFoodTimer>()) timer->ForceKill();
+  if (itemHideWhenServe) itemHideWhenServe->SetActive(false);
+  return true;
+}
+
+// What nobody wants stays, and shows that it was touched: otherwise one taps again, and throws it away.
+void InteractToServe::OnTouchButton() {
+  if (!Serve()) ZoomFx();
 }
 
 void InteractToServe::OnTouchButtonDelay() {
   if (!Kitchen::CanAutoServe()) return;
   tDelayServe.Kill();
   tDelayServe = Kitchen::After(this, TableGlobal::Get().timeDelayAutoServeFood,
-                               {this, &InteractToServe::OnTouchButton});
+                               {this, &InteractToServe::ServeByItself});
 }
 void InteractToServe::ServeLater() {
   if (!Kitchen::CanAutoServe() || tDelayServeBubble.IsAlive()) return;
   tDelayServeBubble = Kitchen::After(this, TableGlobal::Get().timeDelayAutoServeFoodBubbleShow,
-                                     {this, &InteractToServe::OnTouchButton});
+                                     {this, &InteractToServe::ServeByItself});
 }
 
 void InteractToServe::OnPauseGame() {
@@ -139,11 +144,35 @@ void InteractToServeDrink::OnUnPause() {
 
 // --- trash
 
+static std::vector<Ref<Node>> PicturesOf(const Node& item) {
+  std::vector<Ref<Node>> pictures;
+  for (Node* part : item.children())
+    if (part->activeSelf() && !part->GetComponent<TimerItem>() && !part->GetInChildren<Image>(false).empty())
+      pictures.push_back(part);
+  return pictures;
+}
+
+void TrashBin::Take(const Node& thing, const std::vector<Ref<Node>>& pictures) {
+  constexpr float kSeconds = 0.35f, kSmall = 0.35f, kTurn = -160;
+  Node* flying = Node::Create("thrown", node().parent());
+  flying->SetWorldPosition(thing.WorldPosition());
+  for (const Ref<Node>& picture : pictures) World::Instantiate(*picture, flying)->SetActive(true);
+  Tween::Rotate(flying, {0, 0, kTurn}, kSeconds).UseRealTime();
+  Tween::Scale(flying, kSmall, kSeconds).UseRealTime();
+  Tween::Move(flying, node().WorldPosition(), kSeconds)
+      .UseRealTime()
+      .OnComplete({this, [this, flying] {
+                     World::Destroy(flying);
+                     Kitchen::Pulse(node(), {1, 1, 1});
+                   }});
+}
+
 void InteractToTrash::OnDoubleClickButton() {
   if (!animRequireToTrash.empty() &&
       std::ranges::find(animRequireToTrash, ItemState::Of(node())) == animRequireToTrash.end())
     return;
   Vec3 place = node().WorldPosition();
+  std::vector<Ref<Node>> pictures = PicturesOf(node());
   // What is gone cannot burn any more.
   if (auto* timer = GetComponent<ShowFoodTimer>()) {
     timer->ForceKill();
@@ -154,8 +183,10 @@ void InteractToTrash::OnDoubleClickButton() {
   else if (playAnimWhenTrash && !animRequireToTrash.empty())
     ItemState::SetUsed(node(), upgradeByConfig, animData);
   if (trashAnim) {
-    trashAnim->SetActive(false);
-    trashAnim->SetActive(true);
+    // A pot or a glass stays where it is.
+    if (node().activeSelf())
+      std::erase_if(pictures, [](const Ref<Node>& picture) { return picture->activeSelf(); });
+    trashAnim->Take(node(), pictures);
   }
   if (itemHideWhenTrash) itemHideWhenTrash->SetActive(false);
   if (GamePlayManager* level = GamePlayManager::Instance()) {

@@ -31,7 +31,7 @@ class InteractToServe : public InteractItemBase {
   void OnEnable() override;
   void OnDisable() override;
   void OnTouchButton() override;
-  void OnTouchButtonDelay();
+  void OnTouchButtonDelay();  // serves by itself
   void OnPauseGame() override;
   void OnUnPause() override;
   void OnResetLevel() override;
@@ -41,6 +41,8 @@ class InteractToServe : public InteractItemBase {
          itemHideWhenServe)
 
  private:
+  bool Serve();
+  void ServeByItself() { Serve(); }
   void ServeLater();
   void OnBubble(GamePlay::BubbleCusShowEvent) { ServeLater(); }
   void OnCooked(GamePlay::FoodCookDoneEvent) { ServeLater(); }
@@ -70,6 +72,13 @@ class InteractToServeDrink : public InteractItemBase {
   Tween tDelayServe;
 };
 
+// Where it all ends.
+class TrashBin : public Component {
+ public:
+  // Pictures of what was thrown away fly there from its place.
+  void Take(const Node& thing, const std::vector<Ref<Node>>& pictures);
+};
+
 // Throws an item away.
 class InteractToTrash : public InteractItemBase {
  public:
@@ -77,7 +86,8 @@ class InteractToTrash : public InteractItemBase {
   std::vector<std::string> animRequireToTrash;  // empty: in any state
   std::string upgradeByConfig;
   std::vector<AnimByUpgradeInfor> animData;
-  OptionalRef<Node> trashAnim, itemHideWhenTrash;
+  OptionalRef<TrashBin> trashAnim;  // into which it flies
+  OptionalRef<Node> itemHideWhenTrash;
 
   InteractToTrash() { clickType = ClickType::DoubleClick; }
   void OnDoubleClickButton() override;

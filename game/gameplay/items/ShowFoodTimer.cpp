@@ -75,10 +75,12 @@ void ShowFoodTimer::OnResetLevel() {
 void CookCycle::OnEnable() {
   LevelComponent::OnEnable();
   EventManager::Subscribe(this, &CookCycle::OnSecondChanceAfterBurn);
+  TutorialController::onUnPauseTimeCus.Add({this, &CookCycle::OnLessonOver});
 }
 void CookCycle::OnDisable() {
   LevelComponent::OnDisable();
   EventManager::Unsubscribe(this, &CookCycle::OnSecondChanceAfterBurn);
+  TutorialController::onUnPauseTimeCus.Remove({this, &CookCycle::OnLessonOver});
 }
 void CookCycle::OnPauseGame() {
   if (auto* skeleton = GetComponent<SkeletonController>(); skeleton && !isBurn) skeleton->Pause();
@@ -103,9 +105,21 @@ void CookCycle::DoWorking() {
 void CookCycle::OnCooked() {
   const FlowData* step = Flow() ? Flow()->GetFlowData(ItemState::Of(node())) : nullptr;
   SetNext();
-  if (!step || !step->canGoToBurn || TutorialController::hasTut) return Timer()->ForceKill();
+  if (!step || !step->canGoToBurn) return Timer()->ForceKill();
+  StandReady();
+}
+
+void CookCycle::StandReady() {
+  if (TutorialController::hasTut) return Timer()->ForceKill();
   if (GamePlayManager::boostData.noBurnt) return Timer()->ShowStatusNoBurn();
   WaitToBurn();
+}
+
+// Nothing burns while somebody learns; what was done meanwhile and still stands there has its time from now
+// on.
+void CookCycle::OnLessonOver() {
+  const FlowData* before = Flow() ? Flow()->GetFlowDataBefore(ItemState::Of(node())) : nullptr;
+  if (!TutorialController::hasTut && before && before->canGoToBurn && !Timer()->IsPlaying()) StandReady();
 }
 
 void CookCycle::WaitToBurn() {

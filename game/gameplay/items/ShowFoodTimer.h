@@ -60,6 +60,8 @@ class CookCycle : public LevelComponent {
 
  private:
   void OnCooked();
+  void StandReady();
+  void OnLessonOver();
   void OnBurnt();
   void WaitToBurn();
   void OnSecondChanceAfterBurn(GamePlay::BuyNSCBurntCase);

@@ -6,6 +6,7 @@
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/items/ShowFoodTimer.h"
+#include "game/level_screens/lessons/TutorialController.h"
 
 COMPONENT(TimerItem);
 
@@ -83,6 +84,7 @@ void TimerItem::DoingDoneStatus(Action<> onFinish) {
                             if (owner && level) level->SetPosFocusTutNSC(owner->node().WorldPosition());
                             onFinish();
                             if (level) level->HandleBurnItem();
+                            if (owner) GamePlay::TutorialController::OnBurnt(owner->node());
                             CancelAnimWarning();
                           }};
   RunBurn({this, [this] {

@@ -110,7 +110,12 @@ bool AchievementManager::Claim(const AchievementData& row) {
 
 MAP_ARRIVAL(AutoPopup::AchievementUnlock, []() -> Action<> {
   if (AchievementManager::idRecommend == -1) return {};
-  return [] { PopupManager::Instance().OpenPopup(UIConstants::UIAchievementUnlock); };
+  return [] {
+    AchievementManager::SortListAchievement();
+    // A lesson may have let the player take it meanwhile.
+    if (AchievementManager::idRecommend == -1) return PopupManager::Instance().CheckShowMapAutoPopup();
+    PopupManager::Instance().OpenPopup(UIConstants::UIAchievementUnlock);
+  };
 });
 
 // --- counting

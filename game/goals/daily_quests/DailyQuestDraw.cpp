@@ -44,19 +44,19 @@ void DailyQuestManager::CheckResetTaskUnclaimed() {
 
 // --- drawing
 
+// What is done waits for its claim, however long that takes.
 void DailyQuestManager::CreateRandomTaskList() {
   DataDailyQuest& saved = Saved();
-  int missing = tableConfigs->taskLimit;
-  if (saved.GetAllTaskData().Count() != missing) {
-    saved.ClearAllTaskData();
-  } else {
-    std::vector<int> old;
-    for (const auto& [id, task] : saved.GetAllTaskData())
-      if (HasTaskExpired(task) || !FindTask(id)) old.push_back(id);
-    for (int id : old) saved.ClearTaskDataById(id);
-    missing = static_cast<int>(old.size());
+  int surplus = saved.GetAllTaskData().Count() - tableConfigs->taskLimit;
+  std::vector<int> old;
+  for (const auto& [id, held] : saved.GetAllTaskData()) {
+    const TaskItem* task = FindTask(id);
+    if (task && (IsComplete(*task) || (surplus < 1 && !HasTaskExpired(held)))) continue;
+    old.push_back(id);
+    --surplus;
   }
-  while (missing-- > 0) CreateRandomTask();
+  for (int id : old) saved.ClearTaskDataById(id);
+  for (int missing = -surplus; missing > 0; --missing) CreateRandomTask();
 }
 
 void DailyQuestManager::ReplaceTask(int taskId) {

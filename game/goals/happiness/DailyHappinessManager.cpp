@@ -62,10 +62,9 @@ void DailyHappinessManager::CheckResetDayStreak() {
   BeginDay(stage.front());
 }
 
+// A long wait goes on into the new day, which has one too: what was waited for is not lost at midnight.
 void DailyHappinessManager::BeginDay(const DayConfig& day) {
   DataCommon& saved = Saved();
-  saved.SetClaimPendingHappiness(0);
-  saved.SetTimeTaskWaitLongHappiness("");
   saved.ResetClaimedDayList();
   saved.SetTimeStartNewTasks(TimeUtils::GetTimeAntiCheat().ToDateString());
   saved.SetCurrentDayDataHappiness(day.day);

@@ -31,7 +31,7 @@ class DailyHappinessManager {
   // Pays the task, and with the last one the gift of the day, in one frame. False if it was paid already, or
   // if its long wait is not over.
   static bool Claim(const TaskConfig& task);
-  // A long wait goes on while the game is closed. There is one at a time.
+  // A long wait goes on while the game is closed, and over midnight. There is one at a time.
   static void BeginWait(const TaskConfig& task);
   static bool IsWaiting();
   static int GetTimeLeftWaitLongTask();  // seconds; -1 when none runs

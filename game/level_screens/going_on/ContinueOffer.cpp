@@ -8,7 +8,9 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/gameplay/APIManager.h"
+#include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/OrdersToWin.h"
 #include "game/level_screens/pause/UIEventMissOut.h"
 #include "game/level_screens/start/LevelCharge.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
@@ -87,6 +89,11 @@ Routine ContinueOffer::AfterAdvert() {
 
 // --- what is granted
 
+// The guests to come order what the level still lacks.
+static void OrderWhatLacks(int guests) {
+  GamePlayDataManager::Instance().OrderFirst(OrdersToWin::Make(guests).value_or(std::vector<FoodOrder>()));
+}
+
 void ContinueOffer::GoOn() {
   isPaid_ = true;
   GamePlayManager::ResetPreviousState();
@@ -95,6 +102,7 @@ void ContinueOffer::GoOn() {
 
 void ContinueOffer::GrantTime(int seconds) {
   GamePlayManager& level = *GamePlayManager::Instance();
+  OrderWhatLacks(OrdersToWin::GuestsWithin(seconds));
   level.AddTimeBySecondChance(seconds);
   level.UnPause();
   GamePlayManager::ResetFinishCountTime();
@@ -104,6 +112,7 @@ void ContinueOffer::GrantTime(int seconds) {
 
 void ContinueOffer::GrantCustomers(int count) {
   GamePlayManager& level = *GamePlayManager::Instance();
+  OrderWhatLacks(count);
   level.UnPause();
   level.AddCusBySecondChance(count, false);
   GoOn();
@@ -111,6 +120,7 @@ void ContinueOffer::GrantCustomers(int count) {
 
 void ContinueOffer::GrantBoth(int seconds, int customers) {
   GamePlayManager& level = *GamePlayManager::Instance();
+  OrderWhatLacks(customers);
   level.AddTimeBySecondChance(seconds);
   level.UnPause();
   GamePlayManager::ResetFinishCountTime();

@@ -16,9 +16,11 @@ void UINeedMoreSpecialAds::OnStart() {
 }
 
 void UINeedMoreSpecialAds::ShowWatched() {
-  I18nExtension::SetTextI18n(
-      txtWatch.Get(), "SecondChance/btn_watch_special",
-      {{"CURRENT", std::to_string(numTimeWatch)}, {"REQUIRE", std::to_string(numTimeRequire)}});
+  I18nExtension::SetTextI18n(txtWatch.Get(), "SecondChance/btn_watch_special",
+                             {{"TIME", std::to_string(Global().timeAddNMTAdsSpecial)},
+                              {"CUS", std::to_string(Global().cusAddNMCAdsSpecial)},
+                              {"CURRENT", std::to_string(numTimeWatch)},
+                              {"REQUIRE", std::to_string(numTimeRequire)}});
 }
 
 ContinueOffer::Advert UINeedMoreSpecialAds::GetAdvert() const {

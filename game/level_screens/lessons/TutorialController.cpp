@@ -9,10 +9,12 @@
 #include "game/data/DataTutorial.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/customers/CustomerManager.h"
+#include "game/gameplay/items/InteractToServe.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/level_screens/lessons/TutorialSteps.h"
 #include "game/ui/lessons/UIFocusHelper.h"
+#include "game/ui/popups/PopupManager.h"
 
 COMPONENT_AS(GamePlay::TutorialController, TutorialController);
 
@@ -31,6 +33,9 @@ void TutorialController::OnResize() {
   if (currentModel && UIFocusHelper::Instance().IsActiveFocus()) SetUpFocus(*currentModel);
 }
 
+// This was once the lesson of the second level: who has seen it there knows it.
+static constexpr const char* kBurntKey = "gp_1_2";
+
 static std::string SavedKey() {
   return "gp_" + std::to_string(GamePlayManager::currentRes) + "_" +
          std::to_string(GamePlayManager::currentLevel);
@@ -43,14 +48,38 @@ void TutorialController::CheckTutorialByLevel() {
   actionFinishTut = {};
   isSpecialTut = false;
   if (DataManager::Get().tutorial.GetInt(SavedKey()) == 1) return;
-  for (TutGamePlayConfig* config : node().GetInChildren<TutGamePlayConfig>()) {
-    if (config->level != GamePlayManager::currentLevel) continue;
-    hasTut = true;
-    currentTutConfig = config;
-    currentStep = 0;
-    maxStep = static_cast<int>(config->TutModels().size());
+  for (TutGamePlayConfig* config : node().GetInChildren<TutGamePlayConfig>())
+    if (config->level == GamePlayManager::currentLevel) return Begin(*config, SavedKey());
+}
+
+void TutorialController::Begin(TutGamePlayConfig& config, const std::string& savedKey) {
+  hasTut = true;
+  savedKey_ = savedKey;
+  currentTutConfig = &config;
+  currentStep = 0;
+  maxStep = static_cast<int>(config.TutModels().size());
+}
+
+void TutorialController::OnBurnt(Node& item) {
+  const GamePlayManager* level = GamePlayManager::Instance();
+  TutorialController* self = Instance();
+  auto* trash = item.GetComponent<InteractToTrash>();
+  if (!level || !self || !trash || isOff || hasTut || isSpecialTut || GamePlayManager::IsEndless() ||
+      DataManager::Get().tutorial.GetInt(kBurntKey) == 1)
     return;
+  // Where nothing may be thrown away, or the level is just ending, this can wait for the next time.
+  if (GamePlayManager::hasGameResult || level->isPaused || level->currentLevelData.no_trash > 0 ||
+      !PopupManager::Instance().IsNoActivePopup())
+    return;
+  Node* written = self->node().Find("firstBurnt");
+  if (!written) return;
+  self->Begin(Present(written->GetComponent<TutGamePlayConfig>()), kBurntKey);
+  TutModel& step = *self->NextStep();
+  for (FocusData* focus : step.All<FocusData>()) {
+    focus->objectFocus = &item;
+    focus->touchArea = trash->touchArea;
   }
+  self->SetUpStep(step);
 }
 
 TutModel* TutorialController::NextStep() const {
@@ -121,7 +150,7 @@ void TutorialController::FinishTutorial() {
   bool isSpecial = isSpecialTut, wasComboHeld = pauseTimeCombo;
   if (!isSpecial) {
     if (!hasTut) return;
-    DataManager::Get().tutorial.SetInt(SavedKey(), 1);
+    DataManager::Get().tutorial.SetInt(savedKey_, 1);
   }
   Ref<TutModel> last = currentModel;
   hasTut = false;

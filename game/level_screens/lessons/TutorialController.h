@@ -38,6 +38,8 @@ class TutorialController : public SingletonOnce<TutorialController> {
   void OnDisable() override;
 
   void CheckTutorialByLevel();
+  // Whoever sees something burn for the first time learns how to get rid of it.
+  static void OnBurnt(Node& item);
   void OnSetUpLevelEvent();
   void OnStartGameEvent();
   void OnBubbleShowEvent();
@@ -76,6 +78,7 @@ class TutorialController : public SingletonOnce<TutorialController> {
     pauseGame = pauseCreatCus = pauseTopBarTime = pauseCusTimer = pauseTimeCombo = false;
   }
 
+  void Begin(TutGamePlayConfig& config, const std::string& savedKey);
   TutModel* NextStep() const;
   void ShowNextIf(ActiveByTrigger trigger);
   void SetUpStep(TutModel& model);
@@ -87,6 +90,7 @@ class TutorialController : public SingletonOnce<TutorialController> {
   static void Act(const FocusData& focus);
   void HideAll();
 
+  std::string savedKey_;  // of the lesson that is on
   Action<> actionFinishTut;
   Tween delayNext_;
 };

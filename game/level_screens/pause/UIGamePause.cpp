@@ -68,6 +68,7 @@ void UIGamePause::SetMusic(bool isOn) {
 }
 
 void UIGamePause::OpenHelp() {
+  boosterController->HideHintText();
   uiHelper->SetActive(true);
   for (size_t i = 0; i < listItemHelp.size(); ++i) {
     listItemHelp[i]->Hide();

@@ -34,6 +34,8 @@ COMPONENT(UIGameWin);
 using GamePlay::APIManager;
 using GamePlay::Whereabouts;
 
+static constexpr float kCountAfter = 0.5f, kButtonsAfter = 0.7f;  // the score has come
+
 static void PayCoins(int coins, const char* reason) {
   AnalyticData data{{"location", ToText(TrackingLocation::GamePlay)}, {"change_type", reason}};
   CurrencyManager::AddCoin(Whereabouts::currentRegion, coins, false, data, GATrackingItemType::GAME_PLAY);
@@ -108,7 +110,7 @@ void UIGameWin::ShowFoodRow(Node& row, Node& place, Text& number, Text& coins,
   number.SetText("x" + std::to_string(count));
   coins.SetText("0");
   int paid = count * TableGamePlayData::Get().GetData(Whereabouts::currentRes).coin_add_dish_food_type;
-  Later(3.46f, [&coins, paid] { UIUtils::OnPlayCountAnimation(0, paid, 0.5f, &coins); });
+  Later(kScoreAfter + kCountAfter, [&coins, paid] { UIUtils::OnPlayCountAnimation(0, paid, 0.5f, &coins); });
 }
 
 void UIGameWin::OfferAdvert() {
@@ -130,9 +132,9 @@ void UIGameWin::ShowScore() {
   Pulse(&txtLevel->node());
   for (const Ref<Text>& number : {txtCoinEarn, txtCoinCombo, txtCoinTip, txtCoinOutfit, txtTotalCoin})
     number->SetText("0");
-  Later(0.36f, [this] { ShowEffectItems(); });
-  Later(0.66f, [this] { CountCoinsUp(); });
-  Later(0.9f, [this] { ShowButtons(); });
+  Later(0.2f, [this] { ShowEffectItems(); });
+  Later(kCountAfter, [this] { CountCoinsUp(); });
+  Later(kButtonsAfter, [this] { ShowButtons(); });
 }
 
 void UIGameWin::CountCoinsUp() {
@@ -181,7 +183,8 @@ void UIGameWin::OnClickBtnGreat() {
   objCoinFly->SetActive(true);
   coinFly->SetActive(true);
   Shade::Lift();
-  Later(1.7f, [this] {
+  constexpr float kUntilTheyLand = 1.1f;
+  Later(kUntilTheyLand, [this] {
     flareGoal->SetActive(false);
     ShowsTopBar::Off(node());
     Leave();

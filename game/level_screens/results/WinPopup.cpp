@@ -48,13 +48,13 @@ void WinPopup::OnEnable() {
   mainChar->node().SetActive(false);
   if (host) host->node().SetActive(false);
   AudioManager::Instance().PlayAudio(AudioConstant::Game_Win);
-  Later(1.2f, [this] {
+  Later(kPanelAfter, [this] {
     panelWin->SetActive(true);
     header->SetActive(true);
     Pulse(header.Get());
     groupBtn->SetScale(0.f);
   });
-  Later(2.8f, [this] {
+  Later(kScoreAfter, [this] {
     bgScore->SetActive(true);
     ShowScore();
     mainChar->Enter();

@@ -36,6 +36,9 @@ class WinPopup : public UIPopup {
          panelEffect, bgScore, mainChar, host)
 
  protected:
+  // The feast has the screen to itself until the panel comes, and the score a moment later.
+  static constexpr float kPanelAfter = 0.5f, kScoreAfter = 1.2f;
+
   virtual void ShowScore() = 0;  // its animation
   void CountResult();
   // In the order in which the goals have always heard of a win; the events' own points come between the two

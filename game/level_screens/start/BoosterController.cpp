@@ -1,5 +1,7 @@
 #include "game/level_screens/start/BoosterController.h"
 
+#include <algorithm>
+
 #include "game/core/GameUtils.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/BoostManager.h"
@@ -29,6 +31,10 @@ void BoosterController::OnEnable() { HideArrows(); }
 
 void BoosterController::OnStart() {
   for (const Place& place : kPlaces) (this->*place.button)->parent = this;
+}
+
+bool BoosterController::IsAnyOpen() {
+  return std::ranges::any_of(kPlaces, &BoostManager::IsUnLock, &Place::type);
 }
 
 void BoosterController::HideArrows() {

@@ -18,6 +18,7 @@ class BoosterController : public Component {
   void OnEnable() override;
   void OnStart() override;
 
+  static bool IsAnyOpen();
   void RecommendBoost(const LevelData& level);
   void ShowRecommendOnTutorial(const std::string& key);
   // A lesson points at the booster that would have saved the last lost level.

@@ -63,8 +63,12 @@ void LevelGoalController::Init(const LevelData& data, int level, int customLevel
     hard->SetActive(false);
   if (!isTourStop_) {
     if (levelData.show_ui_hard == 1) ShowHardLook();
-    iconReplay->SetActive(RestDataManager::IsLevelChallenge(levelId, GamePlayManager::currentRes));
+    bool isReplay = RestDataManager::IsLevelChallenge(levelId, GamePlayManager::currentRes);
+    iconReplay->SetActive(isReplay);
+    if (isReplay)
+      for (const Ref<Text>& label : {txtSelectBoost, txtSelectBoostHard}) label->SetTerm("replay_pays");
   }
+  if (!BoosterController::IsAnyOpen()) HideBoosters();
   ShowGoal();
   StartLesson();
   if (!isTourStop_) boosterCtrl->RecommendBoostAfterLosing();
@@ -85,6 +89,15 @@ void LevelGoalController::ShowHardLook() {
   txtTitle->node().SetActive(false);
   btnPlay->node().SetActive(false);
   txtSelectBoost->node().SetActive(false);
+}
+
+// A row of locks says nothing to who has met no booster yet.
+void LevelGoalController::HideBoosters() {
+  for (Node* part :
+       {&boosterCtrl->node(), &txtSelectBoost->node(), &txtSelectBoostHard->node(), &btnInfo->node()})
+    part->SetActive(false);
+  constexpr float kHeight = 260;
+  root->SetSize(root->Size() - Vec2{0, kHeight});
 }
 
 void LevelGoalController::ShowGoal() {

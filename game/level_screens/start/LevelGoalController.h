@@ -53,6 +53,7 @@ class LevelGoalController : public SingletonOnce<LevelGoalController, UIPopup> {
 
  private:
   void ShowHardLook();
+  void HideBoosters();
   void ShowGoal();
   void StartLesson();
   void Recommend();

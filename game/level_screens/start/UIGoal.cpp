@@ -1,11 +1,13 @@
 #include "game/level_screens/start/UIGoal.h"
 
+#include "game/core/GameUtils.h"
 #include "game/core/device/AudioConstant.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/tables/TableGlobal.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
@@ -66,7 +68,9 @@ void UIGoal::OnShowAnimation() {
                      iconChar->SetLocalPosition({rest - 400, iconChar->LocalPosition().y, 0});
                      Tween::LocalMoveX(iconChar.Get(), rest, 0.35f).SetEase(Ease::OutBack).UseRealTime();
                      SetShowCallBack();
-                     Tween::Delay(this, 2.5f, [this] {
+                     // Who comes from the goal popup has just read it.
+                     bool isNew = !GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockLevelGoal);
+                     Tween::Delay(this, isNew ? 2.5f : 1.2f, [this] {
                        Tween::Fade(blurBg.Get(), 0, 0.15f).UseRealTime();
                        OnHideAnimation();
                      }).UseRealTime();

@@ -66,6 +66,7 @@ void BoosterSale::Init(BoostType type) {
   txtDes->SetTerm(row_.des);
   imgIcon->SetSprite(CommonResources::GetSpriteCommonAtlas(row_.img));
   txtQuantity->SetText("x" + std::to_string(row_.quantity));
+  if (txtQuantityAds) txtQuantityAds->SetText("x" + std::to_string(row_.quantity_ads));
   txtPrice->SetText(std::to_string(row_.cost));
   ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGem, false);
 }

@@ -29,6 +29,7 @@ class MiniGameBooster : public Component {
 class BoosterSale : public MiniGamePanel {
  public:
   Ref<Text> txtTitle, txtQuantity, txtDes, txtPrice;
+  OptionalRef<Text> txtQuantityAds;
   Ref<Image> imgIcon;
   Ref<Button> btnBuy, btnWatchAds, btnClose;
 
@@ -37,7 +38,8 @@ class BoosterSale : public MiniGamePanel {
   void Init(BoostType type);  // then Show()
   void Close();
 
-  FIELDS(BoosterSale, txtTitle, txtQuantity, txtDes, txtPrice, imgIcon, btnBuy, btnWatchAds, btnClose)
+  FIELDS(BoosterSale, txtTitle, txtQuantity, txtQuantityAds, txtDes, txtPrice, imgIcon, btnBuy, btnWatchAds,
+         btnClose)
 
  private:
   void OnClickBtnBuy();

@@ -5,6 +5,7 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMiniGame.h"
+#include "game/events/EndedGifts.h"
 #include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
@@ -27,9 +28,9 @@ void MiniGameFinish::OnStart() {
 void MiniGameFinish::ShowResult() {
   Show();
   ShowScores();
-  int stage = Run().milestones->currentStage;
-  ShowWaysOut(stage < 0);
-  if (stage >= 0) return Pay(Run().Rules().milestones[stage].rewards);
+  std::vector<GameRewardItem> due = Run().GiftReached();
+  ShowWaysOut(due.empty());
+  if (!due.empty()) return Pay(due);
   GameAnalytics::TrackEvent("MiniGameFinishNotClaim", {{"score", Run().currentScore},
                                                        {"level", Run().LevelReported()},
                                                        {"game_name", MiniGameRun::GameName()}});
@@ -75,6 +76,7 @@ void MiniGameFinish::Pay(const std::vector<GameRewardItem>& rewards) {
   AnalyticData data{
       {"score", Run().currentScore}, {"level", Run().LevelReported()}, {"detail", Run().Names().claimDetail}};
   GameUtils::SaveListGameRewardItem(rewards, false, data, GATrackingItemType::REWARD);
+  EndedGifts::Promise({}, {});
   GameAnalytics::TrackEvent(Run().Names().claimEvent, data);
   row_ = World::Instantiate(rewardArrow.Get(), rewardArrow->node().parent());
   row_->node().SetActive(true);

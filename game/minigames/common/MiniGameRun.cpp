@@ -6,6 +6,7 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/data/DataMiniGame.h"
 #include "game/data/tables/TableMiniGame.h"
+#include "game/events/EndedGifts.h"
 #include "game/map/MapController.h"
 #include "game/minigames/hub/MiniGameController.h"
 #include "game/tester/CheatManager.h"
@@ -88,8 +89,16 @@ void MiniGameRun::FinishLevel(int points) {
 
 void MiniGameRun::AddScore(int points) {
   currentScore += points;
+  int before = milestones->currentStage;
   milestones->SetUpUI(currentScore);
+  if (milestones->currentStage != before)
+    EndedGifts::Promise("MiniGame/name_" + std::to_string(static_cast<int>(Names().type)), GiftReached());
   txtScore->SetText(std::to_string(currentScore));
+}
+
+std::vector<GameRewardItem> MiniGameRun::GiftReached() const {
+  int stage = milestones->currentStage;
+  return stage < 0 ? std::vector<GameRewardItem>() : Rules().milestones[stage].rewards;
 }
 
 void MiniGameRun::ShowFinishPopup(bool withSound) {

@@ -75,8 +75,9 @@ class MiniGameRun : public SingletonOnce<MiniGameRun> {
   void StartLevel();  // the current one, anew
   // A level counts as soon as it is won, whatever is still to be seen of it: the run may end meanwhile.
   void CountLevel(int points);
-  void FinishLevel(int points);  // counts it and begins the next
-  void AddScore(int points);     // may be negative
+  void FinishLevel(int points);                     // counts it and begins the next
+  void AddScore(int points);                        // may be negative
+  std::vector<GameRewardItem> GiftReached() const;  // what the run pays, should it end now
   void ShowFinishPopup(bool withSound = true);
   void ShowGameFinish();  // the player gives up: in the pause, or by declining the last offer
   void ShowNeedMoreTime();

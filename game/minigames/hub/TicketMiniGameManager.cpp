@@ -20,6 +20,7 @@ int TicketMiniGameManager::GetHeart() { return kTickets.count(); }
 bool TicketMiniGameManager::IsFull() { return kTickets.IsFull(); }
 bool TicketMiniGameManager::CanPlay() { return kTickets.CanPlay(); }
 void TicketMiniGameManager::Minus() { kTickets.Take(); }
+int TicketMiniGameManager::GetRoom() { return kTickets.Room(); }
 void TicketMiniGameManager::AddTicket(int num) { kTickets.Add(num); }
 void TicketMiniGameManager::SetFullTicket() { kTickets.Fill(); }
 

@@ -13,7 +13,8 @@ class TicketMiniGameManager {
   static bool IsFull();
   static bool CanPlay();
   static void Minus();
-  static void AddTicket(int num);  // up to the maximum
+  static int GetRoom();            // how many are missing
+  static void AddTicket(int num);  // all of them, above the maximum, too
   static void SetFullTicket();
 
   static DateTime GetTimeRecover();  // when the ticket now on its way set out

@@ -1,5 +1,8 @@
 #include "game/minigames/hub/UIBuyTicketMiniGame.h"
 
+#include <algorithm>
+
+#include "game/core/TimerExtensions.h"
 #include "game/core/UIUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataMiniGame.h"
@@ -20,6 +23,11 @@ COMPONENT(UIBuyTicketMiniGame);
 
 static constexpr const char* kChangeType = "BUY_MINIGAME_TICKET";
 
+// No more than there is room for. Stones buy one in any case.
+static int Bought() {
+  return std::min(TableGlobal::Get().ticketMiniGameBuyNum, TicketMiniGameManager::GetRoom());
+}
+
 void UIBuyTicketMiniGame::InitEvents() {
   btnGem->AddListener({this, &UIBuyTicketMiniGame::OnClickBtnGem});
   btnStone->AddListener({this, &UIBuyTicketMiniGame::OnClickBtnStone});
@@ -31,22 +39,30 @@ void UIBuyTicketMiniGame::OnShow() {
   const TableGlobal& settings = TableGlobal::Get();
   txtPriceGem->SetText(std::to_string(settings.ticketMiniGameCost));
   txtPriceStone->SetText(std::to_string(settings.ticketMiniGameCostStone));
-  txtNumGem->SetText("+" + std::to_string(settings.ticketMiniGameBuyNum));
   txtNumAds->SetText("+" + std::to_string(settings.ticketMiniGameRewardVideoNum));
-  btnGem->node().SetActive(settings.ticketBuyGemMiniGame == 1);
   btnStone->node().SetActive(settings.ticketBuyStoneMiniGame == 1);
-  btnAds->node().SetActive(settings.ticketBuyAdsMiniGame == 1 &&
-                           AllAdsManager::Instance().IsCanShowRewardedVideo());
   ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGem, false);
+  TimerExtensions::InvokeRepeatingSafe(this, {this, &UIBuyTicketMiniGame::ShowRoom}, 0, 1);
+}
+
+void UIBuyTicketMiniGame::ShowRoom() {
+  const TableGlobal& settings = TableGlobal::Get();
+  bool isFull = TicketMiniGameManager::IsFull();
+  txtMessage->SetTerm(isFull ? "MiniGame/ticket_text_full" : "MiniGame/ticket_text");
+  txtNumGem->SetText("+" + std::to_string(Bought()));
+  btnGem->node().SetActive(!isFull && settings.ticketBuyGemMiniGame == 1);
+  btnAds->node().SetActive(!isFull && settings.ticketBuyAdsMiniGame == 1 &&
+                           AllAdsManager::Instance().IsCanShowRewardedVideo());
 }
 
 void UIBuyTicketMiniGame::OnClickBtnGem() {
   if (isBought_) return;
+  if (TicketMiniGameManager::IsFull()) return ShowRoom();
   GameAnalytics::TrackEvent("BuyTicketMiniGameByGem");
   int cost = TableGlobal::Get().ticketMiniGameCost;
   if (CurrencyManager::GetGem() < cost) return UIUtils::OfferGems(cost);
   isBought_ = true;
-  TicketMiniGameManager::AddTicket(TableGlobal::Get().ticketMiniGameBuyNum);
+  TicketMiniGameManager::AddTicket(Bought());
   CurrencyManager::CostGem(cost, {{"change_type", kChangeType},
                                   {"location", GameAnalytics::GetTrackingLocation()},
                                   {"hotel", GamePlay::Whereabouts::currentRes},

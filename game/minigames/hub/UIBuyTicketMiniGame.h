@@ -10,14 +10,16 @@ class UIBuyTicketMiniGame : public UIPopup {
   static constexpr const char* Path = UIConstants::UIBuyTicketMiniGame;
 
   Ref<Button> btnGem, btnStone, btnAds;
-  Ref<Text> txtPriceGem, txtPriceStone, txtNumGem, txtNumAds;
+  Ref<Text> txtMessage, txtPriceGem, txtPriceStone, txtNumGem, txtNumAds;
 
   void InitEvents() override;
   void OnShow() override;
 
-  FIELDS(UIBuyTicketMiniGame, btnGem, btnStone, btnAds, txtPriceGem, txtPriceStone, txtNumGem, txtNumAds)
+  FIELDS(UIBuyTicketMiniGame, btnGem, btnStone, btnAds, txtMessage, txtPriceGem, txtPriceStone, txtNumGem,
+         txtNumAds)
 
  private:
+  void ShowRoom();
   void OnClickBtnGem();
   void OnClickBtnStone();
   void OnClickBtnAds();

@@ -7,7 +7,7 @@
 #include "engine/device/AdvertService.h"
 #include "engine/device/AnalyticsService.h"
 #include "engine/device/Device.h"
-#include "engine/time/Time.h"
+#include "engine/object/World.h"
 #include "engine/time/Tween.h"
 #include "game/core/DateTimeUtils.h"
 #include "game/core/GameUtils.h"
@@ -24,11 +24,12 @@
 #include "game/data/DataUtils.h"
 #include "game/data/tables/AdsConfig.h"
 #include "game/data/tables/TableManager.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/HoldsLevel.h"
 #include "game/monetisation/adverts/AdConsent.h"
 #include "game/monetisation/adverts/AdMemoryChecker.h"
 #include "game/monetisation/adverts/HappinessManager.h"
 #include "game/monetisation/adverts/UIHappiness.h"
-#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/Popups.h"
 
 COMPONENT(IronsourceAdsController);
@@ -145,13 +146,26 @@ void IronsourceAdsController::ImpressionDataReadyEvent(const AdvertImpression& i
 
 // --- showing
 
+void IronsourceAdsController::BeginHold() {
+  constexpr float kLongest = 60;  // one that never tells of its end is over by then
+  World::Destroy(hold_);
+  Node* hold = Node::Create("advert", &node());
+  hold->AddComponent<HoldsLevel>();
+  hold_ = hold;
+  Tween::Delay(hold, kLongest, [hold] { World::Destroy(hold); }).UseRealTime();
+}
+
+void IronsourceAdsController::EndHold() {
+  World::Destroy(hold_);
+  hold_ = nullptr;
+}
+
 void IronsourceAdsController::Show(AdvertKind kind) {
-  constexpr double kLongest = 60;  // one that never tells of its end is over by then
-  shownUntil_ = Time::RealNow() + kLongest;
+  BeginHold();
   Device::Adverts().Show(kind);
 }
 
-bool IronsourceAdsController::IsShowing() const { return Time::RealNow() < shownUntil_; }
+bool IronsourceAdsController::IsShowing() const { return static_cast<bool>(hold_); }
 
 // --- loading
 
@@ -316,20 +330,19 @@ void IronsourceAdsController::OnVideoClosed() {
 
 bool IronsourceAdsController::ShowInterstitial(const std::string& AdPlace, const Action<bool>& showSuccess,
                                                Action<> onOpen, Action<> onFinish) {
-  DoInit();
-  Track("ADS_ShowInterstitial_Call", {{"place", AdPlace}});
+  // The player may have to be asked first whether there may be some.
+  bool isAsked = DoInit();
+  if (!isAsked) Track("ADS_ShowInterstitial_Call", {{"place", AdPlace}});
   InterstitialAdPlaceShowing = AdPlace;
-  if (!CanShowInterstitial()) {
-    if (!AdMemoryChecker::IsLow()) {
-      LoadInterstitial();
-      Tween::Delay(this, 3, {this, &IronsourceAdsController::RetryShowInterstitial}).UseRealTime();
-    }
+  if (isAsked || !CanShowInterstitial()) {
+    if (!isAsked) LoadInterstitial();  // for another time: its moment is over when it comes
     showSuccess(false);
     return false;
   }
   m_OnInterstitialFinish = std::move(onFinish);
   m_OnInterstitialOpen = std::move(onOpen);
   showSuccess(true);
+  BeginHold();
   UIUtils::ShowLoadIndicator(1.5f, {}, kIndicator);
   StartRoutine(DelayShowInterstitial(0.5));
   return true;
@@ -351,16 +364,9 @@ Routine IronsourceAdsController::DelayShowInterstitial(double seconds) {
   AdjustController::Instance().TrackEvent(AdjustController::EVT_KEY_INTERSTITIAL_SUCCESS);
 }
 
-void IronsourceAdsController::RetryShowInterstitial() {
-  // It has no place over what has come since then.
-  if (!CanShowInterstitial() || Foreground::Has(Foreground::All & ~(Foreground::Popup | Foreground::Notice)))
-    return Track("ADS_ShowInterstitial_Failure", {{"place", InterstitialAdPlaceShowing}});
-  UIUtils::ShowLoadIndicator(1.5f, {}, kIndicator);
-  StartRoutine(DelayShowInterstitial(0.5));
-}
-
 // Whoever waits goes on, whether or not something was shown.
 void IronsourceAdsController::EndInterstitial() {
+  EndHold();
   m_OnInterstitialOpen = {};
   std::exchange(m_OnInterstitialFinish, {})();
 }
@@ -387,13 +393,13 @@ void IronsourceAdsController::OnShown(AdvertKind kind) {
 }
 
 void IronsourceAdsController::OnClosed(AdvertKind kind) {
-  shownUntil_ = 0;
+  EndHold();
   StartRoutine(UnMuteAudio());
   kind == AdvertKind::Rewarded ? OnVideoClosed() : OnInterstitialClosed();
 }
 
 void IronsourceAdsController::OnShowFailed(AdvertKind kind) {
-  shownUntil_ = 0;
+  EndHold();
   StartRoutine(UnMuteAudio());
   if (kind == AdvertKind::Rewarded) {
     // The caller has been told that a video begins, and hears now that it earned nothing.
@@ -410,5 +416,7 @@ void IronsourceAdsController::OnShowFailed(AdvertKind kind) {
 
 Routine IronsourceAdsController::UnMuteAudio() {
   co_await EndOfFrame();
-  AudioManager::Instance().UnPauseAll();
+  // A level that still stands is heard again when it goes on.
+  auto* level = GamePlay::GamePlayManager::Instance();
+  if (!level || !level->IsPause()) AudioManager::Instance().UnPauseAll();
 }

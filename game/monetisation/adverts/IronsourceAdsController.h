@@ -58,14 +58,15 @@ class IronsourceAdsController : public SingletonPersistent<IronsourceAdsControll
 
   // --- a full-screen picture
   Routine DelayShowInterstitial(double seconds);
-  void RetryShowInterstitial();
   void EndInterstitial();
 
+  void BeginHold();  // all that stands still below an advert
+  void EndHold();
   void Show(AdvertKind kind);
   Routine UnMuteAudio();
   void Track(const std::string& event, AnalyticData data = {}) const;
 
-  double shownUntil_ = 0;  // in real time
+  Ref<Node> hold_;  // there while an advert is shown, or about to be
   std::string lastInited_SDK_KEY, trackingSDKKey;
   bool isCalledInitAfterCMP = false, isInitingSDK = false;
 

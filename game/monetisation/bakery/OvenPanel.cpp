@@ -95,8 +95,12 @@ void OvenPanel::AskToTakeSome() {
   int stock = Bakery::GetStock(), room = Bakery::GetStep().maxCapacity, some = Bakery::GetCakesToAdd();
   imgFill->SetFill(static_cast<float>(stock) / static_cast<float>(room));
   txtAmount->SetText(std::to_string(stock) + "/" + std::to_string(room));
-  I18nExtension::SetTextI18n(txtMsg.Get(), "CupcakeBakery/content_now_stored",
-                             {{"CAKE_LIMIT", std::to_string(room)}, {"CAKE", std::to_string(some)}});
+  int gems = Bakery::GetGemToSkip();
+  I18nExtension::SetTextI18n(
+      txtMsg.Get(), gems > 0 ? "CupcakeBakery/content_now_paid" : "CupcakeBakery/content_now_stored",
+      {{"CAKE", std::to_string(some)},
+       {"GEM", std::to_string(gems)},
+       {"TIME", GameUtils::GetTimeString(TableCupcakeBakery::Get().configs.cooldownTime)}});
   I18nExtension::SetTextI18n(txtTakeSome.Get(), "CupcakeBakery/btn_get", Cakes(some));
   uiNowStored->SetActive(true);
   AudioManager::Instance().PlayAudio(AudioConstant::Open_Popup);

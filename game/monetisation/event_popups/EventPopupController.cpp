@@ -58,7 +58,8 @@ void EventPopupController::OnClickBtnSetting() {
 
 void EventPopupController::OnClickBtnClose() {
   // The last pack may have arrived in another run, so this is asked whenever the screen goes.
-  if (IsSoldOut()) NoteSuccess(data_.id, data_.GetParams() ? data_.GetParams()->set_key_action_success : "");
+  if (comesOnce || IsSoldOut())
+    NoteSuccess(data_.id, data_.GetParams() ? data_.GetParams()->set_key_action_success : "");
   if (imgCheckMark && imgCheckMark->activeSelf()) EventPopupChoices::SaveSettings(setting, data_.id);
   if (auto* buttons = EventPopupButtons::Instance()) buttons->Refresh();
   UIPopup::OnClickBtnClose();

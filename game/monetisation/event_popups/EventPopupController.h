@@ -14,6 +14,7 @@
 class EventPopupController : public SingletonOnce<EventPopupController, UIPopup> {
  public:
   EVENT_POPUP_SETTING setting = EVENT_POPUP_SETTING::NONE;  // what the check box stands for
+  bool comesOnce = false;  // it only tells something: whoever has closed it has read it
   OptionalRef<Button> btnSetting;
   OptionalRef<Node> imgCheckMark;
   OptionalRef<Countdown> timeLeft;
@@ -33,7 +34,7 @@ class EventPopupController : public SingletonOnce<EventPopupController, UIPopup>
   // So that the server sends it no more.
   static void TellTaken(int eventId);
 
-  FIELDS(EventPopupController, setting, btnSetting, imgCheckMark, timeLeft)
+  FIELDS(EventPopupController, setting, comesOnce, btnSetting, imgCheckMark, timeLeft)
 
  private:
   bool IsSoldOut() const;  // every one of its packs; false when it has none

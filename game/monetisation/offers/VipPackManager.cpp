@@ -20,10 +20,14 @@ static constexpr const char *kBought = "vpack", *kEnd = "vpack_time", *kBoughtAt
                             *kNextClaim = "vpack_claim_time", *kClaims = "vpack_claim_count",
                             *kLastClaim = "vp_claim_last_day";
 
-PURCHASED("VIP_PACK", [](const PurchaseData& bought) {
-  VipPackManager::OnBuy(bought.id == TableVipPack::Get().vipPack2.id ? TableVipPack::Get().vipPack2
-                                                                     : TableVipPack::Get().vipPack1);
-});
+static const VipPackData& PackOf(int id) {
+  const TableVipPack& table = TableVipPack::Get();
+  return id == table.vipPack2.id ? table.vipPack2 : table.vipPack1;
+}
+
+PURCHASED("VIP_PACK", [](const PurchaseData& bought) { VipPackManager::OnBuy(PackOf(bought.id)); });
+
+static constexpr int kDay = 86400;
 
 static int SecondsUntil(const std::string& moment) {
   DateTime end;
@@ -41,14 +45,19 @@ static DateTime NextClaim(int seconds) {
 
 bool VipPackManager::IsBuy(int id) { return Saved().GetInt(Key(kBought, id), 0) == 1; }
 int VipPackManager::GetTimeRemaining(int id) { return SecondsUntil(GetTimeEnd(id)); }
-int VipPackManager::GetTimeNextClaim(int id) { return SecondsUntil(Saved().GetString(Key(kNextClaim, id))); }
+int VipPackManager::GetTimeNextClaim(int id) {
+  int wait = SecondsUntil(Saved().GetString(Key(kNextClaim, id))), whole = PackOf(id).time_next_claim;
+  // One that is longer than it can be began while the clock was wrong.
+  return wait > (whole == -1 ? kDay : whole) ? 0 : wait;
+}
 std::string VipPackManager::GetTimeBuy(int id) { return Saved().GetString(Key(kBoughtAt, id)); }
 std::string VipPackManager::GetTimeEnd(int id) { return Saved().GetString(Key(kEnd, id)); }
 
 int VipPackManager::GetTotalClaimRemaing(int id) {
   DateTime end;
   if (!DateTimeUtils::TryParseExact(GetTimeEnd(id), end)) return 0;
-  return LastSecondOf(end).SecondsSince(Now()) / 86400;
+  auto days = static_cast<int>(end.DayNumber() - Now().DayNumber()) + (GetTimeNextClaim(id) < 1 ? 1 : 0);
+  return std::clamp(PackOf(id).total_claim - Saved().GetInt(Key(kClaims, id), 0), 0, std::max(0, days));
 }
 
 bool VipPackManager::HasClaims(const VipPackData& pack) {

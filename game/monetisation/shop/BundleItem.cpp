@@ -6,6 +6,10 @@
 #include "game/core/UIUtils.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/download/CommonResources.h"
+#include "game/core/text/I18nExtension.h"
+#include "game/data/BoostManager.h"
+#include "game/data/RewardBooster.h"
+#include "game/data/tables/TableBooster.h"
 #include "game/monetisation/shop/ShopController.h"
 #include "game/monetisation/store/IAPManager.h"
 
@@ -18,6 +22,12 @@ void GameItem::Show(const std::vector<GameRewardItem>& rewards) {
   if (found == rewards.end()) return;
   imgIcon->SetSprite(CommonResources::GetSpriteCommonAtlas(GameUtils::GetRewardIcon(*found)));
   txtNum->SetText(UIUtils::GetRewardText(found->number, found->type));
+  const BoostData* booster = TableBooster::Get().GetBoostData(BoosterOf(type));
+  bool isLocked = booster && !BoostManager::IsUnLock(booster->type);
+  txtLocked->node().SetActive(isLocked);
+  if (isLocked)
+    I18nExtension::SetTextI18n(txtLocked.Get(), "Upgrade/txt_unlock",
+                               {{"LEVEL", std::to_string(booster->unlockAtLvl)}});
 }
 
 void BundleItem::OnStart() { btnBuy->AddListener({this, &BundleItem::OnClickBtnBuy}); }

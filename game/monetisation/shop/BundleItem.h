@@ -15,9 +15,10 @@ class GameItem : public Component {
   RewardType type = RewardType::Coin;
   Ref<Image> imgIcon;
   Ref<Text> txtNum;
+  Ref<Text> txtLocked;  // from which level on it can be used
 
   void Show(const std::vector<GameRewardItem>& rewards);
-  FIELDS(GameItem, type, imgIcon, txtNum)
+  FIELDS(GameItem, type, imgIcon, txtNum, txtLocked)
 };
 
 // A bundle of several things, sold for money.

@@ -18,10 +18,7 @@
 COMPONENT(BuyHeartController);
 
 // No more than there is room for.
-static int Bought() {
-  return std::min(TableGlobal::Get().heartBuyNum,
-                  std::max(0, TableGlobal::Get().heartMax - HeartManager::GetHeart()));
-}
+static int Bought() { return std::min(TableGlobal::Get().heartBuyNum, HeartManager::GetRoom()); }
 
 void BuyHeartController::InitEvents() {
   btnBuy->AddListener({this, &BuyHeartController::OnClickBtnBuy});
@@ -55,7 +52,7 @@ void BuyHeartController::OnClickBtnBuy() {
   if (IsFull()) return;
   int cost = TableGlobal::Get().heartCost;
   if (CurrencyManager::GetGem() < cost) return UIUtils::OfferGems(cost);
-  HeartManager::AddHeart(TableGlobal::Get().heartBuyNum);
+  HeartManager::AddHeart(Bought());
   CurrencyManager::CostGem(cost, {{"change_type", "BUY_HEART"},
                                   {"location", GameAnalytics::GetTrackingLocation()},
                                   {"hotel", GamePlay::Whereabouts::currentRes},

@@ -95,15 +95,16 @@ void TellFailure(const PurchaseData& product, PurchaseFailure reason) {
                                                {"reason", NameOf(reason)}});
 }
 
-// Somebody else has to agree first, which may take days.
-void TellItWaits() {
+void Tell(const char* message) {
   MessageBoxData box;
   box.title = "notice";
-  box.message = "purchase_waits";
+  box.message = message;
   box.yesText = "OK";
   box.uiTopLayer = true;  // something may just have opened
   UIUtils::ShowMsgBox(box);
 }
+// Somebody else has to agree first, which may take days.
+void TellItWaits() { Tell("purchase_waits"); }
 
 }  // namespace
 
@@ -234,6 +235,12 @@ bool IAPManager::BuyProduct(PurchaseData product, PurchaseThen then) {
                                               {"product_name", product.name},
                                               {"price", product.price}});
   if (product.productId.empty()) return false;
+  // What is paid for would be gone with the game's end.
+  if (SettingsStore::IsFailing()) {
+    Tell(SettingsStore::isCopyFailing ? "save_refused" : "save_failing");
+    TellFailure(product, PurchaseFailure::PurchasingUnavailable);
+    return false;
+  }
   if (!isStarted_) {
     UIUtils::FailedToPurchase();
     TellFailure(product, PurchaseFailure::Unknown);

@@ -59,8 +59,6 @@ class IAPManager : public SingletonPersistent<IAPManager> {
 
   // Answers whether the store was asked.
   bool BuyProduct(PurchaseData product, PurchaseThen then = {});
-  // Whether who plays has asked for it, and may still get it.
-  bool IsAwaited(const std::string& productId) { return FindRequest(productId, true); }
 
   // Another saved game has taken the place of the one from `before`, which was that account's, or the same is
   // another account's now. It is handed what was paid for it here and isn't in it. What is still to come goes

@@ -83,8 +83,7 @@ int UISpinWheel::Draw() const {
 // --- turning
 
 bool UISpinWheel::Refuse(const char* term) {
-  constexpr float kWidth = 900, kAboveTheButton = 90;
-  TipText::Create(&btnSpin->node(), TipDirection::Up, term, {}, {}, {}, kWidth, -1, 0, kAboveTheButton);
+  TipText::Create(&btnSpin->node(), TipDirection::Up, term);
   return false;
 }
 

@@ -123,7 +123,6 @@ void UpgradeDetailController::OnClickBtnUpgrade() {
   const auto& args = controller_->upgradeArgs;
   const UpgradeData& next = *item_->nextData;
   int coins = CurrencyManager::GetCoin(args.regionId);
-  if (CurrencyManager::GetGem() < next.costGem) return UIUtils::OfferGems(next.costGem);
   UpgradePurchase purchase(args.mapId, args.regionId, args.exchangeRate);
   if (coins < next.costCoin) {
     int gems = purchase.GemPrice(next);
@@ -134,6 +133,8 @@ void UpgradeDetailController::OnClickBtnUpgrade() {
       ConvertCoins(next.costCoin - coins, gems, coins);
   } else if (purchase.Buy(next)) {
     FinishPurchase(*item_);
+  } else {
+    UIUtils::OfferGems(next.costGem);
   }
 }
 

@@ -225,7 +225,9 @@ void APIServerManager::OnLoginElsewhere() {
                    }};
   box.chooseNo = {this, [this] {
                     showingMultipleDeviceAlert_ = false;
-                    LeaveAccount();
+                    // Who has won something since then says first which saved game to keep.
+                    bool isSent = DataSyncUtils::GetStanding() == DataLoginUtils::SyncStanding();
+                    isSent ? LeaveAccount() : DoLogOut();
                   }};
   UIUtils::ShowMsgBox(box, kElsewhereBox);
 }

@@ -115,6 +115,7 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   bool showChoiceDataAfterLogin_ = false;  // the next login lets the player choose between the saved games
 
   bool isSettled_ = false;  // whose saved game holds; until then nothing is sent
+  static constexpr const char* kSendingIndicator = "sending";
   bool isPushing_ = false;
   bool isRetryPushData_ = false;
   int pushDataRetryTimes_ = 0;

@@ -1,6 +1,4 @@
 // Settles which saved game holds: the one on this device, or the server's copy.
-#include <algorithm>
-
 #include "engine/data/Log.h"
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
@@ -51,11 +49,13 @@ Verdict Judge(const APILoginResult& login) {
   // Only this device has written since, and ended before it heard that a push had arrived.
   if (login.showChoicePopup == 0 && there <= here) return Verdict::Client;
   // Another device has played on, or this one has lost what it saved last. Is there anything here that the
-  // server lacks, because it was played since, or because the server has lost it?
+  // server lacks, because it was played since, or because the server has lost it? It may have got further
+  // again with another device's game.
   std::string standing = DataSyncUtils::GetStanding();
   bool isSent = standing == DataLoginUtils::SyncStanding() ||
                 standing == DataSyncUtils::GetStanding(login.player_data_dict);
-  return isSent && there >= here ? Verdict::Server : Verdict::Ask;
+  bool isThere = there >= here && DataSyncUtils::HasAllWins(login.player_data_dict);
+  return isSent && isThere ? Verdict::Server : Verdict::Ask;
 }
 
 }  // namespace
@@ -84,9 +84,7 @@ void APIServerManager::KeepLocal(const APILoginResult& login, bool pushWhole) {
   }
   DataLoginUtils::SetSyncLastTime(login.last_time_sync);
   if (pushWhole) {
-    // Other devices may know the game whose place this one takes.
-    DataCurrency& counts = DataManager::Get().currency;
-    counts.SetPushCount(std::max(counts.PushCount(), DataSyncUtils::GetPushCount(login.player_data_dict)));
+    DataSyncUtils::Replace(login.player_data_dict);
     DataSyncUtils::ClearSyncDatas();
     DataLoginUtils::SetSyncForceLastDeviceId(1);
     DataLoginUtils::SetSyncStanding("");
@@ -157,7 +155,8 @@ void APIServerManager::ShowChoicePopupMultipleLogin(const APILoginResult& login)
 }
 
 void APIServerManager::OpenChoice(const APILoginResult& login) {
-  TakeWhenSent();
+  // Whoever wanted to leave does so when the chosen one is sent.
+  UIUtils::HideLoadIndicator(kSendingIndicator);
   // Kept until the player has chosen: a new scene, which sweeps popups away, asks again.
   chooseData_ = {this, [=, this] { OpenChoice(login); }};
   ChooseDataModel server = DataSyncUtils::GetServerData(login.player_data_dict);
@@ -173,19 +172,20 @@ void APIServerManager::OpenChoice(const APILoginResult& login) {
       [&](auto& popup) { popup.Init(server, local, login.userId, login.last_time_sync); });
 }
 
-// The choice stands until the copy is here; without it the player is asked again.
+// Without the copy the player is asked again. Until it is here the screen is held: what he played meanwhile
+// would go with the saved game that he didn't choose.
 void APIServerManager::TakeChosenServer(const APILoginResult& login) {
+  chooseData_ = {};
   auto askAgain = [=, this] {
     OpenChoice(login);
     UIUtils::UnExpectedErrorNotice();
   };
   APIHandler::Instance().Send(APIGetClientData(),
                               IfStill<APIResultBase>([=, this](const APIResultBase& reply) {
-                                // Another level may have been begun meanwhile.
                                 ChooseWhenSceneIsReady([=, this] {
                                   if (!reply.IsSucessRequest() || !DoChooseDataServer(reply.data, login))
                                     askAgain();
                                 });
                               }),
-                              {.onFailed = IfStillFailed(askAgain), .showIndicator = true});
+                              {.onFailed = IfStillFailed(askAgain), .showIndicator = true, .held = 60});
 }

@@ -14,8 +14,6 @@
 #include "game/server/requests/APIConstants.h"
 #include "game/server/requests/APIHandler.h"
 
-static constexpr const char* kSendingIndicator = "sending";
-
 void APIServerManager::DoSyncAfterSeconds() {
   if (isRetryPushData_ || IsInvoking(&APIServerManager::DoSyncData)) return;
   InvokeRepeating(&APIServerManager::DoSyncData, 0, static_cast<float>(APIConstants::DEFAULT_TIME_SCHEDULE));
@@ -30,10 +28,10 @@ void APIServerManager::StopSyncAfterSeconds() {
 // What was played last goes with its account, not with the device.
 void APIServerManager::SendAll(Action<> then) {
   if (!HasUnsent() || !HasServer()) return then();
+  whenSent_ = std::move(then);
   // Without an answer it isn't known what to send.
   if (chooseData_) return ChooseIfReady();
   UIUtils::ShowLoadIndicator(60, {}, kSendingIndicator);
-  whenSent_ = std::move(then);
   isSettled_ ? DoSyncData() : DoLogin();
 }
 
@@ -59,14 +57,16 @@ void APIServerManager::DoSyncData() {
     return TakeWhenSent()();
   }
   bool isOnline = GameUtils::HasInternet();
-  if (isOnline) DataManager::Get().currency.AddInt("push", 1);
+  if (isOnline) {
+    DataManager::Get().currency.AddInt("push", 1);
+    pushedStanding_ = DataSyncUtils::GetStanding();
+  }
   // What belongs to one moment goes in one request: of two, one may be lost.
   if (!isOnline || !DataSyncUtils::GetListCategoryForceSet().empty()) DataSyncUtils::SendChangesWhole();
   isOnline ? SendAPIPushData() : DoRetryPushData();
 }
 
 void APIServerManager::SendAPIPushData() {
-  pushedStanding_ = DataSyncUtils::GetStanding();
   std::vector<std::string> forced = DataSyncUtils::TakeCategoryForceSet();
   Json journal = DataSyncUtils::TakeSyncDatas();
   std::vector<std::string> changed = DataSyncUtils::GetAllKeysFromDict(journal);
@@ -92,6 +92,9 @@ void APIServerManager::Push(const Request& request, Parcel parcel, std::vector<s
 void APIServerManager::OnPushed(const APIPushResult& reply, Parcel parcel,
                                 const std::vector<std::string>& categories) {
   if (!reply.IsSucessRequest()) {
+    // It takes none but newer ones than it has.
+    DataCurrency& counts = DataManager::Get().currency;
+    counts.SetPushCount(std::max(counts.PushCount(), reply.push));
     // The server is there. What it did not take in this form comes in another, and soon.
     if (parcel == Parcel::Changes) pushDataRetryTimes_ = 0;
     return OnPushFailed(categories);

@@ -6,7 +6,8 @@
 struct APIPushResult : APIResultBase {
   std::string last_time_sync;  // of the server's copy from now on
   int all_data = 0;            // only noted
-  FIELDS(APIPushResult, last_time_sync, all_data)
+  int push = 0;                // of a refusal: the number of the newest push that has arrived
+  FIELDS(APIPushResult, last_time_sync, all_data, push)
 };
 
 // The answer to "user_sync_data", by which older games pushed.

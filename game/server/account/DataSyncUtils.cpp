@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/data/Cipher.h"
 #include "engine/data/Fields.h"
 #include "engine/data/Log.h"
 #include "engine/data/SettingsStore.h"
@@ -21,6 +22,9 @@
 namespace {
 
 constexpr const char* kForceCategories = "FORCE_CATE";
+constexpr const char* kHasWon = "SyncHasWon";  // something that is not counted yet
+constexpr const char* kDevice = "SyncDevice";  // under which this one counts
+constexpr std::string_view kWins = "won";      // in the balances, followed by that number
 
 // They belong to the device, the login or the consent, not to the saved game.
 constexpr std::string_view kIgnoredKeys[] = {
@@ -56,7 +60,9 @@ constexpr std::string_view kIgnoredKeys[] = {
     "LAST_TIME_SHOW_CMP",
     "LAST_TIME_SHOW_CMP_LV_COUNT",
     "iap_requests",
+    kDevice,
     "language",
+    "login_gift_here",
     AudioConstant::KeySound,
     AudioConstant::KeyMusic,
 };
@@ -290,6 +296,52 @@ int DataSyncUtils::GetPushCount(const Json& playerDataServer) {
   return playerDataServer.IsMap() && ReadBalances(server, playerDataServer) ? server.PushCount() : 0;
 }
 
+// --- what was won
+
+void DataSyncUtils::NoteWin() {
+  if (!SettingsStore::Has(kHasWon)) SettingsStore::SetInt(kHasWon, 1);
+}
+
+// A number of its own: the device's id would let whoever reads it into the game.
+static std::string CountOfDevice() {
+  if (!SettingsStore::Has(kDevice)) {
+    uint32_t number = 0;
+    for (unsigned char byte : Cipher::RandomBytes(4)) number = number << 8 | byte;
+    SettingsStore::SetInt(kDevice, static_cast<int>(number >> 1));
+  }
+  return std::string(kWins) + std::to_string(SettingsStore::GetInt(kDevice));
+}
+
+// With the next push, or earlier if somebody wants to know.
+static void CountWins() {
+  if (!SettingsStore::Has(kHasWon)) return;
+  SettingsStore::Delete(kHasWon);
+  DataManager::Get().currency.AddInt(CountOfDevice(), 1);
+}
+
+static std::map<std::string, int> WinsOf(DataCurrency& balances) {
+  std::map<std::string, int> wins;
+  for (const auto& [key, count] : balances.GetIntValuesDict())
+    if (key.starts_with(kWins)) wins[key] = count;
+  return wins;
+}
+
+bool DataSyncUtils::HasAllWins(const Json& playerDataServer) {
+  CountWins();
+  DataCurrency server;
+  ReadBalances(server, playerDataServer);
+  return std::ranges::all_of(WinsOf(DataManager::Get().currency),
+                             [&](const auto& wins) { return server.GetInt(wins.first) >= wins.second; });
+}
+
+void DataSyncUtils::Replace(const Json& playerDataServer) {
+  DataCurrency server, &here = DataManager::Get().currency;
+  if (!playerDataServer.IsMap() || !ReadBalances(server, playerDataServer)) return;
+  here.SetPushCount(std::max(here.PushCount(), server.PushCount()));
+  for (const auto& [device, count] : WinsOf(server))
+    here.SetInt(device, std::max(here.GetInt(device), count));
+}
+
 static std::string StandingOf(DataCurrency& balances) {
   std::string standing = std::to_string(balances.Gems());
   auto add = [&](int number) { standing += " " + std::to_string(number); };
@@ -300,10 +352,14 @@ static std::string StandingOf(DataCurrency& balances) {
     add(balances.GetLevelMap(row.rest_id));
     add(balances.GetUpgradeCountMap(row.rest_id));
   }
+  for (const auto& [device, count] : WinsOf(balances)) standing += " " + device + ":" + std::to_string(count);
   return standing;
 }
 
-std::string DataSyncUtils::GetStanding() { return StandingOf(DataManager::Get().currency); }
+std::string DataSyncUtils::GetStanding() {
+  CountWins();
+  return StandingOf(DataManager::Get().currency);
+}
 std::string DataSyncUtils::GetStanding(const Json& playerDataServer) {
   DataCurrency server;
   return playerDataServer.IsMap() && ReadBalances(server, playerDataServer) ? StandingOf(server) : "";

@@ -49,8 +49,15 @@ class DataSyncUtils {
   static DATA_SELECTION GetDataSelection(const Json& playerDataServer);
   // How often that one was sent to the server; see DataCurrency.
   static int GetPushCount(const Json& playerDataServer);
-  // How far the saved game here is along, and what is in its purse. Unlike the rest this changes by playing
-  // alone, not by looking at the map.
+
+  // Each device counts in the saved game how often something was won on it. So whoever has two copies knows
+  // whether all of one is in the other, wherever they were played. See DataItemBase::IsWon.
+  static void NoteWin();
+  static bool HasAllWins(const Json& playerDataServer);  // that were made in the saved game here
+  // The saved game here takes that one's place, also on devices that know it.
+  static void Replace(const Json& playerDataServer);
+  // What is in the saved game's purse, how far it is along, and what was won in it. Unlike the rest this
+  // changes by playing alone, not by looking at the map.
   static std::string GetStanding();
   static std::string GetStanding(const Json& playerDataServer);
   // What the player is shown of them.

@@ -5,6 +5,7 @@
 #include "game/core/UIUtils.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/DataUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
 #include "game/map/AutoPopup.h"
@@ -19,6 +20,7 @@ COMPONENT(UIRecommendLogin);
 
 static constexpr const char* kSuggested = "popup_fb";
 static constexpr const char* kPaid = "login_fb_reward";
+static constexpr const char* kPaidHere = "login_gift_here";  // the device's
 
 static bool IsSocial() { return DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK; }
 
@@ -30,6 +32,7 @@ static void PayOwed() {
   DataCommon& saved = DataManager::Get().common;
   if (!isOwed || saved.GetInt(kPaid) == 1) return;
   saved.SetInt(kPaid, 1);
+  DataUtils::SetInt(kPaidHere, 1);
   GameUtils::SaveListGameRewardItem(TableGlobal::Get().rewardLoginFb, false,
                                     {{"change_type", "LOGIN_FACEBOOK"}}, GATrackingItemType::REWARD);
   DailyQuestManager::CountConnectToFacebook();
@@ -44,11 +47,13 @@ void FirstLoginReward::OnLogin(const ServerLoginEvent& event) {
 
 void FirstLoginReward::OnServerSaveChosen() { PayOwed(); }
 
+bool FirstLoginReward::WasPaidHere() { return DataUtils::GetInt(kPaidHere) == 1; }
+
 void UIRecommendLogin::InitEvents() {
   btnLogin->AddListener({this, &UIRecommendLogin::OnClickLogin});
   btnLater->AddListener({this, &UIPopup::OnClickBtnClose});
   const auto& rewards = TableGlobal::Get().rewardLoginFb;
-  bool isAgain = FacebookManager::HasLoginRunOut();
+  bool isAgain = FacebookManager::HasLoginRunOut() || FirstLoginReward::WasPaidHere();
   if (isAgain) txtContent->SetTerm("RecommendLogin/again");
   imgLock->SetActive(isAgain);
   rewardItem->node().SetActive(!rewards.empty() && !isAgain);

@@ -11,6 +11,7 @@ class FirstLoginReward {
  public:
   static void OnLogin(const ServerLoginEvent& event);
   static void OnServerSaveChosen();  // the gift was in the one that is gone
+  static bool WasPaidHere();         // on this device, whoever plays now: nobody is promised it again
 };
 
 // Suggests to log in with a social account, and shows what that brings.

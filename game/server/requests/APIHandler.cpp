@@ -55,7 +55,7 @@ void APIHandler::SendPost(const APIBase& apiBase, Action<const std::string&> onT
                      {"token", DataLoginUtils::SyncToken()}};
   static int sent = 0;
   std::string indicator = "request" + std::to_string(++sent);
-  if (options.showIndicator) UIUtils::ShowLoadIndicator(5, {}, indicator);
+  if (options.showIndicator) UIUtils::ShowLoadIndicator(options.held, {}, indicator);
   Http::Send(std::move(request),
              {this, [=, who = WhoPlays(), token = DataLoginUtils::SyncToken()](const HttpReply& reply) {
                 if (options.showIndicator) UIUtils::HideLoadIndicator(indicator);

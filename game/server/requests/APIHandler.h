@@ -7,7 +7,8 @@
 struct SendOptions {
   // An HTTP status, 0 if the answer is lost, 1996 without a login, 1997 without a token.
   Action<int64_t, const std::string&> onFailed;
-  bool showIndicator = false;  // holds the screen until the answer, for 5 s at most
+  bool showIndicator = false;  // holds the screen until the answer
+  float held = 5;              // for so many seconds at most
   bool needInternet = false;   // without it the player is told, and nothing is sent
 };
 

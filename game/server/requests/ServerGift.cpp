@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/core/GameUtils.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 
@@ -19,6 +20,8 @@ void ServerGift::Note(const std::string& gift) { DataManager::Get().currency.Set
 
 void ServerGift::Claim(const std::vector<std::string>& gifts, const std::vector<GameRewardItem>& rewards,
                        const AnalyticData& analytic, Action<> onClaim) {
-  Rewards::Claim(rewards, analytic, [&] { std::ranges::for_each(gifts, Note); },
-                 {.onClaim = std::move(onClaim)});
+  GameUtils::SaveListGameRewardItem(rewards, false, analytic, GATrackingItemType::REWARD);
+  std::ranges::for_each(gifts, Note);
+  // An answer that comes late may find the player in a level.
+  Rewards::ShowOnMap(rewards, {.onClaim = std::move(onClaim)});
 }

@@ -13,6 +13,7 @@
 #include "game/server/account/APIServerManager.h"
 #include "game/server/account/DataLoginUtils.h"
 #include "game/server/account/SocialPlatformManager.h"
+#include "game/server/account/UIRecommendLogin.h"
 #include "game/server/settings/SupportMail.h"
 #include "game/server/settings/UILanguage.h"
 #include "game/server/settings/UIUserProfile.h"
@@ -31,7 +32,8 @@ static bool OpenPage(const std::string& link) { return !link.empty() && Device::
 
 void UIRewardFB::OnStart() {
   const auto& rewards = TableGlobal::Get().rewardLoginFb;
-  node().SetActive(!rewards.empty() && !FacebookManager::HasLoginRunOut());
+  node().SetActive(!rewards.empty() && !FacebookManager::HasLoginRunOut() &&
+                   !FirstLoginReward::WasPaidHere());
   if (rewards.empty()) return;
   rewardItem->SetData(rewards.front());
   rewardItem->SetText(rewards.front());

@@ -23,6 +23,7 @@
 #include "game/social/OpenClaims.h"
 #include "game/social/SocialManager.h"
 #include "game/social/UISocial.h"
+#include "game/social/UserResourceManager.h"
 #include "game/social/chat/ChatRequests.h"
 #include "game/social/chat/SocketRecords.h"
 #include "game/social/chat/UIChat.h"
@@ -290,6 +291,9 @@ void GameSocketManager::OnNewMessage(const Json& data) {
   MsgChatPtr message = ReadMessage(data);
   if (!message || !IsOfMyTeam(*message)) return;
   SetLastMsgSend(message->request_id);
+  if (!message->IsMine())
+    UserResourceManager::Update(
+        {message->user_id, message->avatar_id, message->avatar_url, message->fullname});
   EventManager::Fire(ChatNewMsgEvent{message, ""});
   Track(*message);
   if (message->Kind() == ChatKind::Left && message->IsMine()) {

@@ -61,10 +61,7 @@ static bool IsOver() {
 void TeamQuestItem::OnClickBtnClaim() {
   if (IsOver()) return;
   if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
-  // The row may show another quest by the time that the answer comes.
-  TeamQuestManager::Claim(questConfig, {this, [this, id = questConfig.id](int points) {
-                                          if (questConfig.id == id) ShowClaimEffect(points);
-                                        }});
+  if (int points = TeamQuestManager::Claim(questConfig)) ShowClaimEffect(points);
 }
 
 void TeamQuestItem::OnClickBtnGo() {

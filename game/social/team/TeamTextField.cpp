@@ -39,7 +39,7 @@ void TeamTextField::OnText(const std::string& value) {
   if (std::erase_if(letters, isUnwanted)) return SetText(Unicode::Encode(letters));
   if (value.starts_with(' ')) {
     SocialManager::ShowErrorNotice("Social/create_team_typing_error_notice");
-    return SetText("");
+    return SetText(value.substr(std::min(value.find_first_not_of(' '), value.size())));
   }
   if (size_t pair = value.find("  "); pair != value.npos) {
     SocialManager::ShowErrorNotice("Social/create_team_typing_error_notice");

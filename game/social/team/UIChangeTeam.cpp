@@ -2,8 +2,10 @@
 
 #include "game/core/EventManager.h"
 #include "game/social/APITeamManager.h"
+#include "game/social/TeamQuestManager.h"
 
 using Social::APITeamManager;
+using Social::TeamQuestManager;
 
 COMPONENT(UIChangeTeam);
 
@@ -17,6 +19,7 @@ void UIChangeTeam::SetData(const Team& myTeamInfoData, const Team& newTeamInfoDa
 void UIChangeTeam::InitEvents() {
   btnYes->AddListener({this, &UIChangeTeam::OnClickBtnYes});
   btnNo->AddListener({this, &UIChangeTeam::OnClickBtnClose});
+  if (TeamQuestManager::HasTimeEvent()) txtContent->SetTerm("Social/txt_leave_team_on_team_quest");
   EventManager::Subscribe(this, &UIChangeTeam::OnLeft);
 }
 

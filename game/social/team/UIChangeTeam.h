@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/canvas/Text.h"
 #include "game/core/events/TeamEvents.h"
 #include "game/social/PersonRow.h"
 #include "game/ui/popups/UIConstants.h"
@@ -14,12 +15,13 @@ class UIChangeTeam : public UIPopup {
   using Team = std::shared_ptr<Social::TeamInfoData>;
 
   Ref<Button> btnYes, btnNo;
+  Ref<Text> txtContent;
   Ref<PersonRow> myTeam, newTeam;
 
   void SetData(const Team& myTeamInfoData, const Team& newTeamInfoData);
   void InitEvents() override;
 
-  FIELDS(UIChangeTeam, btnYes, btnNo, myTeam, newTeam)
+  FIELDS(UIChangeTeam, btnYes, btnNo, txtContent, myTeam, newTeam)
 
  private:
   void OnClickBtnYes();

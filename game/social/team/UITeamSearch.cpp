@@ -1,6 +1,7 @@
 #include "game/social/team/UITeamSearch.h"
 
 #include "game/core/EventManager.h"
+#include "game/core/UIUtils.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/team/TeamItem.h"
 
@@ -42,7 +43,8 @@ void UITeamSearch::OnClickBtnSearchDis() {
 
 void UITeamSearch::OnFound(OnSearchTeamEvent event) {
   const auto& teams = APITeamManager::listSearchTeamData;
-  if (!event.isSuccess || teams.empty()) return Show(searchNoResults);
+  if (!event.isSuccess) return UIUtils::NoInternetConnection();
+  if (teams.empty()) return Show(searchNoResults);
   Show(&scrollSearchResults->node());
   scrollSearchResults->Fill("team_item", teams, &TeamItem::Init);
   scrollSearchResults->MoveToIndex(0);

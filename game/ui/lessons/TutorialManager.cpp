@@ -6,6 +6,7 @@
 #include "engine/canvas/ScreenFile.h"
 #include "game/core/UIUtils.h"
 #include "game/level_screens/hud/LevelScreenScaler.h"
+#include "game/ui/widgets/Covered.h"
 
 COMPONENT(TutorialManager);
 COMPONENT(FadeTextTut);
@@ -54,6 +55,8 @@ void TutorialManager::SetUpBubble(const BubbleTutData& data) {
     float height = label->node().Size().y + (data.isShowTap ? 100.f : 50.f);
     panel->SetSize({panel->Size().x, std::max(140.f, height)});
   }
+  // Its place was chosen on a wide screen.
+  Shift(*bubble, node(), WayInto(node().LocalRect(), Covered(*panel, node())));
   ShowAnimBubble();
 }
 

@@ -149,6 +149,13 @@ void UIFocusHelper::ShowHighlight(const FocusModel& model, Vec2 center) {
   if (model.playCircleAnim) Tween::Fill(&image, 1, 0.35f);
 }
 
+// At the edge of the screen the hand comes from the other side, where there is room for it.
+static float SideOf(bool isPositive, float center, float edge) {
+  constexpr float kReach = 180;
+  float side = isPositive ? 1.f : -1.f;
+  return side * center + kReach > edge ? -side : side;
+}
+
 // Mirrored, so that the finger always points at the hole from the side that is named.
 void UIFocusHelper::PointAt(const FocusModel& model, Vec2 center) {
   bool isLeft = model.handDirection == UIFocusHandDirection::BOTTOM_LEFT ||
@@ -157,7 +164,8 @@ void UIFocusHelper::PointAt(const FocusModel& model, Vec2 center) {
                model.handDirection == UIFocusHandDirection::TOP_RIGHT;
   handImg->SetActive(true);
   handImg->SetLocalPosition(center);
-  Vec2 side{isLeft ? -1.f : 1.f, isTop ? 1.f : -1.f};
+  Vec2 edge = rootNode->Size() * 0.5f;
+  Vec2 side{SideOf(!isLeft, center.x, edge.x), SideOf(isTop, center.y, edge.y)};
   Node& hand = skeletonHand->node();
   hand.SetScale({0.7f * side.x, -0.7f * side.y, 1});
   hand.SetLocalPosition(

@@ -1,11 +1,15 @@
 #include "game/ui/messages/TipText.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/canvas/ScreenFile.h"
 #include "engine/object/World.h"
 #include "engine/time/Tween.h"
 #include "game/core/UIUtils.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/rewards/EffectUtil.h"
+#include "game/ui/widgets/Covered.h"
 
 COMPONENT(TipText);
 
@@ -24,7 +28,7 @@ void TipText::Create(Node* worldPoint, TipDirection direction, const std::string
   if (!tip) return;
   tip->node().SetWorldPosition(worldPoint->WorldPosition());
   tip->node().SetLocalPosition(tip->node().LocalPosition() + Vec3{marginPosX, marginPosY, 0});
-  tip->Drift(direction, msg, std::move(onEnd), textParams, {textWidth, textHeight});
+  tip->Drift(direction, msg, std::move(onEnd), textParams, {textWidth, textHeight}, worldPoint);
 }
 
 void TipText::Create2(Node* parent, Vec3 createPos, TipDirection direction, const std::string& msg, Action<>,
@@ -36,16 +40,39 @@ void TipText::Create2(Node* parent, Vec3 createPos, TipDirection direction, cons
   tip->Drift(direction, msg, std::move(onEnd), textParams, {textWidth, textHeight});
 }
 
+static constexpr Vec2 kWays[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
+
+// Where it leaves the words of the control free, and is on the screen for its whole way.
+Vec2 TipText::FindRoom(Vec2 way, const Node* about) {
+  constexpr float kGap = 8;
+  const Node& screen = PopupManager::Instance().uiCanvas->node();
+  Node& label = txtMsg->node();
+  label.SetSize(txtMsg->PreferredSize() + Vec2(kGap, kGap));
+  Rect text = Covered(label, screen), room = screen.LocalRect();
+  float rise = 0;
+  if (about) {
+    Rect box = Covered(*about, screen);
+    float above = box.y + box.h + kGap - text.y, below = box.y - kGap - text.h - text.y;
+    bool isControl = box.h < room.h / 3;  // not a whole screen
+    if (isControl && way.y > 0 && text.y + above + way.y + text.h > room.y + room.h) way.y = -way.y;
+    if (isControl && way.y != 0) rise = way.y > 0 ? above : below;
+  }
+  Rect path{text.x + std::min(way.x, 0.f), text.y + rise + std::min(way.y, 0.f), text.w + std::abs(way.x),
+            text.h + std::abs(way.y)};
+  Shift(node(), screen, Vec2(0, rise) + WayInto(room, path));
+  return way;
+}
+
 void TipText::Drift(TipDirection direction, const std::string& msg, Action<> onEnd,
-                    const I18nParams& textParams, Vec2 textSize) {
+                    const I18nParams& textParams, Vec2 textSize, const Node* about) {
   I18nExtension::SetTextI18n(txtMsg.Get(), msg, textParams);
   Node& label = txtMsg->node();
   Vec2 size = label.Size();
   label.SetSize({textSize.x == -1 ? size.x : textSize.x, textSize.y == -1 ? size.y : textSize.y});
-  static constexpr Vec2 kWays[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
-  Vec2 to = Vec2(label.AnchoredPosition()) + kWays[static_cast<int>(direction)] * deltaPos;
-  Tween::AnchoredMove(&label, to, timeTween).OnComplete({this, [this, onEnd] {
-                                                           onEnd();
-                                                           World::Destroy(&node());
-                                                         }});
+  Vec2 way = FindRoom(kWays[static_cast<int>(direction)] * deltaPos, about);
+  Tween::AnchoredMove(&label, Vec2(label.AnchoredPosition()) + way, timeTween)
+      .OnComplete({this, [this, onEnd] {
+                     onEnd();
+                     World::Destroy(&node());
+                   }});
 }

@@ -8,7 +8,7 @@
 
 enum class TipDirection { Up, Down, Left, Right };
 
-// A line that appears at a control, drifts away from it and is gone.
+// A line that appears beside a control, drifts away from it and is gone. All of it stays on the screen.
 class TipText : public Component {
  public:
   float deltaPos = 40;
@@ -32,5 +32,6 @@ class TipText : public Component {
  private:
   static TipText* Make(Node* parent);
   void Drift(TipDirection direction, const std::string& msg, Action<> onEnd, const I18nParams& textParams,
-             Vec2 textSize);
+             Vec2 textSize, const Node* about = nullptr);
+  Vec2 FindRoom(Vec2 way, const Node* about);
 };

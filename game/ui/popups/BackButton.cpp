@@ -22,6 +22,7 @@ static bool IsOnTop(const Button& button) {
 static bool IsAnswer(const Button& button) { return button.node().GetInParents<MsgBoxBase>() != nullptr; }
 
 void BackButton::Press() {
+  if (TextTarget::Focused()) return TextTarget::Focus(nullptr);
   for (UIBase* screen : World::FindComponents<UIBase>())
     if (screen->btnClose && IsOnTop(*screen->btnClose)) return screen->btnClose->OnPointerClick({});
   for (std::string_view name : kWaysOut)

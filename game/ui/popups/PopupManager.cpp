@@ -1,6 +1,7 @@
 #include "game/ui/popups/PopupManager.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "engine/app/App.h"
 #include "engine/canvas/ScreenFile.h"
@@ -67,7 +68,7 @@ void PopupManager::InitPopup(const std::string& popupName, Node* popup, Action<U
   onLoaded(opened);
   if (popup->IsDestroying()) return;  // closed by who asked for it
   auto& pool = popupName == UIConstants::UILoadIndicator ? poolLoadingIndicator : uiPool;
-  pool[popupName + suffixName] = opened;
+  pool.emplace(popupName + suffixName, opened);
   Foreground::ShowFront();
 }
 
@@ -91,13 +92,15 @@ void PopupManager::LoadAssetBundle(const std::string& name, Action<Node*> onLoad
   AssetbundleLoader::Instance().LoadBundleUI(name, WithCopy(this, std::move(onLoaded)));
 }
 
-static void CloseIn(std::map<std::string, Ref<UIPopup>>& pool, const std::string& key, UIPopup* popup) {
-  auto found = pool.find(key);
-  // One that closes itself leaves a newer one of the same name alone.
-  bool isNamed = found != pool.end() && (!popup || !found->second || found->second.Get() == popup);
-  if (!popup && isNamed) popup = found->second.Get();
+static UIPopup* LastOf(const PopupManager::Pool& pool, const std::string& key) {
+  auto [first, end] = pool.equal_range(key);
+  return first == end ? nullptr : std::prev(end)->second.Get();
+}
+
+static void CloseIn(PopupManager::Pool& pool, const std::string& key, UIPopup* popup) {
+  if (!popup) popup = LastOf(pool, key);
+  std::erase_if(pool, [=](const auto& entry) { return !entry.second || entry.second.Get() == popup; });
   if (popup) World::Destroy(&popup->node());
-  if (isNamed) pool.erase(found);
   Foreground::ShowFront();
 }
 
@@ -147,6 +150,5 @@ bool PopupManager::IsNoActivePopup() const {
 }
 
 UIPopup* PopupManager::GetActivePopup(const std::string& popupName) const {
-  auto found = uiPool.find(popupName);
-  return found == uiPool.end() ? nullptr : found->second.Get();
+  return LastOf(uiPool, popupName);
 }

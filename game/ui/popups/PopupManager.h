@@ -18,8 +18,9 @@ class PopupManager : public SingletonPersistent<PopupManager> {
   static inline int sortingOrder = 2;
 
   OptionalRef<Canvas> uiCanvas;  // the parent of every popup; made here when the scene gives none
-  std::map<std::string, Ref<UIPopup>> uiPool;
-  std::map<std::string, Ref<UIPopup>> poolLoadingIndicator;
+  // By name and suffix. Several may have the same: the one opened last answers to it.
+  using Pool = std::multimap<std::string, Ref<UIPopup>>;
+  Pool uiPool, poolLoadingIndicator;
 
   void OnCreate() override;
 

@@ -7,6 +7,7 @@
 #include "game/core/UIUtils.h"
 #include "game/core/download/CommonResources.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/widgets/Covered.h"
 
 COMPONENT(RewardBubble);
 COMPONENT(RewardBubbleItem);
@@ -25,14 +26,6 @@ void RewardBubble::Toggle(const std::vector<GameRewardItem>& rewardItems, Vec3 p
   SetAutoHide(2, {});
   SetPosition(place);
   shownAt_ = place;
-}
-
-// What `node` covers, in the measures of `screen`.
-static Rect Covered(const Node& node, const Node& screen) {
-  Matrix toScreen = screen.WorldMatrix().Inverse() * node.WorldMatrix();
-  Rect own = node.LocalRect();
-  Vec2 low = toScreen * Vec2(own.x, own.y), high = toScreen * Vec2(own.x + own.w, own.y + own.h);
-  return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
 void RewardBubble::Toggle(const std::vector<GameRewardItem>& rewardItems, const Node& gift) {

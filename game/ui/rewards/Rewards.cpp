@@ -1,5 +1,6 @@
 #include "game/ui/rewards/Rewards.h"
 
+#include "engine/object/Scenes.h"
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
@@ -13,6 +14,13 @@ void Rewards::Claim(const std::vector<GameRewardItem>& rewards, const AnalyticDa
   GameUtils::SaveListGameRewardItem(rewards, false, analytic, GATrackingItemType::REWARD);
   mark();
   Show(rewards, std::move(look));
+}
+
+// Over a screen of the map at once, and else when the map is quiet again.
+static void WhenOnMap(const Action<>& show) {
+  constexpr unsigned kBusy =
+      Foreground::Loading | Foreground::Elsewhere | Foreground::MiniGame | Foreground::Lesson;
+  Foreground::WhenFree(show, Foreground::Has(kBusy) ? Foreground::All : kBusy);
 }
 
 // The box has a bar of balances of its own, in the place of the map's.
@@ -36,10 +44,15 @@ void Rewards::Show(const std::vector<GameRewardItem>& rewards, RewardLook look) 
   if (!look.from) return OpenBox(box);
   // Taps would open other things below the box until it is there.
   if (UIMap* map = UIMap::Instance()) map->ShowPreventTouch();
-  UIUtils::CreatBoxAuto({0.5f, 0.5f, 1}, *look.from, {0, -1.24f, 1}, 1.5f, [box] {
+  UIUtils::CreatBoxAuto({0.5f, 0.5f, 1}, *look.from, {0, -1.24f, 1}, 1.5f, [box, scene = Scenes::Active()] {
     if (UIMap* map = UIMap::Instance()) map->HidePreventTouch();
-    OpenBox(box);
+    // The player may have gone into a level meanwhile.
+    scene == Scenes::Active() ? OpenBox(box) : WhenOnMap([box] { OpenBox(box); });
   });
+}
+
+void Rewards::ShowOnMap(const std::vector<GameRewardItem>& rewards, RewardLook look) {
+  WhenOnMap([=] { Show(rewards, look); });
 }
 
 void Rewards::TellBalances() {

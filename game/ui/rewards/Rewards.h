@@ -28,6 +28,8 @@ class Rewards {
                     const Action<>& mark, RewardLook look = {});
   // Shows what the player has already got.
   static void Show(const std::vector<GameRewardItem>& rewards, RewardLook look = {});
+  // The same for what comes in its own time: a lesson in a level would lie above the box.
+  static void ShowOnMap(const std::vector<GameRewardItem>& rewards, RewardLook look = {});
   // What was granted silently has reached the top bar: every shown balance follows.
   static void TellBalances();
 };

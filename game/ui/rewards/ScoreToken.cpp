@@ -13,9 +13,8 @@ void ScoreToken::Fly(const std::string& sprite, int number, float delay, Node* i
   node().SetScale(0.f);
   Sequence(this)
       .Append(Tween::Scale(&node(), 1.5f, 0.2f))
-      .Append(Tween::Scale(&node(), 0.8f, 0.2f))
-      .Append(Tween::Scale(&node(), 1, 0.2f))
-      .Wait(delay + 0.5f)
+      .Append(Tween::Scale(&node(), 1, 0.15f))
+      .Wait(delay + 0.35f)
       .Call([=, this, into = Ref<Node>(into)] {
         AudioManager::Instance().PlayButtonAudio();
         Tween::LocalMoveY(&txtNum->node(), txtNum->node().LocalPosition().y + 100, 0.5f);

@@ -47,9 +47,12 @@ void UIGameReward::SetUIData(const UIRewardBoxData& data, const AnalyticData& an
   // Silently: the numbers on the top bar follow when the icons have reached it.
   if (_data.addReward) GameUtils::SaveListGameRewardItem(_data.rewards, false, analytic, trackItemType);
 
-  // Up to ten in one row, more in two of about the same length.
-  int cells = static_cast<int>(listRewardBox.size()), rows = cells <= 10 ? 1 : 2;
-  grid->columns = std::clamp((cells + rows - 1) / rows, 1, std::max(1, _data.numRewardInRow));
+  // As many rows as the screen's width asks for, all of about the same length.
+  float gap = grid->spacing.x, width = node().Size().x;
+  int most = std::clamp(static_cast<int>((width + gap) / (grid->cell.x + gap)), 1,
+                        std::max(1, _data.numRewardInRow));
+  int cells = static_cast<int>(listRewardBox.size()), rows = (cells + most - 1) / most;
+  grid->columns = rows > 0 ? (cells + rows - 1) / rows : 1;
   ShowHeader();
 
   root->SetActive(false);

@@ -25,7 +25,7 @@
 //   board->onPulled.Add({this, &UILeader::LoadNextPage});
 class BoardList : public ListView {
  public:
-  Listeners<> onPulled;  // the finger has let go near the end
+  Listeners<> onPulled;  // the finger, or the wheel, has left it near the end
 
   template <class Head>
   void SetHeads(const std::string& templateName, void (Head::*show)(int group)) {

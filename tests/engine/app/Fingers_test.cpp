@@ -3,6 +3,8 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include <utility>
+
 #include "engine/canvas/Image.h"
 #include "tests/engine/canvas/Widgets.h"
 
@@ -54,6 +56,30 @@ TEST(Fingers, TwoPinchAndDoNotTap) {
     EXPECT_NEAR(pinched->factor, 2, 0.01);
     EXPECT_EQ(taps, 0);
   });
+}
+
+// Only the picture can be pinched, and the button lies over it.
+TEST(Fingers, AThumbThatRestsOnAPictureLeavesTheButtonsToTheOther) {
+  EngineTest engine;
+  Node& screen = ShowScreen(R"(
+      <Image name="picture" size="1920 1080"/>
+      <Button name="btn" with="Image" size="200 200"/>)");
+  auto* pinched = screen.Find("picture")->AddComponent<Pinched>();
+  int taps = 0;
+  screen.Find("btn")->GetComponent<Button>()->AddListener([&] { ++taps; });
+  auto tap = [&] {
+    Fingers::Down(2, {640, 360});
+    Fingers::Up(2, {640, 360});
+    return std::exchange(taps, 0);
+  };
+  Fingers::Down(1, {100, 100});
+  EXPECT_EQ(tap(), 1);
+  Fingers::Down(3, {200, 100});
+  Fingers::Move(3, {300, 100});
+  EXPECT_EQ(pinched->factor, 2);
+  Fingers::Up(3, {300, 100});
+  EXPECT_EQ(tap(), 1) << "and again once the pinch is over";
+  Fingers::AllLeft();
 }
 
 TEST(Fingers, EachTapsForItself) {

@@ -57,6 +57,25 @@ TEST(Layout, ARowWiderThanItsNodeIsDrawnSmallerAsLongAsItIs) {
   EXPECT_EQ(box->Scale().x, 1);
 }
 
+TEST(Layout, ALongTextStaysInItsField) {
+  EngineTest engine;
+  for (const char* text : {"Mushrooms", "Mushrooms with onions and a little cheese"})
+    for (const char* wrap : {"false", "true"}) {
+      Node& screen = ShowScreen(R"(<Text name="txt" size="200 50" minSize="5" wrap=")" + std::string(wrap) +
+                                R"(" text=")" + text + R"("/>)");
+      auto* shown = screen.Find("txt")->GetComponent<Text>();
+      Painter painter;
+      painter.Begin(200, 50);
+      for (int tries = 0; painter.quads().empty() && tries < 9; ++tries) shown->Draw(painter);
+      ASSERT_EQ(painter.quads().size(), 1u);
+      // Its picture has a rim of a pixel.
+      ScreenRect drawn = painter.quads()[0].Bounds();
+      EXPECT_LE(drawn.x1 - drawn.x0, 204) << text << ", wrap " << wrap;
+      EXPECT_LE(drawn.y1 - drawn.y0, 54) << text << ", wrap " << wrap;
+      World::Destroy(&screen);
+    }
+}
+
 TEST(Layout, ChildrenThatAreBeingDestroyedTakeNoRoom) {
   EngineTest engine;
   Node& screen = ShowScreen(

@@ -3,7 +3,10 @@
 #include <gtest/gtest.h>
 
 #include <numeric>
+#include <utility>
 
+#include "engine/canvas/Fingers.h"
+#include "engine/canvas/Stage.h"
 #include "tests/engine/canvas/Widgets.h"
 
 namespace {
@@ -144,6 +147,59 @@ TEST_F(ListViewTest, AFingerDragsItAndTapsItsButtons) {
   list->SetLocked(true);
   Driver::Drag({0, -50}, {0, 60});
   EXPECT_NEAR(list->RowPlace(0), 0, 0.5f);
+}
+
+TEST_F(ListViewTest, ATouchStopsItAndTapsNothing) {
+  Init(100);
+  int taps = 0;
+  for (Node* row : list->ShownRows()) row->GetComponent<Button>()->AddListener([&] { ++taps; });
+  Driver::Drag({0, -50}, {0, 60}, 0.1);
+  Driver::Wait(0.1);
+  float gliding = list->RowPlace(0);
+  Input::PointerDown({960, 540});
+  Driver::Wait(0.3);
+  EXPECT_EQ(list->RowPlace(0), gliding);
+  Input::PointerUp({960, 540});
+  EXPECT_EQ(taps, 0);
+  Driver::Press({0, 0});
+  EXPECT_EQ(taps, 1) << "now it stands still";
+  // Stopped while it comes back from beyond its start, it still does.
+  list->MoveToIndex(0);
+  Driver::Drag({0, 0}, {0, -90});
+  Driver::Press({0, 0});
+  Driver::Wait(2);
+  EXPECT_NEAR(list->RowPlace(0), 0, 0.5f);
+  EXPECT_EQ(taps, 1);
+}
+
+TEST_F(ListViewTest, AFingerMayTremble) {
+  Init(100);
+  int taps = 0;
+  list->ShownRow(1)->GetComponent<Button>()->AddListener([&] { ++taps; });
+  struct {
+    float tip, moved;
+    bool isTap;
+  } cases[] = {{0, 17, true}, {0, 19, false}, {120, 23, true}, {120, 25, false}};
+  for (auto [tip, moved, isTap] : cases) {
+    Fingers::tip = tip;
+    list->MoveToIndex(0);
+    Vec2 at = Stage::ToScreen(*list->ShownRow(1)) * Vec2{};
+    Input::PointerDown(at);
+    Input::PointerMove(at + Vec2{0, moved});
+    Input::PointerUp(at);
+    EXPECT_EQ(std::exchange(taps, 0), isTap) << moved << " pixels with a tip of " << tip;
+  }
+  Fingers::tip = 0;
+}
+
+TEST_F(ListViewTest, AWheelTurnedFastLosesNothingOfItsWay) {
+  Init(100);
+  for (int click = 0; click < 5; ++click) {
+    Input::Wheel(-1, {960, 540});
+    App::Step(0.02);
+  }
+  Driver::Wait(0.5);
+  EXPECT_NEAR(list->RowPlace(0), -5 * 180, 1);
 }
 
 TEST(ScrollRect, PositionsCountFromTheBottomAndBringChildrenIntoView) {

@@ -11,10 +11,12 @@
 #include "game/core/GameUtils.h"
 #include "game/data/BoostManager.h"
 #include "game/data/CurrencyManager.h"
-#include "game/data/DailyGiftManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameRewardItem.h"
+#include "game/data/tables/TableManager.h"
+#include "game/events/stages/tours/EventHearts.h"
 #include "tests/Play.h"
 
 static DataCurrency& Saved() { return DataManager::Get().currency; }
@@ -89,17 +91,30 @@ TEST(HeartManager, ALostLifeStartsTheClockOnce) {
   EXPECT_EQ(HeartManager::GetHeart(), 0);
   EXPECT_FALSE(HeartManager::CanPlay());
   HeartManager::AddHeart(INT_MAX);
-  EXPECT_EQ(HeartManager::GetHeart(), 5);
+  EXPECT_EQ(HeartManager::GetHeart(), INT_MAX);
 }
 
-TEST(HeartManager, UnlimitedLivesCostNothingAndAddUpToADay) {
+TEST(HeartManager, AGivenLifeIsNotLostOnWhoIsFull) {
   EngineTest engine;
+  HeartManager::Init();
+  GameUtils::SaveGameRewardItem({RewardType::HEART, 2});
+  EXPECT_EQ(HeartManager::GetHeart(), 7);
+  HeartManager::Minus();
+  App::Step(7200);
+  HeartManager::Update();
+  EXPECT_EQ(HeartManager::GetHeart(), 6) << "above the most none comes back";
+}
+
+TEST(HeartManager, UnlimitedLivesCostNothingAndAddUpWhateverIsBought) {
+  EngineTest engine;
+  ASSERT_TRUE(TableManager::Instance().Init());
   Saved().SetHearts(0);
-  HeartManager::AddUnlimit(2 * 86400);
-  EXPECT_EQ(HeartManager::GetUnlimitTime(), 2 * 86400);
-  HeartManager::SetUnlimit(23 * 3600 + 1800);
-  HeartManager::AddUnlimit(3600);
-  EXPECT_EQ(HeartManager::GetUnlimitTime(), 86400);
+  const RewardType kinds[] = {RewardType::InfiniteLives, RewardType::HEART_WT, RewardType::HEART_TULIP};
+  for (RewardType kind : kinds)
+    for (int hours : {24, 2, 24}) GameUtils::SaveGameRewardItem({kind, hours * 3600});
+  EXPECT_EQ(HeartManager::GetUnlimitTime(), 50 * 3600);
+  EXPECT_EQ(EventWT::HeartEventManager::GetUnlimitTime(), 50 * 3600);
+  EXPECT_EQ(EventTulip::HeartEventManager::GetUnlimitTime(), 50 * 3600);
   EXPECT_TRUE(HeartManager::CanPlay());
   Saved().SetHearts(2);
   HeartManager::Minus();
@@ -150,21 +165,4 @@ TEST(BoostManager, TellsWhenAFreePeriodBeginsAndEnds) {
   EXPECT_EQ(hearer->heard, "InstantCook+ ");
   for (int i = 0; i < 110; ++i) App::Step(0.1);
   EXPECT_EQ(hearer->heard, "InstantCook+ InstantCook- ");
-}
-
-TEST(DailyGiftManager, GoesOnEachDayAndStartsAgainAfterAGap) {
-  struct {
-    int daysAgo, last, due;
-  } cases[] = {{0, 3, -1}, {1, 3, 4}, {1, 7, 1}, {2, 3, 1}, {-1, 3, -1}};
-  EngineTest engine;
-  EXPECT_EQ(DailyGiftManager::Instance().GetDayRewards(), 1) << "the first day";
-  for (const auto& row : cases) {
-    DataManager::Get().common.SetInt("db_last_idx", row.last);
-    DataManager::Get().common.SetString("db_next_time",
-                                        Today(23, 59).AddDays(-row.daysAgo).AddSeconds(59).ToString());
-    EXPECT_EQ(DailyGiftManager::Instance().GetDayRewards(), row.due)
-        << row.daysAgo << " days ago, day " << row.last;
-  }
-  DailyGiftManager::Instance().SaveDailyBonusState();
-  EXPECT_EQ(DailyGiftManager::Instance().GetLastIdxClaim(), 3) << "no gift is due, so none is given";
 }

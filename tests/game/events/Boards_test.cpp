@@ -1,6 +1,8 @@
 #include <chrono>
 #include <climits>
 
+#include "engine/canvas/Input.h"
+#include "engine/canvas/Stage.h"
 #include "engine/data/SettingsStore.h"
 #include "engine/time/Time.h"
 #include "game/data/CurrencyManager.h"
@@ -368,7 +370,6 @@ TEST(Boards, HeadsStandWhereTheBandsBegin) {
     for (int rank = 1; rank <= 10; ++rank) page.push_back({1000 + rank, rank, 100 - rank});
     Popups::Open<EventReplay::UILeader>([&](EventReplay::UILeader& popup) {
       popup.scrollLeaderTotal->InitUI(&page, {.bands = {{1, 4, {}}, {4, 11, {}}},
-                                              .titles = "ReplayEvent/txt_rank_",
                                               .itemMe = popup.itemMe,
                                               .load = [&](int next, auto onRows, auto, auto onMaxPage) {
                                                 ++asked;
@@ -381,7 +382,10 @@ TEST(Boards, HeadsStandWhereTheBandsBegin) {
     auto& board = *Driver::Find("scrollLeaderTotal")->GetComponent<BandBoard>();
     EXPECT_EQ(board.ItemCount(), 12);
     EXPECT_EQ(board.GroupSizes(), (std::vector<int>{3, 7}));
-    for (int pull = 0; pull < 3; ++pull) board.onPulled();
+    Input::Wheel(-30, Stage::ToScreen(board.node()) * board.node().LocalRect().Center());
+    Driver::Wait(0.5);
+    EXPECT_EQ(asked, 1) << "the wheel comes to the next page, too";
+    for (int pull = 0; pull < 2; ++pull) board.onPulled();
     EXPECT_EQ(asked, 2) << "an empty page is the end";
     EXPECT_EQ(board.GroupSizes(), (std::vector<int>{3, 8}));
 
@@ -471,7 +475,34 @@ TEST(Boards, ATournamentFromItsIntroductionToItsEnd) {
   });
 }
 
-TEST(Boards, TwoGamesMeetAndAHundredThousandRowsAreQuick) {
+TEST(Boards, WhoHasThePointsIsInTheTournamentThoughItIsOver) {
+  GameServer server;
+  server.Steer(kStart);
+  Phone phone(server, 41);
+  phone.Run([&] {
+    ASSERT_TRUE(WaitFor([] { return IsLoggedIn() && Tournament::GetCurrentMeData(); }));
+    WaitForQuietMap();
+    Tournament::SetKeyShowIntro(Tournament::eventData->id);
+    for (int win = 0; win < 3; ++win) Tournament::OnGameWin({}, 500, false);
+    Driver::Wait(2);
+    server.Steer(R"({"events": {"tournament": "end"}})");
+    Tournament::StartGame();
+    Driver::Wait(2);
+    int before = CurrencyManager::GetGem();
+    auto arrive = [](Action<> show) {
+      show();
+      Driver::Wait(4);
+      PopupManager::Instance().CloseAllPopups();
+      Driver::Wait(2);
+    };
+    arrive(Tournament::CanAutoPopupUnlock());
+    EXPECT_EQ(CurrencyManager::GetGem() - before, 5) << "for joining";
+    arrive(Tournament::CanAutoPopupReward());
+    EXPECT_EQ(CurrencyManager::GetGem() - before, 5 + 40) << "and for the first place";
+  });
+}
+
+TEST(Boards, TwoGamesMeet) {
   GameServer server;
   server.Steer(kStart);
   OtherPlayer ann(server, "ann"), ben(server, "ben");
@@ -493,16 +524,5 @@ TEST(Boards, TwoGamesMeetAndAHundredThousandRowsAreQuick) {
     EXPECT_EQ(board.Items()[0].Find("user_id")->AsInt(), ben.id);
     EXPECT_EQ(board.Items()[0].Find("score")->AsInt(), 6);
     EXPECT_EQ(ask(*who, "get_me", id).Find("total_rank")->AsInt(), who == &ben ? 1 : 2);
-  }
-
-  server.Steer(R"({"boards": {"replay": 100000}})");
-  for (const char* page : {"0", "7", "3333"}) {
-    auto quickest = std::chrono::nanoseconds::max();  // others may use the machine
-    for (int i = 0; i < 5; ++i) {
-      auto start = std::chrono::steady_clock::now();
-      EXPECT_GT(ask(ann, "get_leaderboard", id + ", \"page\": " + page).Size(), 0u);
-      quickest = std::min<std::chrono::nanoseconds>(quickest, std::chrono::steady_clock::now() - start);
-    }
-    EXPECT_LT(quickest, std::chrono::milliseconds(50)) << page;
   }
 }

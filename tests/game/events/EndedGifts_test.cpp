@@ -1,7 +1,14 @@
 #include "game/events/EndedGifts.h"
 
 #include "game/data/CurrencyManager.h"
-#include "tests/game/Player.h"
+#include "game/data/DataHeartEvent.h"
+#include "game/data/HeartManager.h"
+#include "game/data/tables/TableStageEvents.h"
+#include "game/events/stages/ocean/MissionManager.h"
+#include "game/events/stages/tours/EventHearts.h"
+#include "game/events/stages/tours/EventWTManagers.h"
+#include "game/start/GameSceneManager.h"
+#include "tests/game/events/InOcean.h"
 
 // A box for each name, whenever the game ends: what it held is there once.
 TEST(EndedGifts, ComeOnceOnTheNextArrival) {
@@ -31,5 +38,63 @@ TEST(EndedGifts, ComeOnceOnTheNextArrival) {
   play.Run([] {
     EXPECT_FALSE(WaitFor([] { return Driver::IsShown("UIGiftBox"); }, 10));
     EXPECT_EQ(CurrencyManager::GetGem(), 147);
+  });
+}
+
+// On the first arrival after the server has said that it is over.
+static void ExpectBox(const char* title) {
+  auto isOpen = [] { return Driver::IsShown("UIGiftBox/txtTap"); };
+  if (!WaitFor(isOpen, 15)) GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+  ASSERT_TRUE(WaitFor(isOpen));
+  EXPECT_EQ(Driver::TextOf("UIGiftBox/txtText1"), title);
+}
+
+static int GemsIn(const std::vector<GameRewardItem>& gifts) {
+  int gems = 0;
+  for (const GameRewardItem& gift : gifts)
+    if (gift.type == RewardType::Gem) gems += gift.number;
+  return gems;
+}
+
+// The player comes back when another run is on.
+TEST(WorldTour, GiftsOfItsStopsWaitForWhoComesBackLater) {
+  using Tour = EventWT::EventManagers;
+  constexpr int kHour = 3600;  // of lives without limit is what the pass brings at the third stop
+  DuringEvent event("world_tour");
+  event.Run([] {
+    DataManager::Get().worldTour.SetInt("level", 7);
+    DataManager::Get().worldTour.SetInt("buy_vip", 1);
+    EXPECT_TRUE(Tour::SetClaimVip(0));
+    EventWT::kHearts.AddUnlimit(12 * kHour);
+    DataManager::Get().SetGem(0);
+  });
+  for (int missed = 0; missed < 2; ++missed) event.Hold("{}");
+  event.phone.Run([] {
+    ExpectBox("World Tour");
+    int gems = 0;
+    for (const auto& [stop, gifts] : Tour::data->reward_data)
+      gems += GemsIn(gifts.reward_free) + (stop == 1 ? 0 : GemsIn(gifts.reward_buy));
+    EXPECT_EQ(CurrencyManager::GetGem(), gems);
+    EXPECT_NEAR(HeartManager::GetUnlimitTime(), 13 * kHour, 120);
+    EXPECT_EQ(Tour::GetCurrentLevel(), 1);
+    EXPECT_FALSE(Tour::IsVipUser());
+  });
+}
+
+TEST(Ocean, WhatIsLeftBecomesGemsForWhoComesBackLater) {
+  Reef reef;
+  reef.Run([] {
+    DataOcean& saved = DataManager::Get().ocean;
+    saved.SetSeashell(200);
+    saved.SetFishCard(30);
+    // Its first goal pays 15 shells and 2 cards.
+    saved.AddScore(EventOcean::MissionTab::MissionManager::missions.front().id, 60);
+    DataManager::Get().SetGem(0);
+  });
+  reef.Hold("{}");
+  reef.phone.Run([] {
+    ExpectBox("Pearl Reef");
+    EXPECT_EQ(CurrencyManager::GetGem(), 22 + 3);
+    EXPECT_EQ(DataManager::Get().ocean.Seashell(), 0);
   });
 }

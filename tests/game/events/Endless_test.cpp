@@ -24,6 +24,23 @@ static void Score(int points) {
   count.gold = count.dish = count.smile = points;
 }
 
+static void Earn(int points) {
+  Score(points - 1);
+  GamePlayManager::Instance()->AddCoin(1);
+  GamePlayManager::Instance()->AddSmile(1);
+  GamePlayManager::Instance()->AddDish();
+}
+
+static void StartRun() {
+  Driver::Until("UILeaderEndless/btnPlay", 20);
+  Driver::Wait(1);
+  Driver::Tap("UILeaderEndless/btnPlay");
+  Driver::Wait(1);
+  Driver::Tap("UILevelGoalEndless/btnPlay");
+  ASSERT_TRUE(WaitFor([] { return GamePlayManager::Instance() && GamePlayManager::Instance()->inGame; }));
+  ASSERT_TRUE(WaitFor([] { return PopupManager::Instance().IsNoActivePopup(); }));
+}
+
 TEST(Endless, ARunIsPlayedLostAndShownOnTheBoards) {
   GameServer server;
   server.Steer(R"({"events": {"endless": {}}})");
@@ -33,13 +50,7 @@ TEST(Endless, ARunIsPlayedLostAndShownOnTheBoards) {
     GamePlay::TutorialController::isOff = true;
     for (int best : {300, 200}) {
       if (best == 300) EventEndless::EventController::Instance()->Open();
-      Driver::Until("UILeaderEndless/btnPlay", 20);
-      Driver::Wait(1);
-      Driver::Tap("UILeaderEndless/btnPlay");
-      Driver::Wait(1);
-      Driver::Tap("UILevelGoalEndless/btnPlay");
-      ASSERT_TRUE(WaitFor([] { return GamePlayManager::Instance() && GamePlayManager::Instance()->inGame; }));
-      ASSERT_TRUE(WaitFor([] { return PopupManager::Instance().IsNoActivePopup(); }));
+      StartRun();
       EXPECT_TRUE(GamePlayManager::IsEndless());
       server.TakeBodies("");
       Score(best);
@@ -66,6 +77,37 @@ TEST(Endless, ARunIsPlayedLostAndShownOnTheBoards) {
     EXPECT_EQ(Endless::GetCurrentMeData()->best_score, 300);
     EXPECT_EQ(Endless::GetCurrentMeData()->total_score, 500);
   });
+}
+
+// Also when the event has ended before the player is back. A new login on the way ends no run.
+TEST(Endless, ARunThatThePhoneEndsCountsOnceWithWhatItHadReached) {
+  for (bool isOver : {false, true}) {
+    GameServer server;
+    server.Steer(R"({"events": {"endless": {"hours": 24, "shown": 48}}})");
+    Phone phone(server, 30);
+    phone.Run([&] {
+      WaitForChallenge();
+      GamePlay::TutorialController::isOff = true;
+      EventEndless::EventController::Instance()->Open();
+      StartRun();
+      Earn(250);
+      Endless::RefreshUserData();
+      Driver::Wait(2);
+      ASSERT_TRUE(Endless::GetCurrentMeData());
+      EXPECT_EQ(Endless::GetCurrentMeData()->total_score, 0);
+      Earn(300);
+      App::Step(Driver::kFrame);
+      Play::Kill();
+    });
+    if (isOver) server.Steer(R"({"events": {"endless": "end"}})");
+    for (int start = 0; start < 2; ++start)
+      phone.Run([&] {
+        ASSERT_TRUE(WaitFor([] { return Endless::GetCurrentMeData() != nullptr; }));
+        EXPECT_TRUE(WaitFor([] { return Endless::GetCurrentMeData()->best_score == 300; }));
+        Driver::Wait(2);
+        EXPECT_EQ(Endless::GetCurrentMeData()->total_score, 300);
+      });
+  }
 }
 
 TEST(Endless, ARunBelongsToTheEventInWhichItBegan) {

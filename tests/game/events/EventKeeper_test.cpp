@@ -21,6 +21,7 @@ TEST(EventKeeper, AnAnswerThatCannotBeReadErasesNothing) {
       R"({"time_to": "2099/01/01 00:00:00", "time_show_to": "2099/01/01 00:00:00"})",
       R"("{\"id\": ID, \"time")",
       "ID",
+      "{}",  // "there is none", while it goes on
   };
   DuringEvent event("world_tour");
   event.server.Steer(R"({"events": {"golden_pass": {}}})");

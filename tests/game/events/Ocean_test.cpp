@@ -161,7 +161,7 @@ TEST(Ocean, WhatIsLeftBecomesGemsOnce) {
     int shells, gems;
     bool hasLastChance;
   };
-  for (const Case& one : {Case{23, 2, true}, Case{4, 0, false}}) {
+  for (const Case& one : {Case{23, 2, true}, Case{4, 1, true}, Case{0, 0, false}}) {
     SCOPED_TRACE(one.shells);
     Reef reef;
     reef.Run([&] {

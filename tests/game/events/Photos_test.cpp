@@ -82,7 +82,7 @@ TEST_F(Photos, CloversTurnPiecesAndGiftsArePaidWithThem) {
     if (std::ranges::count(PhotoPuzzleManager::GetRevealedPiecesByPhotoId(1), piece) == 0)
       PhotoPuzzleManager::RevealPiece(piece);
   EXPECT_EQ(CurrencyManager::GetGem(), gems + 8);
-  EXPECT_EQ(CurrencyManager::GetClover(), 0) << "none are kept for the next photo";
+  EXPECT_EQ(CurrencyManager::GetClover(), 1) << "it is of use for the next photo";
   EXPECT_LT(Album::GetRemainingTime(), 1);
   EXPECT_EQ(Saved().GetPhotoDataById(1).lts, 1);
   EXPECT_FALSE(Album::CanAutoShowTimeBundle());
@@ -123,7 +123,6 @@ TEST_F(Photos, FollowEachOtherWhateverTheDevicesClockSays) {
   Device::isOnline = true;
   Driver::Tap("UITimeBundle/btnClose");
   Driver::Wait(1);
-  EXPECT_EQ(CurrencyManager::GetClover(), 0);
   EXPECT_FALSE(UIPhotoPuzzle::Instance());
   Pass(1700);
   EXPECT_FALSE(Album::CanAutoShowNextPhotoEvent());
@@ -131,6 +130,35 @@ TEST_F(Photos, FollowEachOtherWhateverTheDevicesClockSays) {
   Album::CanAutoShowNextPhotoEvent()();
   EXPECT_EQ(Saved().ActivePhotoId(), 3) << "the second one is only announced";
   EXPECT_NEAR(Album::GetRemainingTime(), 3600, 5);
+  EXPECT_EQ(CurrencyManager::GetClover(), 1);
+}
+
+TEST_F(Photos, CloversThatAreLeftAtItsEndStillUncoverIt) {
+  CurrencyManager::SetClover(9);
+  for (int piece = 1; piece <= 3; ++piece) PhotoPuzzleManager::RevealPiece(piece);
+  CurrencyManager::SetClover(4);
+  Pass(3601);
+  Album::CanAutoShowTimeBundle()();
+  Driver::Wait(1);
+  EXPECT_FALSE(Driver::IsShown("UITimeBundle"));
+  Reveal(2);
+  EXPECT_EQ(Saved().GetPhotoDataById(1).rpc, 5);
+  EXPECT_TRUE(WaitFor([] { return Driver::IsShown("UITimeBundle"); }, 5)) << "now they are spent";
+  Driver::Wait(1);
+  Driver::Tap("UITimeBundle/btnClose");
+  Driver::Wait(1);
+  CurrencyManager::SetClover(2);  // the store had doubled them, say
+  DataManager::Get().SetGem(10);
+  Saved().SetFirstTimeOpenAlbum(1);
+  Popups::Open<PhotoAlbumController>();
+  Driver::Wait(1);
+  if (!Driver::IsShown("UIPhotoAlbum/btnGem")) Driver::Tap("btnNext");
+  Driver::Wait(1);
+  Driver::Tap("UIPhotoAlbum/btnGem");
+  Driver::Wait(2);
+  EXPECT_EQ(CurrencyManager::GetClover(), 2) << "more time takes none";
+  Reveal(1);
+  EXPECT_TRUE(Album::IsPhotoRevealed(Saved().GetPhotoDataById(1)));
 }
 
 TEST_F(Photos, WithoutAStoreTheNextOneBeginsAllTheSame) {
@@ -173,7 +201,7 @@ TEST_F(Photos, WhatIsPaidLateIsNotLost) {
     Driver::Wait(1);
   }
   Driver::Tap("UITimeBundle/btnClose");
-  EXPECT_EQ(CurrencyManager::GetClover(), 1) << "the store has not answered yet";
+  EXPECT_EQ(CurrencyManager::GetClover(), 1);
   CurrencyManager::SetClover(12);
   for (int piece = 1; piece <= 6; ++piece) PhotoPuzzleManager::RevealPiece(piece);
   Device::Steer("store", "agree");

@@ -10,6 +10,7 @@
 #include "game/events/stages/ticket/GoldenTicketAPIManager.h"
 #include "game/events/stages/ticket/GoldenTicketManager.h"
 #include "game/events/stages/ticket/UIGoldenTicket.h"
+#include "game/start/GameSceneManager.h"
 #include "game/ui/popups/Popups.h"
 #include "tests/game/monetisation/InGame.h"
 
@@ -124,20 +125,30 @@ TEST_F(GoldenPass, LeftOpenInTheNextEventItGivesAndSellsNothing) {
   EXPECT_TRUE(Driver::IsShown("btnPlayDis/UITips")) << "it says why nobody can play";
 }
 
-TEST_F(GoldenPass, GiftsThatWaitAreGivenAfterItsEnd) {
-  Saved().SetTotalScores(60);
-  EventWindow window;
-  window.id = 7;
-  window.time_to = "2001/01/01 00:00:00";
-  window.time_show_to = "2099/01/01 00:00:00";
-  APIManager::Keeper().Accept(std::make_shared<EventWindow>(window));
-  Pass::CanAutoShowLastTime()();
-  Driver::Wait(1);
-  Driver::Tap("UIGoldenTicketEnd/btnOk");
-  Driver::Wait(7);
-  EXPECT_FALSE(Pass::CanAutoShowLastTime());
-  Driver::Tap("ticket_item_col(1)/free/btnClaim");
-  EXPECT_EQ(Pass::GetListClaim(TicketType::FREE), std::vector<int>{1});
+// With the ticket, two levels were reached, and one of the four gifts is taken. The event is over, or has
+// made room for the next one.
+TEST_F(GoldenPass, GiftsThatWaitComeAfterItsEnd) {
+  for (int next : {7, 8}) {
+    SCOPED_TRACE(next);
+    BeginEvent(7);
+    Saved().SetTotalScores(60);
+    Saved().SetBuyGoldenTicket(1);
+    Saved().SetClaimListStringByType(TicketType::GOLDEN, 0);
+    int coins = CurrencyManager::GetCoin(1), gems = CurrencyManager::GetGem();
+    EventWindow window;
+    window.id = next;
+    window.time_to = next == 7 ? "2001/01/01 00:00:00" : "2099/01/01 00:00:00";
+    window.time_show_to = "2099/01/01 00:00:00";
+    for (int times = 0; times < 2; ++times) {
+      APIManager::Keeper().Accept(std::make_shared<EventWindow>(window));
+      GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+      bool isBox = WaitFor([] { return Driver::IsShown("UIGiftBox/txtTap"); }, times == 0 ? 30 : 8);
+      EXPECT_EQ(isBox, times == 0) << "once";
+      EXPECT_EQ(CurrencyManager::GetCoin(1), coins + 200);
+      EXPECT_EQ(CurrencyManager::GetGem(), gems + 7);
+    }
+    BeginEvent(9);
+  }
 }
 
 TEST_F(GoldenPass, ReachesTheTopWithoutHoldingThePlayer) {

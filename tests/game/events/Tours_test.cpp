@@ -96,6 +96,31 @@ TEST(EventHearts, FullOnesAreNotSold) {
   EXPECT_EQ(CurrencyManager::GetGem(), 90);
 }
 
+// They may grow back while it is watched, and the event may end.
+TEST(EventHearts, WhoHasWatchedAVideoGetsSome) {
+  for (bool isOver : {false, true}) {
+    SCOPED_TRACE(isOver);
+    DuringEvent event("world_tour");
+    event.Run([&] {
+      const EventHearts& hearts = EventWT::kHearts;
+      hearts.grows.Take();
+      hearts.Offer();
+      Driver::Wait(1);
+      Device::Steer("advert", "ok");
+      int before = isOver ? HeartManager::GetHeart() : hearts.grows.most();
+      Driver::Tap("UIBuyHeartWT/btnWatch");
+      hearts.grows.Fill();
+      if (isOver) {
+        constexpr int64_t kTwoDays = 172'800'000;
+        Time::SetWallClocks(Time::TrustedMillis() + kTwoDays, Time::DeviceMillis() + kTwoDays);
+      }
+      auto now = [&] { return isOver ? HeartManager::GetHeart() : hearts.grows.count(); };
+      EXPECT_TRUE(WaitFor([&] { return now() == before + hearts.perVideo(); }, 10)) << now();
+      EXPECT_FALSE(Driver::IsShown("UIBuyHeartWT"));
+    });
+  }
+}
+
 TEST(WorldTour, TheLadderComesFromOpenRestaurantsAndStaysForOneRun) {
   DuringEvent event("world_tour");
   event.Run([] {
@@ -111,6 +136,12 @@ TEST(WorldTour, TheLadderComesFromOpenRestaurantsAndStaysForOneRun) {
   event.Run([] {
     EXPECT_EQ(ToJson(EventManagers::listLevel).Write(), DataUtils::GetString("ladder"));
     EXPECT_FALSE(EventManagers::SetClaimFree(0));
+    // A restaurant that has only just opened is left out.
+    DataManager::Get().GetDataMap(2).SetLevel(0);
+    DataManager::Get().worldTour.SetString("level_play", "");
+    EventManagers::CreatLevelToPlay();
+    ASSERT_TRUE(EventManagers::CheckRandomFinish());
+    for (const auto& rung : EventManagers::listLevel) EXPECT_EQ(rung.hotelId, 1);
     // Nowhere are there enough levels.
     auto table = std::make_shared<TableWorldTour>(*EventManagers::data);
     for (auto& [hotel, levels] : table->dicLevelData) levels.resize(1);
@@ -197,12 +228,15 @@ TEST(WorldTour, IsClimbedByTapsAndLeavesTheRestaurantsAlone) {
   DuringEvent event("world_tour");
   event.Run([] {
     std::array before{DataManager::Get().GetDataMap(1).Level(), DataManager::Get().GetDataMap(2).Level()};
-    int lives = HeartManager::GetHeart();
+    DataCurrency& restaurants = DataManager::Get().currency;
+    restaurants.SetHearts(0);  // a tour has lives of its own
     Driver::Tap("UIMap/btnWorldTour");
-    PlayNext("UIWorldTour", "UILevelGoal").HandleGameLose();
+    GamePlayManager& stop = PlayNext("UIWorldTour", "UILevelGoal");
+    restaurants.SetHearts(3);
+    stop.HandleGameLose();
     Driver::Until("UIWorldTourLose/btnPlay", 5);
     EXPECT_EQ(EventWT::HeartEventManager::GetHeart(), 4);
-    EXPECT_EQ(HeartManager::GetHeart(), lives) << "of the restaurants";
+    EXPECT_EQ(HeartManager::GetHeart(), 3) << "of the restaurants";
     EXPECT_TRUE(Driver::IsShown("UIWorldTourLose/lostHeart"));
     Driver::Wait(1);
     Driver::Tap("UIWorldTourLose/btnPlay");
@@ -337,18 +371,49 @@ TEST(Tulip, ACompleteStagePaysOnce) {
 }
 
 // Its last level was won when the time was up.
-TEST(Tulip, ACompleteStageIsPaidThoughTheEventIsGone) {
+TEST(Tulip, ACompleteStageIsPaidThoughTheEventIsOver) {
   DuringEvent event("tulip");
   event.Run([&] {
     int gems = CurrencyManager::GetGem();
     Bed().SetInt("lv", 4);
-    event.Hold(R"("gone")");
+    event.Hold(R"("end")");
     Tulip::GetEventData();
-    ASSERT_TRUE(WaitFor([] { return Tulip::GetRunId() == 0; }));
-    EXPECT_EQ(CurrencyManager::GetGem(), gems + Tulip::data->stage_data.at(1).reward[0].number);
+    ASSERT_TRUE(WaitFor([] { return Tulip::GetCurrentLevel() == 0; }));
     Tulip::LevelUp();
     EXPECT_EQ(Tulip::GetCurrentLevel(), 0) << "the next run begins at the beginning";
+    GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIGiftBox/txtTap"); }));
+    EXPECT_EQ(CurrencyManager::GetGem(), gems + Tulip::data->stage_data.at(1).reward[0].number);
   });
+}
+
+// The place is not for sale any more, be it that the level was lost then, or that the player thinks it over.
+TEST(Tulip, NoSecondChanceIsSoldAfterItsEnd) {
+  for (bool isOffered : {false, true}) {
+    SCOPED_TRACE(isOffered);
+    DuringEvent event("tulip");
+    event.Run([&] {
+      Bed().SetInt("lv", 2);
+      DataManager::Get().SetGem(100);
+      Driver::Tap("UIMap/btnTulip");
+      GamePlayManager& level = PlayNext("UIEventTulip", "UILevelGoalTulip");
+      auto end = [] {
+        constexpr int64_t kTwoDays = 172'800'000;
+        Time::SetWallClocks(Time::TrustedMillis() + kTwoDays, Time::DeviceMillis() + kTwoDays);
+      };
+      if (!isOffered) end();
+      level.HandleGameLose();
+      Driver::Wait(1.5);
+      EXPECT_EQ(Driver::IsShown("UIConfirmTulip"), isOffered);
+      if (isOffered) {
+        end();
+        Driver::Tap("UIConfirmTulip/btnGem");
+        Driver::Wait(1.5);
+      }
+      EXPECT_TRUE(Driver::IsShown("UIGameLoseTulip"));
+      EXPECT_EQ(CurrencyManager::GetGem(), 100);
+    });
+  }
 }
 
 TEST(Tulip, WithoutItsKitchenOneIsBackInTheOwnRestaurant) {

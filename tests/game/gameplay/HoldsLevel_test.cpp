@@ -1,10 +1,17 @@
 // What comes by itself must not cost a level or a mini-game that is being played.
 #include "game/gameplay/HoldsLevel.h"
 
+#include "game/core/UIUtils.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/customers/CustomerManager.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/level_screens/lessons/TutorialController.h"
 #include "game/server/mail/EmailManager.h"
+#include "game/server/requests/ServerGift.h"
+#include "game/start/GameSceneManager.h"
+#include "game/start/SceneName.h"
+#include "game/ui/rewards/Rewards.h"
+#include "game/ui/rewards/UIGameReward.h"
 #include "tests/game/Player.h"
 #include "tests/game/level_screens/InLevel.h"
 #include "tests/game/server/Account.h"
@@ -52,6 +59,32 @@ TEST(HoldsLevel, ALevelWaitsUntilItIsSettledWhichDevicePlays) {
     TapWhenThere("UIMsgBox/btnYes");
     TapWhenThere("UIChooseData/localData/btnChoose");
     EXPECT_TRUE(WaitFor([=] { return Guests() > guests; }));
+  });
+}
+
+TEST(HoldsLevel, ALessonWaitsUntilAGiftIsTaken) {
+  Play play;
+  play.Run([] {
+    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIGoal"); }));
+    Rewards::Show({{RewardType::Gem, 5}});
+    Driver::Wait(10);
+    EXPECT_FALSE(Lessons::IsShown()) << "it would lie above the gift";
+    Driver::Tap("UIGiftBox/btnClaim");
+    ASSERT_TRUE(WaitFor(&Lessons::IsShown, 10));
+    Lessons::Follow();
+    EXPECT_TRUE(WaitFor([] { return CustomerManager::Instance()->CountGuests() > 0; }, 10));
+  });
+}
+
+TEST(HoldsLevel, AGiftThatComesLateWaitsForTheMap) {
+  InLevel(8, [](GamePlayManager& level) {
+    int gems = CurrencyManager::GetGem();
+    ServerGift::Claim({"late"}, {{RewardType::Gem, 5}}, {});
+    EXPECT_EQ(CurrencyManager::GetGem(), gems + 5);
+    Driver::Wait(1);
+    EXPECT_FALSE(UIUtils::gameReward || level.IsPause());
+    GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+    EXPECT_TRUE(WaitFor([] { return GameUtils::InSceneMap() && UIUtils::gameReward; }));
   });
 }
 

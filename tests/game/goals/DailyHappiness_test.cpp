@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <set>
 
 #include "engine/canvas/Button.h"
@@ -78,18 +79,28 @@ TEST(DailyHappiness, ADayLeadsOnOnlyWhenAllOfItWasDone) {
   }
 }
 
-TEST(DailyHappiness, ALongWaitMayEndOnTheNextDateAndNoLater) {
-  for (int away : {1, 2}) {
+TEST(DailyHappiness, WhatWasWaitedForOutlivesTheDay) {
+  struct Case {
+    int done, away, day;
+    const char* why;
+  };
+  for (const Case& one :
+       {Case{3, 1, 2, "the last task may take until the next date"},
+        Case{3, 2, 1, "no longer, but the wait goes on"}, Case{1, 1, 1, "a day half done"}}) {
+    SCOPED_TRACE(one.why);
     EngineTest engine;
     UseFourDays();
-    BeginAt(2, away);
-    Do(3);
+    BeginAt(2, one.away);
+    Do(one.done);
     DailyHappinessManager::BeginWait(DailyHappinessManager::GetTasks().back());
     Time::ShiftDeviceClock(7'200'000);
     EXPECT_TRUE(DailyHappinessManager::IsWaiting()) << "whatever the player does to the clock";
     DailyHappinessManager::CheckResetDayStreak();
-    EXPECT_EQ(Saved().CurrentDayDataHappiness(), away == 1 ? 2 : 1);
-    EXPECT_EQ(DailyHappinessManager::IsWaiting(), away == 1);
+    EXPECT_EQ(Saved().CurrentDayDataHappiness(), one.day);
+    EXPECT_TRUE(DailyHappinessManager::IsWaiting());
+    Time::SetWallClocks(Time::TrustedMillis() + 3'601'000, Time::DeviceMillis());
+    EXPECT_TRUE(DailyHappinessManager::Claim(DailyHappinessManager::GetTasks().back()));
+    EXPECT_EQ(CurrencyManager::GetGem(), one.done + 1);
   }
 }
 
@@ -152,6 +163,12 @@ TEST(DailyHappiness, TheDaysThatAreShippedHaveNoGaps) {
     std::set<int> own(row.taskList.begin(), row.taskList.end());
     EXPECT_EQ(static_cast<int>(own.size()), table.maxTaskPerDay);
     for (int task : own) EXPECT_TRUE(tasks.contains(task));
+    EXPECT_EQ(std::ranges::count_if(table.taskConfigs,
+                                    [&](const TaskConfig& task) {
+                                      return task.type == TaskType::WAIT_LONG && own.contains(task.id);
+                                    }),
+              1)
+        << "a wait goes on into the next day";
   }
   EXPECT_GT(stage, 1);
 }

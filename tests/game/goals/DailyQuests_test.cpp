@@ -178,6 +178,14 @@ TEST(DailyQuests, ExpiredTasksAreReplacedUnlessTheyAreDone) {
   while (DailyQuestManager::ReplaceFirstExpiredTask()) ++replaced;
   EXPECT_EQ(replaced, 2);
   EXPECT_TRUE(Held().contains(done));
+  Time::ShiftDeviceClock(49 * kHour);
+  Use(Pool());  // as at a start of the game
+  EXPECT_EQ(Held().size(), 3u);
+  TableDailyQuest fewer = Pool();
+  fewer.taskLimit = 1;
+  Use(fewer);
+  EXPECT_EQ(Held(), std::set{done});
+  EXPECT_TRUE(ClaimFirst());
 }
 
 namespace {

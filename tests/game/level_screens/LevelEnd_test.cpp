@@ -6,6 +6,7 @@
 #include "game/data/tables/TableLevels.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/APIManager.h"
+#include "game/gameplay/customers/CustomerManager.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/level_screens/results/LevelResult.h"
 #include "game/level_screens/start/LevelCharge.h"
@@ -121,6 +122,61 @@ TEST(LevelEnd, MoreTimeIsPaidOnceAndOnlyWithEnoughGems) {
     EXPECT_EQ(CurrencyManager::GetGem(), 200 - 67);
     EXPECT_FALSE(level.IsPause());
     EXPECT_EQ(UiTopbarGameplay::Instance()->GetTimeRemain(), seconds + 30);
+  });
+}
+
+// The level has nobody left to serve, and time for more.
+static void RunOutOfGuests(GamePlayManager& level) {
+  CurrencyManager::SetBooster(BoostType::NMC, 1);
+  GamePlayManager::dataCount.num_cus = level.countCusCreat = level.currentLevelData.num_cus;
+  CustomerManager::Instance()->HideAllCus();
+  level.CheckGameResult();
+  Driver::Wait(1);
+}
+
+TEST(LevelEnd, MoreGuestsOrderTheDishThatIsMissing) {
+  constexpr int kGyoza = 15;
+  InLevel(kGyoza, [](GamePlayManager& level) {
+    const LevelData& goal = level.currentLevelData;
+    GamePlayManager::dataCount.food_1 = goal.food_1_num - 5;
+    RunOutOfGuests(level);
+    bool hasAdvert = IsOpen(UIConstants::UINeedMoreCusAds);
+    Driver::Tap(hasAdvert ? "UINeedMoreCusAds/btnUse" : "UINeedMoreCus/btnUse");
+    int ordered = 0;
+    for (int guest = 0; guest < 3; ++guest)
+      for (const std::string& dish : level.GenerateFoodOrder()) ordered += dish == goal.food_1_type[0];
+    EXPECT_GE(ordered, 5);
+  });
+}
+
+TEST(LevelEnd, NothingIsSoldForALevelThatIsLostAllTheSame) {
+  constexpr int kSmiles = 10, kGuests = 3;
+  for (int missing : {2 * kGuests, 2 * kGuests + 1})
+    InLevel(kSmiles, [=](GamePlayManager& level) {
+      GamePlayManager::dataCount.smile = level.currentLevelData.smile - missing;
+      RunOutOfGuests(level);
+      bool canWin = missing <= 2 * kGuests;
+      EXPECT_EQ(IsOpen(UIConstants::UINeedMoreCus), canWin) << missing;  // one guest for a video is too few
+      EXPECT_EQ(IsOpen(UIConstants::UIGameLose), !canWin) << missing;
+    });
+}
+
+TEST(LevelEnd, BoughtGuestsCome) {
+  InLevel(8, [](GamePlayManager& level) {
+    auto comeWithin = [&](double seconds) {
+      int before = level.countCusCreat;
+      Driver::Wait(seconds);
+      return level.countCusCreat - before;
+    };
+    level.countCusCreat = GamePlayManager::dataCount.num_cus = level.currentLevelData.num_cus;
+    ASSERT_EQ(comeWithin(10), 0) << "all have been there";
+    CurrencyManager::SetBooster(BoostType::NMC, 0);
+    DataManager::Get().SetGem(200);
+    level.PauseGame(false);
+    PopupManager::Instance().OpenPopup(UIConstants::UINeedMoreCus);
+    Driver::Wait(1);
+    Driver::Tap("UINeedMoreCus/btnBuy");
+    EXPECT_EQ(comeWithin(30), TableGlobal::Get().cusAddNMC);
   });
 }
 

@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/canvas/Input.h"
 #include "engine/canvas/Stage.h"
+#include "engine/sound/Sound.h"
+#include "game/core/device/AudioConstant.h"
 #include "game/data/DataUpgrade.h"
 #include "game/data/HeartManager.h"
 #include "game/data/tables/TableLevels.h"
@@ -53,6 +57,21 @@ TEST(LevelPlay, WaitsForAPlayerWhoHasLeftTheWindow) {
   });
 }
 
+TEST(LevelPlay, APauseIsHeardWhenItBegins) {
+  InLevel(8, [](GamePlayManager&) {
+    auto hasMusic = [] {
+      return std::ranges::count(Sound::Playing(), std::string(AudioConstant::Bg_Gameplay)) > 0;
+    };
+    Driver::Tap("btnPause");
+    App::Step(Driver::kFrame);
+    EXPECT_EQ(std::ranges::count(Sound::Playing(), std::string(AudioConstant::Open_Popup)), 1);
+    EXPECT_FALSE(hasMusic());
+    Driver::Wait(1);
+    Driver::Tap("UIGamePause/btnContinue");
+    EXPECT_EQ(std::ranges::count(Sound::Playing(), std::string(AudioConstant::Open_Popup)), 0);
+  });
+}
+
 TEST(LevelPlay, ABurgerIsServedOnceHoweverQuicklyItIsPutTogether) {
   InLevelOf(1, 20, [](GamePlayManager&) {
     CustomerController* plain = GuestsWith(2, {"burger_full"}).back();
@@ -84,6 +103,25 @@ TEST(LevelPlay, AGuestWhoWasCalmedByADishTipsAccordingly) {
     guest->SetStatusServeDone("burger");
     EXPECT_EQ(GamePlayManager::dataCount.gold_tip - tips,
               UiTopbarGameplay::Instance()->GetGeneralData().tip_sad);
+  });
+}
+
+TEST(LevelPlay, APuddingStopsPatienceAlsoAfterAPause) {
+  InLevel(8, [](GamePlayManager& level) {
+    CurrencyManager::SetBooster(BoostType::Pudding, 1);
+    CustomerController* guest = GuestsWith(1, {"ramen"}).front();
+    Driver::Wait(2);
+    EXPECT_LT(guest->bubble->Patience(), 1);
+    Driver::Tap("btnPudding");
+    Driver::Wait(2);
+    EXPECT_EQ(guest->bubble->Patience(), 1);
+    level.PauseGame(false);
+    Driver::Wait(1);
+    level.UnPause();
+    Driver::Wait(2);
+    EXPECT_EQ(guest->bubble->Patience(), 1);
+    Driver::Wait(8);
+    EXPECT_LT(guest->bubble->Patience(), 1);
   });
 }
 

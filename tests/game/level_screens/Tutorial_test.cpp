@@ -8,6 +8,7 @@
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/customers/CustomerManager.h"
+#include "game/gameplay/items/ItemState.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/level_screens/lessons/TutorialController.h"
 #include "game/ui/lessons/TutorialManager.h"
@@ -87,6 +88,28 @@ TEST(Tutorial, FollowingTheHandServesTheFirstGuest) {
   });
 }
 
+TEST(Tutorial, OnlyWhatIsBurntGoesAndAHandShowsHow) {
+  Play play;
+  play.Run([] {
+    ASSERT_TRUE(WaitFor([] { return IsLevelOpen() && HandPoints(); }, 60));
+    ASSERT_TRUE(FollowTheHand());
+    Node& patty = *GamePlayManager::Instance()->objGamePlay->Find("patty0");
+    Driver::Tap("tray_patty");
+    ASSERT_TRUE(WaitFor([&] { return ItemState::Of(patty) == "cooked"; }, 10));
+    Driver::Tap("patty0");  // there is no bun
+    EXPECT_EQ(ItemState::Of(patty), "cooked") << "the lesson has tapped it before";
+    ASSERT_TRUE(WaitFor([] { return TutorialController::hasTut; }, 30));
+    EXPECT_EQ(ItemState::Of(patty), "burnt");
+    EXPECT_TRUE(GamePlayManager::Instance()->isPaused);
+    ASSERT_TRUE(FollowTheHand());
+    EXPECT_FALSE(patty.activeSelf() || GamePlayManager::Instance()->isPaused);
+
+    Driver::Tap("tray_patty");
+    ASSERT_TRUE(WaitFor([&] { return ItemState::Of(patty) == "burnt"; }, 40));
+    EXPECT_FALSE(TutorialController::hasTut) << "once is enough";
+  });
+}
+
 TEST(Tutorial, TheHandStaysOnItsThingWhenTheWindowChanges) {
   Play play;
   play.Run([] {
@@ -126,7 +149,7 @@ static void FollowLesson(int level) {
   EXPECT_TRUE(FollowTheHand());
   EXPECT_EQ(LessonDone(level), 1);
   Driver::Wait(0.6);
-  bool isAboutServing = GamePlayManager::currentRes > 1 || (level != 2 && level != 7 && level != 10);
+  bool isAboutServing = GamePlayManager::currentRes > 1 || (level != 7 && level != 10);
   EXPECT_EQ(GamePlayManager::dataCount.cusServed, served + isAboutServing);
 }
 
@@ -134,14 +157,14 @@ TEST(Tutorial, EveryLessonLeadsToItsEnd) {
   Play play;
   play.Run([] {
     ASSERT_TRUE(WaitFor(IsLevelOpen, 60));
-    for (int level : {2, 3, 6, 7, 8, 9, 10, 13, 17, 21, 22, 28}) FollowLesson(level);
+    for (int level : {3, 6, 7, 8, 9, 10, 13, 17, 21, 22, 28}) FollowLesson(level);
   });
 }
 
 TEST(Tutorial, LessonsOfLaterRestaurantsLeadToTheirEnd) {
   const std::pair<int, std::vector<int>> lessons[] = {{2, {1, 2, 4, 7, 15, 29}},
                                                       {3, {1, 4, 7, 16, 21, 25}},
-                                                      {4, {1, 4, 7, 15, 19, 31}},
+                                                      {4, {1, 2, 4, 7, 15, 19, 31}},
                                                       {5, {1, 4, 7, 11, 15, 19}},
                                                       {6, {1, 4, 11, 19, 29}}};
   for (const auto& [restaurant, levels] : lessons) {
@@ -153,6 +176,18 @@ TEST(Tutorial, LessonsOfLaterRestaurantsLeadToTheirEnd) {
       for (int level : levels) FollowLesson(level);
     });
   }
+}
+
+TEST(Tutorial, WhatALessonHasCookedBurnsAfterIt) {
+  Play play;
+  play.Run([] {
+    LevelRun::Start(4, 1);
+    TutorialController::isOff = false;
+    FollowLesson(1);
+    Node& steak = *GamePlayManager::Instance()->objGamePlay->Find("steak1");
+    EXPECT_EQ(ItemState::Of(steak), "cooked");
+    EXPECT_TRUE(WaitFor([&] { return ItemState::Of(steak) == "burnt"; }, 15));
+  });
 }
 
 TEST(Tutorial, AFailureIsExplainedBeforeHelpIsOffered) {

@@ -150,11 +150,27 @@ TEST(Map, ThePopupQueuedLastComesFirstAndEachFeatureOnce) {
     map.AddAutoPopup([&] { shown += "a"; }, AutoPopup::LevelGoal);
     map.AddAutoPopup([&] { shown += "b"; }, AutoPopup::NoAds);
     map.AddAutoPopup([&] { shown += "x"; }, AutoPopup::LevelGoal);
-    map.AddAutoPopup({}, AutoPopup::Interstitial);
+    map.AddAutoPopup({}, AutoPopup::Rate);
     EXPECT_EQ(map.indexPopup, before + 2);
     map.SortPopupData();
     for (int i = 0; i < 3; ++i) map.CheckInvokeAutoPopup();
     EXPECT_EQ(shown, "ba");
+  });
+}
+
+TEST(Map, WhatFailsOnArrivalKeepsNothingElseFromComing) {
+  Play play;
+  HaveWon(play, 2);
+  play.Run([] {
+    ReachMap();
+    MapController& map = *MapController::Instance();
+    map.ClearAllAutoPopup();
+    bool isShown = false;
+    map.AddAutoPopup([&] { isShown = true; }, AutoPopup::LevelGoal);
+    map.AddAutoPopup([] { throw std::runtime_error("a damaged offer"); }, AutoPopup::NoAds);
+    map.SortPopupData();
+    map.CheckInvokeAutoPopup();
+    EXPECT_TRUE(isShown);
   });
 }
 

@@ -29,7 +29,7 @@ TEST_F(ScoreArrival, FliesFirstAndKeepsOthersWaiting) {
   EXPECT_EQ(PiggyBankManager::cachedScore, 0);
   Driver::Wait(0.8);
   EXPECT_EQ(Driver::TextOf("ScoreToken"), "+5");
-  EXPECT_THROW(Driver::Tap("UIMap/btnPlay2"), DriverError) << "touches are blocked";
+  EXPECT_FALSE(UIMap::Instance()->preventTouch->activeSelf()) << "what is shown can be tapped";
   EXPECT_EQ(othersShown, 0);
   Driver::Wait(1.5);
   EXPECT_EQ(othersShown, 1);

@@ -20,6 +20,7 @@
 #include "game/map/TutorialMapManager.h"
 #include "game/progression/upgrades/UpgradeConfig.h"
 #include "game/progression/upgrades/UpgradeManager.h"
+#include "game/ui/popups/UIConstants.h"
 #include "tests/Play.h"
 #include "tests/game/Player.h"
 #include "tests/game/map/Greeted.h"
@@ -160,6 +161,26 @@ TEST(Tutorials, WhoeverWaitsForALessonIsToldAlsoWhenTheNextOneBeginsAtOnce) {
     Lessons::Follow();
     EXPECT_TRUE(TutorialMapManager::Instance().IsShowingTut("next"));
     EXPECT_EQ(finished, 1);
+  });
+}
+
+TEST(Tutorials, WhatANoticeCoveredIsToldAfterwards) {
+  Play play;
+  HaveWon(play, 3);
+  play.Run([] {
+    ArriveWith({Row("play", TUTORIAL_LOCATION::MAP, 3, {PointAt("map_play")})});
+    TutorialMapManager::Instance().CheckCustomTut("play");
+    Driver::Wait(0.5);
+    PopupManager::Instance().OpenPopup(UIConstants::UIMsgBox);
+    Driver::Wait(4);
+    EXPECT_EQ(Done("play"), 0);
+    PopupManager::Instance().CloseAllPopups();
+    UIMap::Instance()->ShowUI();
+    PopupManager::Instance().CheckShowMapAutoPopup();
+    ASSERT_TRUE(WaitFor(&Lessons::IsShown, 5));
+    Driver::Wait(3);
+    Lessons::Follow();
+    EXPECT_EQ(Done("play"), 1);
   });
 }
 

@@ -301,6 +301,28 @@ TEST_F(MiniGames, TheHighestGiftReachedIsPaidOnce) {
   });
 }
 
+TEST_F(MiniGames, AGiftThatWasReachedComesThoughThePhoneEndsTheGame) {
+  OnTheMap([] {
+    Start("CardPairs");
+    Cards().AddScore(30);
+    App::Step(Driver::kFrame);
+    Play::Kill();
+  });
+  phone.Run([] {
+    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIGiftBox/txtTap"); }));
+    EXPECT_EQ(Driver::TextOf("UIGiftBox/txtText1"), "Card pairs");
+    EXPECT_EQ(DataMiniGame::GetNumRuby(), 12);
+  });
+  OnTheMap([] {
+    EXPECT_EQ(DataMiniGame::GetNumRuby(), 12) << "once";
+    Start("CardPairs");
+    Cards().AddScore(30);
+    Cards().ShowGameFinish();
+    Driver::Wait(1);
+  });
+  OnTheMap([] { EXPECT_EQ(DataMiniGame::GetNumRuby(), 24) << "what was paid is not due again"; });
+}
+
 TEST_F(MiniGames, ADamagedGameCostsNothingAndIsFetchedAgain) {
   OnTheMap([&] {
     OpenHub();
@@ -424,10 +446,19 @@ TEST_F(MiniGames, TicketsComeBackAndAreSold) {
     EXPECT_EQ(TicketMiniGameManager::GetHeart(), 3);
     EXPECT_EQ(CurrencyManager::GetGem(), 0);
 
-    // Coins become stones, and those a fourth ticket.
+    // What there is room for is said; who is full buys none, unless with stones.
     CurrencyManager::SetCoin(1, 10250);
+    DataManager::Get().SetGem(10);
+    TicketMiniGameManager::Minus();
     Popups::Open<UIBuyTicketMiniGame>();
     Driver::Wait(0.6);
+    EXPECT_EQ(Driver::TextOf("UIBuyTicketMiniGame/txtNumGem"), "+1");
+    Saved().SetTicket(3);
+    Driver::Find("UIBuyTicketMiniGame/btnGem")->GetComponent<Button>()->Press();
+    EXPECT_EQ(CurrencyManager::GetGem(), 10);
+    EXPECT_FALSE(Driver::IsShown("UIBuyTicketMiniGame/btnGem"));
+
+    // Coins become stones, and those a fourth ticket.
     Driver::Tap("UIBuyTicketMiniGame/btnStone");
     Driver::Wait(0.6);
     EXPECT_EQ(Driver::TextOf("inputStone"), "102");

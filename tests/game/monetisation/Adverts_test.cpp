@@ -1,11 +1,15 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/device/AdvertService.h"
 #include "engine/device/Device.h"
 #include "engine/device/DeviceLog.h"
+#include "engine/sound/Sound.h"
 #include "engine/time/DateTime.h"
 #include "engine/time/Time.h"
 #include "game/core/DateTimeUtils.h"
+#include "game/core/device/AudioConstant.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
@@ -80,6 +84,8 @@ class AdvertRequests : public InGame {
 
 class AdvertLoading : public InGame {};
 
+bool IsHeard(const std::string& sound) { return std::ranges::count(Sound::Playing(), sound) > 0; }
+
 int Count(const char* event) { return DeviceLog::Count("analytics", event); }
 
 }  // namespace
@@ -127,6 +133,14 @@ TEST_F(AdvertRequests, VideosComeBackWithTheConnection) {
   Device::isOnline = true;
   Driver::Wait(3);
   EXPECT_TRUE(Device::Adverts().IsReady(AdvertKind::Rewarded));
+}
+
+TEST_F(AdvertRequests, AfterAVideoTheMusicGoesOn) {
+  Ask();
+  Driver::Wait(3);
+  EXPECT_FALSE(IsHeard(AudioConstant::Bg_Map));
+  Driver::Wait(6);
+  EXPECT_TRUE(IsHeard(AudioConstant::Bg_Map));
 }
 
 TEST_F(AdvertRequests, NobodyWatchesForALifeThatHasNoRoom) {
@@ -289,6 +303,34 @@ TEST_F(AdvertLoading, AsksForConsentOnceAndThenSeldom) {
   EXPECT_EQ(ask(), 2) << "long enough, but no level won";
 }
 
+TEST_F(AdvertLoading, NoneLiesOverTheQuestionWhetherThereMayBeSome) {
+  DataManager::Get().GetDataMap(1).SetLevel(20);
+  Device::Steer("consent", "fail");
+  Device::Steer("advert", "ok");
+  AllAdsManager::Instance().DoStart();
+  Driver::Wait(2);
+  Device::Steer("consent", "ask");
+  DataUtils::SetInt("LAST_TIME_SHOW_CMP_LV_COUNT", 10);
+  Time::ShiftDeviceClock(1'200'000);
+  EXPECT_FALSE(AllAdsManager::Instance().ShowInterstitial("TEST"));
+  Driver::Wait(2);
+  EXPECT_TRUE(Device::Consent().IsFormOpen());
+  EXPECT_EQ(DeviceLog::Count("advert", "show"), 0);
+}
+
+TEST(AdvertRules, AreRememberedWithoutAConnection) {
+  GameServer server;
+  Phone phone(server);
+  auto showsInPlacesOnly = [] { return Rules().showAdsInterType == ShowAdsInterType::Place; };
+  phone.Run([&] { EXPECT_TRUE(WaitFor(showsInPlacesOnly)); });
+  phone.Run([&] {
+    Device::isOnline = false;
+    Device::Steer("remote", "fail");
+    Driver::Until("UIMap/btnPlay2", 30);
+    EXPECT_TRUE(showsInPlacesOnly());
+  });
+}
+
 TEST_F(AdvertLoading, TriesAgainLessAndLessOften) {
   Device::Steer("consent", "ok");
   Device::Steer("advert", "none");
@@ -318,6 +360,32 @@ TEST(AdvertInLevel, AVideoBringsMoreTime) {
     for (int i = 0; i < 600 && level.IsPause(); ++i) App::Step(Driver::kFrame);
     EXPECT_FALSE(level.IsPause());
     EXPECT_EQ(UiTopbarGameplay::Instance()->GetTimeRemain(), seconds + 10);
+  });
+}
+
+TEST(AdvertInLevel, HoldsItAndLeavesItSilentBelowAnOffer) {
+  InLevel(8, [](GamePlay::GamePlayManager& level) {
+    DataManager::Get().GetDataMap(1).SetLevel(20);
+    Device::Steer("advert", "ok");
+    Device::Steer("consent", "ok");
+    AllAdsManager::Instance().DoStart();
+    Driver::Wait(2);
+    ASSERT_TRUE(AllAdsManager::Instance().ShowInterstitial("TEST"));
+    EXPECT_TRUE(level.IsPause());
+    Driver::Wait(2);
+    EXPECT_TRUE(level.IsPause());
+    Driver::Wait(3);
+    EXPECT_FALSE(level.IsPause());
+    EXPECT_TRUE(IsHeard(AudioConstant::Bg_Gameplay));
+
+    level.PauseGame(false);
+    PopupManager::Instance().OpenPopup(UIConstants::UINeedMoreTimeAds);
+    Device::Steer("advert", "fail");  // it is closed early
+    Driver::Wait(1);
+    Driver::Tap("UINeedMoreTimeAds/btnAds");
+    Driver::Wait(4);
+    ASSERT_TRUE(Driver::IsShown("UINeedMoreTimeAds"));
+    EXPECT_FALSE(IsHeard(AudioConstant::Bg_Gameplay));
   });
 }
 

@@ -171,6 +171,20 @@ TEST_F(EventPopups, ComesNoMoreThanItsRulesAndThePlayerWish) {
   });
 }
 
+TEST_F(EventPopups, NewsThatWereReadComeNoMore) {
+  Play([&] {
+    const char* news = R"({"id":2,"bundle":"UIEventNews","condition":{"show_after_seconds":172800}})";
+    Fetch(server, news);
+    EXPECT_TRUE(Arrives());
+    Driver::Tap("UIEventNews/btnClose");
+    Driver::Wait(1);
+    Time::ShiftDeviceClock(3 * 86'400'000);
+    DataManager::Get().evtPopup.SetInt("taken_2", 0);
+    Fetch(server, news);
+    EXPECT_FALSE(Arrives()) << "the server sends the next one";
+  });
+}
+
 TEST_F(EventPopups, WaitsForTheNextVisitWhenSomethingElseWasOffered) {
   Play([&] {
     Fetch(server, R"({"id":7,"bundle":"UIEventFeast","condition":{"show_limit_per_day":1}})");

@@ -263,9 +263,8 @@ static void SignInAs(const std::string& name) {
   SignIn(name);
   Arrive();
 }
-static void SignOut() {
-  APIServerManager::Instance().DoLogOut();
-  ASSERT_TRUE(WaitFor([] { return !IsSocial(); }));
+static void SignOutAndArrive() {
+  SignOut();
   Arrive();
 }
 
@@ -277,7 +276,7 @@ TEST(PurchaseOfAnAccount, IsNotTheNextPlayersWhoAsksForTheSame) {
     SignInAs("Ann");
     Device::Steer("store", "defer");
     BuyGems();
-    SignOut();
+    SignOutAndArrive();
     BuyGems();
     int guests = CurrencyManager::GetGem();
     Device::Steer("store", "agree");
@@ -309,12 +308,12 @@ TEST(PurchaseOfAnAccount, IsNotThatOfAnotherFromTheSameGuest) {
       Arrive();
       if (name == std::string("Bob")) BuyGems();
       Arrive();
-      SignOut();
+      SignOutAndArrive();
       ASSERT_EQ(Saved().GetLevel(1), 9);
     }
     SignInAs("Ann");
     EXPECT_EQ(CurrencyManager::GetGem(), 0);
-    SignOut();
+    SignOutAndArrive();
     SignInAs("Bob");
     EXPECT_EQ(CurrencyManager::GetGem(), 100);
   });

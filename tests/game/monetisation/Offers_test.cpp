@@ -1,9 +1,16 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <regex>
+
+#include "SourceFolder.h"
+#include "engine/data/Fields.h"
+#include "engine/data/Files.h"
 #include "engine/device/Device.h"
 #include "engine/time/DateTime.h"
 #include "engine/time/Time.h"
 #include "game/core/GameUtils.h"
+#include "game/core/TimeUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
@@ -23,6 +30,7 @@
 #include "game/monetisation/offers/PiggyBankManager.h"
 #include "game/monetisation/offers/SpecialOfferManager.h"
 #include "game/monetisation/offers/StarterPackManager.h"
+#include "game/monetisation/offers/VipPackManager.h"
 #include "game/ui/popups/UIConstants.h"
 #include "tests/game/Player.h"
 
@@ -186,6 +194,7 @@ static double Worth(const std::vector<GameRewardItem>& rewards) {
     double each = reward.type == RewardType::Gem             ? 1
                   : reward.type == RewardType::Coin          ? 1 / kCoinsForAGem
                   : reward.type == RewardType::InfiniteLives ? kHourOfLives / 3600
+                  : reward.type == RewardType::HEART_TULIP   ? kHourOfLives / 3600
                   : boost                                    ? 1.0 * boost->cost_shop / boost->quantity_shop
                                                              : 0;
     EXPECT_GT(each, 0) << static_cast<int>(reward.type);
@@ -281,6 +290,23 @@ TEST(Offers, ARegionsPackPaysItsCoinsThere) {
   });
 }
 
+TEST(Offers, AVipGiftTakenUnderAWrongClockIsNotWaitedForLonger) {
+  EngineTest engine;
+  ASSERT_TRUE(TableManager::Instance().Init());
+  const VipPackData& pack = TableVipPack::Get().vipPack1;
+  DateTime today = DateTime::UtcNow().Date().AddSeconds(12 * 3600);
+  TimeUtils::SyncServerTime(today);
+  VipPackManager::OnBuy(pack);
+  EXPECT_EQ(VipPackManager::GetTotalClaimRemaing(pack.id), 7);
+  EXPECT_GT(VipPackManager::GetTimeNextClaim(pack.id), 0);
+  TimeUtils::SyncServerTime(today.AddDays(5));
+  VipPackManager::OnClaim(pack);
+  EXPECT_GT(VipPackManager::GetTimeNextClaim(pack.id), 0);
+  TimeUtils::SyncServerTime(today.AddDays(1));
+  EXPECT_TRUE(VipPackManager::HasClaimAvailable());
+  EXPECT_EQ(VipPackManager::GetTotalClaimRemaing(pack.id), 6);
+}
+
 TEST(Offers, SaveWhatTheirBadgesSay) {
   EngineTest engine;
   ASSERT_TRUE(TableManager::Instance().Init());
@@ -302,10 +328,38 @@ TEST(Offers, SaveWhatTheirBadgesSay) {
   // Any purchase ends the adverts, so that is no part of their worth.
   check("no adverts", Worth(noAds.reward_pack1), noAds.price_pack1, noAds.sale);
   check("no adverts, gems", Worth(noAds.reward_pack2), noAds.price_pack2, noAds.sale);
+  const TableEasterDay& easter = TableEasterDay::Get();
+  check("Easter", Worth(easter.reward), easter.price, easter.sale);
+  for (const TulipPackData& pack : TableTulipPack::Get().configs)
+    check(pack.product_id, Worth(pack.reward), pack.product_price, pack.sale);
+  const TableVipPack& vip = TableVipPack::Get();
+  for (const VipPackData& pack : {vip.vipPack1, vip.vipPack2})
+    check(pack.name, Worth(pack.total_reward), pack.price, pack.sale);
+  // It may be emptied before it is full, too, and never for more than the shop asks.
+  for (const PiggyBankData& pack : TablePiggyBank::Get().datas) {
+    check(pack.product_id, pack.max_amount, pack.price, pack.sale);
+    check(pack.product_id + ", half full", pack.unlock_amount, pack.price, 0);
+  }
+  // What the game server sends says it in its screen.
+  for (const auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER "/content/screens/EventPopups")) {
+    std::string screen = Files::Read(file.path()).value_or("");
+    std::smatch badge, sold;
+    if (!std::regex_search(screen, badge, std::regex("text=\"-(\\d+)%\""))) continue;
+    ASSERT_TRUE(std::regex_search(screen, sold, std::regex("price=\"([0-9.]+)\" reward='([^']+)'")));
+    check(file.path().filename(), Worth(FromJson<std::vector<GameRewardItem>>(std::string_view(sold.str(2)))),
+          std::stod(sold.str(1)), std::stoi(badge.str(1)));
+  }
   for (const BundleItemData& bundle : tables.tableBundleItem->configs)
     if (!bundle.productId.empty()) check(bundle.name, Worth(bundle.rewards), bundle.price, 0);
   for (const FailurePackData& pack : FailurePackManager::tableConfigs->datas) {
-    if (pack.price_gem == 0) check("help", Worth(pack.reward), pack.price_iap, std::stoi(pack.sale));
+    for (auto never :
+         {GamePreviousState::Win, GamePreviousState::NotEnoughTime, GamePreviousState::NotEnoughCus})
+      EXPECT_NE(pack.failReason, static_cast<int>(never)) << "no level is lost by that";
+    int sale = std::stoi(pack.sale);
+    if (pack.price_gem == 0)
+      check("help", Worth(pack.reward), pack.price_iap, sale);
+    else
+      EXPECT_GE(Worth(pack.reward), pack.price_gem * 100.0 / (100 - sale)) << "help " << pack.pack_id;
     for (const GameRewardItem& reward : pack.reward)
       EXPECT_FALSE(pack.price_gem > 0 && reward.type == RewardType::Gem) << "gems for gems";
   }

@@ -8,6 +8,7 @@
 #include <random>
 
 #include "engine/data/Files.h"
+#include "engine/data/SettingsStore.h"
 #include "engine/device/Device.h"
 #include "engine/device/DeviceLog.h"
 #include "engine/device/StoreService.h"
@@ -84,6 +85,19 @@ TEST(Purchase, ArrivesOnceWheneverTheGameIsKilled) {
         EXPECT_GT(sold, 40);  // of those that were neither refused nor too late
       }
     });
+  }
+}
+
+TEST(Purchase, NothingIsSoldWhileNothingCanBeSaved) {
+  EngineTest engine;
+  OpenStore();
+  for (bool isFailing : {true, false}) {
+    SettingsStore::isCopyFailing = isFailing;
+    BuyGems(100);
+    EXPECT_EQ(Driver::IsShown("UIMsgBox"), isFailing);
+    Driver::Wait(1);
+    EXPECT_EQ(DeviceMemory::Of("store").Find("count") != nullptr, !isFailing);
+    EXPECT_EQ(Gems(), isFailing ? 0 : 100);
   }
 }
 

@@ -69,6 +69,7 @@ void DoNext() {
 TEST(Decorate, TheLastLevelLeadsThroughTheDecorationIntoTheNextRestaurant) {
   InLevelOf(1, 40, [](GamePlayManager& level) {
     int cards = CurrencyManager::GetCardDeco();
+    Ref<Node> kitchen = level.objGamePlay;
     level.HandleGameWin();
     EXPECT_EQ(CurrencyManager::GetCardDeco(), cards + 1);
     Driver::Wait(6);
@@ -93,6 +94,7 @@ TEST(Decorate, TheLastLevelLeadsThroughTheDecorationIntoTheNextRestaurant) {
     Driver::Wait(3);
     EXPECT_EQ(GamePlayManager::currentRes, 2);
     EXPECT_EQ(DecorateManager::currentId, 3);
+    EXPECT_FALSE(kitchen) << "the next level would be cooked in the old one";
   });
 }
 

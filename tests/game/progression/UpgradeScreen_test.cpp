@@ -178,6 +178,16 @@ TEST(UpgradeScreen, MissingCoinsArePaidInGemsIfThePlayerAgrees) {
     EXPECT_EQ(InKitchen("noodle"), 2) << "there at once";
     EXPECT_EQ(CurrencyManager::GetCoin(1), 0);
     EXPECT_EQ(CurrencyManager::GetGem(), 100 - (missing + 9) / 10) << "ten coins for a gem";
+
+    // Too few of both are asked for together.
+    const UpgradeData& next = Row(kNoodle, 3);
+    ASSERT_GT(next.costGem, 5);
+    DataManager::Get().SetGem(5);
+    Driver::Wait(2);
+    Driver::Tap("UIUpgrade/btnUpgradeBig");
+    Driver::Wait(1);
+    EXPECT_EQ(Driver::TextOf("UIUpgradeConvert/txtGem"),
+              std::to_string((next.costCoin + 9) / 10 + next.costGem));
   });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include "game/data/DataCommon.h"
@@ -36,3 +37,32 @@ inline void TapWhenThere(const char* button) {
   Driver::Wait(1);
   Driver::Tap(button);
 }
+
+inline int64_t SavedGems(const GameServer& server, int player) {
+  Json save = server.SavedGame(player);
+  const Json* balances = save.Find("cr_i");
+  const Json* gems = balances ? balances->Find("pg") : nullptr;
+  return gems ? gems->AsInt() : -1;
+}
+
+// With everything sent.
+inline void ArriveSignedIn() {
+  Arrive();
+  SignIn();
+  Driver::Wait(4);
+}
+
+// Until the next player is there.
+inline void SignOut() {
+  int player = DataLoginUtils::SyncUserId();
+  APIServerManager::Instance().DoLogOut();
+  ASSERT_TRUE(WaitFor([=] { return IsLoggedIn() && DataLoginUtils::SyncUserId() != player; }));
+}
+
+// Another device goes on with the account, and comes to so many gems.
+inline void PlayElsewhere(const GameServer& server, int gems) {
+  server.Post("/player/merge_client_data", fmt::format(R"({{"cr_i":{{"ch":{{"pg":{}}}}}}})", gems),
+              LogInElsewhere(server));
+}
+
+inline void ChooseLocal() { TapWhenThere("UIChooseData/localData/btnChoose"); }

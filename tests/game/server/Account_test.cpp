@@ -13,6 +13,7 @@
 #include "game/core/device/AudioConstant.h"
 #include "game/data/DataChapter.h"
 #include "game/data/DataCommon.h"
+#include "game/data/DataCurrency.h"
 #include "game/data/DataEventPopup.h"
 #include "game/data/DataFailurePack.h"
 #include "game/server/account/DataSyncUtils.h"
@@ -27,35 +28,6 @@
 #include "game/ui/rewards/Rewards.h"
 
 namespace fs = std::filesystem;
-
-static int64_t SavedGems(const GameServer& server, int player) {
-  Json save = server.SavedGame(player);
-  const Json* balances = save.Find("cr_i");
-  const Json* gems = balances ? balances->Find("pg") : nullptr;
-  return gems ? gems->AsInt() : -1;
-}
-
-// With everything sent.
-static void ArriveSignedIn() {
-  Arrive();
-  SignIn();
-  Driver::Wait(4);
-}
-
-// Until the next player is there.
-static void SignOut() {
-  int player = DataLoginUtils::SyncUserId();
-  APIServerManager::Instance().DoLogOut();
-  ASSERT_TRUE(WaitFor([=] { return IsLoggedIn() && DataLoginUtils::SyncUserId() != player; }));
-}
-
-// Another device goes on with the account, and comes to so many gems.
-static void PlayElsewhere(const GameServer& server, int gems) {
-  server.Post("/player/merge_client_data", fmt::format(R"({{"cr_i":{{"ch":{{"pg":{}}}}}}})", gems),
-              LogInElsewhere(server));
-}
-
-static void ChooseLocal() { TapWhenThere("UIChooseData/localData/btnChoose"); }
 
 TEST(Account, ChangesReachTheServer) {
   GameServer server;
@@ -240,6 +212,72 @@ TEST(Account, AServerThatIsBackWithAnOlderCopyTakesNothing) {
       EXPECT_EQ(server->SavedGame(DataLoginUtils::SyncUserId()).Find("cr_i")->Find("lv1")->AsInt(), 20);
     });
   }
+}
+
+// Neither who goes on first nor the choice of who comes later drops what the other one has played.
+TEST(Account, AfterAServersOlderCopyTwoDevicesKeepTheirEvenings) {
+  Play host;
+  std::string folder = host.settings.data + "/now", older = host.settings.data + "/older";
+  fs::create_directories(folder);
+  std::optional<GameServer> server(folder);
+  std::string port = server->url().substr(server->url().rfind(':') + 1);
+  Phone first(*server, 9), second(*server, 3);
+  auto playTo = [](int level) {
+    Arrive();
+    DataManager::Get().SetLevel(1, level);
+    Driver::Wait(4);
+  };
+  first.Run(ArriveSignedIn);
+  server.reset();
+  fs::copy(folder, older);
+  server.emplace(folder, port);
+  first.Run([&] { playTo(12); });
+  second.Run([&] {
+    Arrive();
+    SignIn();
+    ASSERT_TRUE(WaitFor([] { return DataManager::Get().GetLevel(1) == 12; }));
+    playTo(20);
+  });
+  server.reset();
+  fs::remove_all(folder);
+  fs::rename(older, folder);
+  server.emplace(folder, port);
+  server->Steer(R"({"clock":60})");  // tests are faster than the server's clock
+  first.Run([&] {
+    for (int level = 13; level < 18; ++level) playTo(level);
+  });
+  second.Run([&] {
+    ChooseLocal();
+    Arrive();
+    EXPECT_EQ(DataManager::Get().GetLevel(1), 20);
+  });
+  first.Run([] {
+    Arrive();
+    EXPECT_EQ(DataManager::Get().GetLevel(1), 20) << "what was chosen holds";
+  });
+}
+
+TEST(Account, APushThatWasHeldUpUndoesNothing) {
+  GameServer server;
+  Phone phone(server);
+  phone.Run([&] {
+    Arrive();
+    int player = DataLoginUtils::SyncUserId();
+    server.TakeBodies("");
+    DataManager::Get().SetGem(20);
+    Driver::Wait(3.1);
+    std::string heldUp = server.TakeBodies("/player/merge_client_data").at(0).Write();
+    DataManager::Get().SetGem(5);
+    Driver::Wait(4);
+    EXPECT_THROW(server.Post("/player/merge_client_data", heldUp, DataLoginUtils::SyncToken()),
+                 std::runtime_error);
+    EXPECT_EQ(SavedGems(server, player), 5);
+    // Whoever has lost count goes on from the server's.
+    DataManager::Get().currency.SetPushCount(-50);
+    DataManager::Get().SetGem(6);
+    Driver::Wait(10);
+    EXPECT_EQ(SavedGems(server, player), 6);
+  });
 }
 
 TEST(Account, LoginsWithoutReplyComeAgainAndAgain) {
@@ -461,6 +499,28 @@ TEST(Account, OnlyOneDevicePlaysAtATime) {
   });
 }
 
+TEST(Account, WhoHasChosenIsNotAskedAgainWhenTheCopyComesLate) {
+  GameServer server;
+  Phone phone(server, 9);
+  phone.Run([&] {
+    ArriveSignedIn();
+    PlayElsewhere(server, 321);
+    DataManager::Get().SetGem(5);
+    TapWhenThere("UIMsgBox/btnYes");
+    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIChooseData/serverData/btnChoose"); }));
+    server.Steer(R"({"faults":[{"path":"/player/get_client_data","late":9}]})");
+    TapWhenThere("UIChooseData/serverData/btnChoose");
+    Driver::Wait(6);
+    EXPECT_TRUE(Driver::IsShown("UILoadIndicator")) << "what he plays now would be lost";
+    GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+    Driver::Wait(2);
+    EXPECT_FALSE(Driver::IsShown("UIChooseData"));
+    EXPECT_TRUE(WaitFor([] { return DataManager::Get().GetGem() == 321; }));
+    Arrive();
+    EXPECT_FALSE(Driver::IsShown("UIChooseData"));
+  });
+}
+
 TEST(Account, TheChoiceIsAskedAnewWhenAnotherLoginBegins) {
   GameServer server;
   Phone phone(server, 9);
@@ -548,6 +608,42 @@ TEST(Account, SigningOutLeavesNothingBehind) {
     SignIn();
     ASSERT_TRUE(WaitFor([] { return DataManager::Get().GetLevel(1) == 9; }));
     EXPECT_EQ(DataManager::Get().GetGem(), 640);
+  });
+}
+
+// On the phone on which the owner's account was made, too. By that no device gets into an account.
+TEST(Account, TheGuestOfAPhoneFindsHisGameEachTimeItsOwnerHasLeft) {
+  GameServer server;
+  Phone phone(server, 9);
+  phone.Run([&] {
+    auto signInAs = [](const char* name, int level) {
+      SignIn(name);
+      ASSERT_TRUE(WaitFor([=] { return DataManager::Get().GetLevel(1) == level; })) << name;
+      Arrive();
+    };
+    auto player = [] { return DataLoginUtils::SyncUserId(); };
+    ArriveSignedIn();
+    int owner = player();
+    SignOut();
+    Arrive();
+    int guest = player();
+    EXPECT_NE(guest, owner);
+    DataManager::Get().SetLevel(1, 5);
+    Driver::Wait(4);
+    signInAs("Ann", 9);
+    EXPECT_EQ(player(), owner);
+    SignOut();
+    EXPECT_TRUE(WaitFor([] { return DataManager::Get().GetLevel(1) == 5; }));
+    EXPECT_EQ(player(), guest);
+    Arrive();
+    // With an account of his own he takes it along, and leaves the phone to the next one.
+    signInAs("Ben", 5);
+    EXPECT_EQ(player(), guest);
+    SignOut();
+    Arrive();
+    EXPECT_NE(player(), guest);
+    EXPECT_NE(player(), owner);
+    EXPECT_EQ(DataManager::Get().GetLevel(1), 0);
   });
 }
 

@@ -42,6 +42,12 @@ TEST(DataSyncUtils, CategoriesToSendWholeSurviveARestart) {
     DataSyncUtils::AddCategoryForceSet("achi");
     DataSyncUtils::SettlePush(forced, true);
     EXPECT_EQ(DataSyncUtils::GetListCategoryForceSet(), std::vector<std::string>{"achi"});
+    // The game ends while that is on its way, and something else has changed meanwhile.
+    DataSyncUtils::TakeCategoryForceSet();
+    DataSyncUtils::AddChangedKey("flp", "3", 1);
+  });
+  play.RunEngine([] {
+    EXPECT_EQ(DataSyncUtils::GetListCategoryForceSet(), (std::vector<std::string>{"achi", "flp"}));
   });
 }
 

@@ -25,4 +25,5 @@ TEST(Strangers, CannotHaveTheServerKeepTooMuch) { EXPECT_TRUE(Withstands("hoardi
 TEST(Strangers, AreRefusedWrongFields) { EXPECT_TRUE(Withstands("wrong_fields")); }
 TEST(Strangers, DoNotFillTheServersMemory) { EXPECT_TRUE(Withstands("flooding")); }
 TEST(Strangers, DoNotEndTheLivesOfMadePeople) { EXPECT_TRUE(Withstands("crowding")); }
+TEST(MadePeople, NeedLivesAsOftenAsQuestsWantThemSent) { EXPECT_TRUE(Withstands("helping")); }
 TEST(Strangers, DoNotBorrowAPhonesCookie) { EXPECT_TRUE(Withstands("borrowing")); }

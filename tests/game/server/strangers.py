@@ -19,7 +19,7 @@ from aiohttp import web
 sys.dont_write_bytecode = True
 sys.path.insert(0, str(pathlib.Path(__file__).resolve().parents[3] / "tools/gameserver"))
 import server  # noqa: E402
-from families import network, team  # noqa: E402
+from families import chat, network, people, talk, team  # noqa: E402
 
 EMBLEM = {"frame": 1, "icon": 2, "frame_color": 3, "icon_color": 4}
 TEAM = {"name": "Hot Pans", "description": "", "type": team.PRIVATE, "require_level": 0, "avatar": EMBLEM}
@@ -190,6 +190,23 @@ async def crowding(client: Client) -> None:
     raise AssertionError("nobody came")
 
 
+async def helping(client: Client) -> None:
+    """Twice in a quarter of an hour somebody of the team needs a life: quests want it."""
+    ann, state = await client.player("ann"), client.state
+    suits = "SELECT team_id FROM team WHERE type = ? ORDER BY require_level"
+    number = state.db.execute(suits, (team.PUBLIC,)).fetchone()["team_id"]
+    assert (await ann.post("/team/join", team_id=number, level=30))["success"]
+    state.is_alive, helped, here = True, 0, {"name": str(number), "type": "team"}
+    for _ in range(15 * 60 // talk.PACE):
+        with state.transaction():
+            talk.look_at(state, number)
+        asked = state.db.execute("SELECT * FROM chat WHERE team = ? AND kind = ?", (number, chat.ASK_HEART)).fetchall()
+        for message in map(chat.message_of, asked):
+            if people.is_made(message["user_id"]) and ann.id not in message["accepted_users"]:
+                helped += (await ann.post("/chat/chat_accept_request_heart", **{**here, "request_id": message["request_id"]}))["success"]
+    assert helped >= 2, helped
+
+
 async def borrowing(client: Client) -> None:
     """A guest whose phone has forgotten everything but the server's cookie is back; nobody else gets there by it."""
     async with client.opened() as page, aiohttp.ClientSession(cookie_jar=aiohttp.CookieJar(unsafe=True)) as browser:
@@ -210,8 +227,9 @@ async def borrowing(client: Client) -> None:
         assert (await client.post("/auth/user_login_by_cloud_username", **login))["data"]["user_id"] == guest
         second = (await log_in("d"))["data"]["user_id"]
         assert second != guest, "whoever comes next gets in"
-        assert (await log_in("b"))["data"] == {"need_create_new_device": 1}
-        assert (await log_in("e"))["data"]["user_id"] not in (guest, second), "who signed out does not begin anew"
+        third = (await log_in("b"))["data"]["user_id"]
+        assert third not in (guest, second), "who signed out does not begin anew"
+        assert (await log_in("e"))["data"]["user_id"] == third, "and loses that game, too"
 
 
 async def main(content: str, case: str) -> None:

@@ -93,6 +93,25 @@ TEST(Chat, TextsReachTheTeamUpToTheirLimitAndOthersAreShownPlain) {
   EXPECT_EQ(mate.Messages().back().Find("user_id")->AsInt(), mate.id);
 }
 
+// Such as the one that was asked for before the first message.
+TEST(Chat, AMessageBringsItsSendersNewName) {
+  GameServer server;
+  Teammate mate(server);
+  Phone phone(server, kFarEnough);
+  phone.Run([&] {
+    EnterTeam(mate.team);
+    mate.Say("Hi");
+    OpenChat();
+    Driver::Wait(1);
+    server.Post("/player/change_profile", R"({"fullname":"Mai Mai","avatar_id":3,"avatar_url":""})",
+                mate.token);
+    mate.Say("It's me");
+    ASSERT_TRUE(WaitFor([] { return Texts().size() == 2; }));
+    Driver::Wait(0.5);
+    EXPECT_NE(Driver::TextOf("UIChat/scrollView").find("Mai Mai"), std::string::npos);
+  });
+}
+
 TEST(Chat, HelpIsPaidOnceAndGivesOneLife) {
   GameServer server;
   Teammate mate(server);

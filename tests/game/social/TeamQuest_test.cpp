@@ -12,7 +12,7 @@
 using Social::APITeamQuestManager;
 using Social::TeamQuestManager;
 
-TEST(TeamQuest, AClaimSendsEachCompletionOnceAndKeepsTheRest) {
+TEST(TeamQuest, EachCompletionCountsAtOnceAndItsClaimShowsIt) {
   GameServer server;
   Teammate mate(server);
   Phone phone(server, 30);
@@ -26,25 +26,23 @@ TEST(TeamQuest, AClaimSendsEachCompletionOnceAndKeepsTheRest) {
     const Social::QuestConfig quest = TeamQuestManager::quests.front();
     ASSERT_EQ(quest.goal, 10);
     ASSERT_EQ(quest.scoreEarned, 5);
-    TeamQuestManager::AddQuestScore(quest.countType, 27);
     server.TakeBodies("");
-    int told = 0;
-    TeamQuestManager::Claim(quest, [&](int points) { told += points; });
-    TeamQuestManager::Claim(quest, [&](int points) { told += points; });
-    TeamQuestManager::AddQuestScore(quest.countType, 1);  // while the answer is on its way
-    ASSERT_TRUE(WaitFor([&] { return told > 0; }));
+    TeamQuestManager::AddQuestScore(quest.countType, 27);
+    EXPECT_EQ(TeamQuestManager::Claim(quest), 10);  // while the answer is on its way
+    EXPECT_EQ(TeamQuestManager::Claim(quest), 0);
+    TeamQuestManager::AddQuestScore(quest.countType, 14);
     Driver::Wait(2);
-    EXPECT_EQ(told, 10);
-    EXPECT_EQ(DataManager::Get().teamQuest.GetModelById(quest.id).sc, 8);
-    auto sent = server.TakeBodies("/team-quest/add_score");
-    ASSERT_EQ(sent.size(), 1u);
-    EXPECT_EQ(sent[0].Find("score")->AsInt(), 10);
+    EXPECT_EQ(DataManager::Get().teamQuest.GetModelById(quest.id).sc, 21) << "not claimed";
+    std::vector<int64_t> sent;
+    for (const Json& body : server.TakeBodies("/team-quest/add_score"))
+      sent.push_back(body.Find("score")->AsInt());
+    EXPECT_EQ(sent, (std::vector<int64_t>{10, 10}));
 
     // The members' list has everybody, the best first.
     const auto* scores = APITeamQuestManager::GetDictMemberScores(TeamQuestManager::GetCurrentEventId());
     ASSERT_TRUE(scores);
     ASSERT_EQ(scores->size(), 2u);
-    EXPECT_EQ(scores->front().score, 10);
+    EXPECT_EQ(scores->front().score, 20);
     EXPECT_EQ(scores->back().user_id, mate.id);
     EXPECT_EQ(scores->back().role, Social::TeamMemberRole::OWNER);
 
@@ -59,7 +57,7 @@ TEST(TeamQuest, AClaimSendsEachCompletionOnceAndKeepsTheRest) {
   });
 }
 
-TEST(TeamQuest, AClaimWhoseAnswerWasLostCountsOnce) {
+TEST(TeamQuest, PointsWhoseAnswerWasLostCountOnce) {
   GameServer server;
   Teammate mate(server);
   Phone phone(server, 30);
@@ -81,22 +79,18 @@ TEST(TeamQuest, AClaimWhoseAnswerWasLostCountsOnce) {
                                      [] { Social::APITeamManager::GetMyTeam(); });
     ASSERT_TRUE(WaitFor([] { return TeamQuestManager::CanAddScore(); }));
     const Social::QuestConfig quest = TeamQuestManager::quests.front();
-    TeamQuestManager::AddQuestScore(quest.countType, 27);
     server.Steer(R"({"faults": [{"path": "/team-quest/add_score", "cut": 0}]})");
-    TeamQuestManager::Claim(quest, [](int) { ADD_FAILURE() << "nobody has said yes"; });
+    TeamQuestManager::AddQuestScore(quest.countType, 27);
     Driver::Wait(3);
     EXPECT_EQ(myScore(), 10);
   });
   phone.Run([&] {
     ASSERT_TRUE(WaitFor([] { return TeamQuestManager::CanAddScore(); }));
     const Social::QuestConfig quest = TeamQuestManager::quests.front();
-    TeamQuestManager::AddQuestScore(quest.countType, 4);  // another completion, for a claim of its own
-    for (int left : {11, 1}) {
-      int told = 0;
-      TeamQuestManager::Claim(quest, [&](int points) { told = points; });
-      ASSERT_TRUE(WaitFor([&] { return told > 0; }));
-      EXPECT_EQ(DataManager::Get().teamQuest.GetModelById(quest.id).sc, left);
-    }
+    TeamQuestManager::AddQuestScore(quest.countType, 4);
+    Driver::Wait(3);
+    EXPECT_EQ(TeamQuestManager::Claim(quest), 15);
+    EXPECT_EQ(DataManager::Get().teamQuest.GetModelById(quest.id).sc, 1);
     EXPECT_EQ(myScore(), 15);
   });
 }
@@ -110,8 +104,7 @@ TEST(TeamQuest, AnEndedEventPaysOnceAlthoughAnAnswerIsLost) {
     Social::APITeamManager::JoinTeam(mate.team, Social::TeamType::Public,
                                      [] { Social::APITeamManager::GetMyTeam(); });
     ASSERT_TRUE(WaitFor([] { return TeamQuestManager::CanAddScore(); }));
-    int event = TeamQuestManager::GetCurrentEventId();
-    APITeamQuestManager::AddScore(event, 500);
+    TeamQuestManager::AddQuestScore(TeamQuestManager::quests.front().countType, 1000);  // and not claimed
     Driver::Wait(1);
     server.Steer(R"({"clock": 604800, "faults": [{"path": "/team-quest/claim", "cut": 0}]})");
     int before = CurrencyManager::GetGem();

@@ -342,6 +342,11 @@ TEST(Teams, AreGuardedByTheServer) {
   EXPECT_EQ(editor.Try("change_role", role(owner, 999)), "");
   owner.Ask("leave", Team(team));
   EXPECT_EQ(editor.Ask("get_my_team", "").Find("team_info")->Find("leader_id")->AsInt(), editor.id);
+  Json chat = server.Post("/chat/chat_get_current_message",
+                          R"({"type":"team","name":)" + std::to_string(team) + "}", editor.token);
+  const Json& last = chat.Find("msg_list")->Items().back();
+  EXPECT_EQ(last.Find("user_id")->AsInt(), editor.id) << "who inherits it is told";
+  EXPECT_EQ(last.Find("dataExt")->Find("new_role")->AsInt(), 999);
 }
 
 TEST(Teams, AreListedAsTheyAreToday) {

@@ -3,7 +3,9 @@
 #include "engine/app/Driver.h"
 #include "engine/canvas/Screen.h"
 #include "game/core/UIUtils.h"
+#include "game/social/team/UITeamSearch.h"
 #include "game/ui/messages/MessageBoxData.h"
+#include "game/ui/popups/Popups.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/popups/UIPopup.h"
 #include "game/ui/rewards/Rewards.h"
@@ -79,6 +81,22 @@ TEST(Popup, TheBackButtonLeavesTheTopmostOnly) {
     EXPECT_TRUE(PopupManager::Instance().uiPool.empty());
     App::onBackButton();  // nothing to leave
     EXPECT_TRUE(Driver::IsShown("UIMap"));
+  });
+}
+
+TEST(Popup, TheBackButtonEndsTypingFirst) {
+  OnMap([] {
+    Popups::Open<Social::TeamSearch::UITeamSearch>();
+    Driver::Wait(0.5);
+    Driver::Tap("UITeamSearch/inputField");
+    Driver::Type(" pots");  // no name begins with a space
+    App::onBackButton();
+    Driver::Wait(0.5);
+    EXPECT_FALSE(TextTarget::Focused());
+    EXPECT_EQ(Driver::TextOf("UITeamSearch/inputField"), "pots");
+    App::onBackButton();
+    Driver::Wait(0.5);
+    EXPECT_FALSE(Driver::IsShown("UITeamSearch"));
   });
 }
 
@@ -180,6 +198,22 @@ TEST(Popup, AnOlderOneOfTheSameNameClosesItselfAndNotTheNewer) {
     Driver::Wait(1);
     EXPECT_TRUE(PopupManager::Instance().IsNoActivePopup());
     EXPECT_FALSE(Driver::IsShown("UISetting"));
+  });
+}
+
+TEST(Popup, TwoNoticesOfOneNameAreTwo) {
+  OnMap([] {
+    int autoPopups = 0;
+    MapController::Instance()->AddAutoPopup([&] { ++autoPopups; }, AutoPopup::SpecialOffer);
+    UIPopup* first = Open(UIConstants::UIMsgBox);
+    UIPopup* second = Open(UIConstants::UIMsgBox);
+    second->Release();
+    Driver::Wait(1);
+    EXPECT_TRUE(PopupManager::Instance().IsActivePopup(UIConstants::UIMsgBox));
+    EXPECT_EQ(autoPopups, 0) << "the first is still open";
+    first->Release();
+    Driver::Wait(1);
+    EXPECT_EQ(autoPopups, 1);
   });
 }
 

@@ -83,13 +83,12 @@ def by_device(call) -> dict:
     row = call.db.execute(
         "SELECT player, social FROM device JOIN player ON player.id = player WHERE device.id = ?", (device,)
     ).fetchone()
-    if row and row["social"] and call.body["user_id"] != row["player"]:
-        # Its player left with a social account and has been signed out here: whoever plays now is somebody else.
-        raise Refused(data={"need_create_new_device": 1})
-    if row:
+    if row and (not row["social"] or call.body["user_id"] == row["player"]):
         return log_in(call, row["player"])
+    # Nobody has played here yet, or somebody who was signed out and comes back by the social account alone. The device is the
+    # next guest's from now on, who finds that game again each time that the other one has played and left.
     player = add_player(call)
-    call.db.execute("INSERT INTO device VALUES (?, ?)", (device, player))
+    call.db.execute("INSERT OR REPLACE INTO device VALUES (?, ?)", (device, player))
     return log_in(call, player)
 
 

@@ -17,7 +17,7 @@ from aiohttp import web
 
 from calls import Refused, answer
 from families import content
-from families.save import has_gift
+from families.save import has_gift, read
 from state import time_text
 
 TABLES = """
@@ -80,10 +80,15 @@ def known(call) -> list:
     return [of_the_week(call.state.now())] + ONCE if steered is None else steered
 
 
+def has_turned(call) -> bool:
+    """The silver wheel's free turn, of which the popup tells."""
+    return read(call, "common_i").get("fr_spin") == 1
+
+
 def events_for(call) -> list:
     """The last one that may is what the map shows."""
     done = {row["event"] for row in call.db.execute("SELECT event FROM event_done WHERE player = ?", (call.player,))}
-    left = [event for event in known(call) if event["id"] not in done]
+    left = [event for event in known(call) if event["id"] not in done and not (event["bundle"] == "UIEventWheel" and has_turned(call))]
     return [event for event in left if event not in ONCE] + [event for event in left if event in ONCE][:1]
 
 

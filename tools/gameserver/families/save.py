@@ -65,18 +65,28 @@ def get(call) -> dict:
     return {row["category"]: json.loads(row["contents"]) for row in rows if not wanted or row["category"] in wanted}
 
 
+def refuse_late(call, balances: dict) -> None:
+    """A push that was held up on its way undoes nothing that came after it. Each has a number; an older game's has none."""
+    newest = read(call, "cr_i").get("push", 0)
+    if "push" in balances and balances["push"] <= newest:
+        raise Refused(status="late", data={"push": newest})
+
+
 def set_some(call) -> dict:
+    refuse_late(call, call.body.get("cr_i", {}))
     for category, contents in call.body.items():
         write(call, category, contents)
     return sign(call)
 
 
 def set_all(call) -> dict:
+    refuse_late(call, call.body.get("cr_i", {}))
     call.db.execute("DELETE FROM save WHERE player = ?", (call.player,))
     return set_some(call)
 
 
 def merge(call) -> dict:
+    refuse_late(call, call.body.get("cr_i", {}).get("ch", {}))
     for category, entry in call.body.items():
         contents = read(call, category)
         contents.update(entry.get("ch", {}))

@@ -72,10 +72,16 @@ def talk(state, number: int, here: list, messages: list) -> None:
     elif random.random() < PACE / 2400:
         category, sticker = random.choice(STICKERS)
         chat.post(state, number, random.choice(here), chat.STICKER, sticker_cate=category, sticker_id=sticker)
-    elif random.random() < PACE / 1500:
-        asker = random.choice(here)
-        if chat.ask_again_from(state, asker) <= time_text(state.now()):
-            chat.ask_heart(state, number, asker)
+
+
+def ask(state, number: int, here: list, messages: list) -> None:
+    """Soon somebody does, and soon after each help: quests want lives to be sent. Before that nobody joins in."""
+    wait = 60
+    if any(each["request_type"] == chat.ASK_HEART and people.is_made(each["user_id"]) and not each["accepted_users"] for each in messages):
+        return
+    free = [player for player in here if chat.ask_again_from(state, player) <= time_text(state.now())]
+    if free and random.random() < PACE / wait:
+        chat.ask_heart(state, number, random.choice(free))
 
 
 def look_at(state, number: int) -> None:
@@ -89,6 +95,7 @@ def look_at(state, number: int) -> None:
     messages = [chat.message_of(row) for row in reversed(rows)]
     help_somebody(state, number, here, messages)
     talk(state, number, here, messages)
+    ask(state, number, here, messages)
 
 
 def live(state) -> None:

@@ -184,13 +184,16 @@ def go_out(state, row, what: str) -> None:
         for settle in before_end:
             settle(state)
     state.db.execute("DELETE FROM team_member WHERE player = ?", (row["player"],))
-    rest = members(state.db, team)
+    rest, heir = members(state.db, team), 0
     if not rest:
         state.db.execute("DELETE FROM team WHERE team_id = ?", (team,))
         state.db.execute("DELETE FROM team_request WHERE team = ?", (team,))
     elif row["role"] == OWNER:
-        set_role(state.db, max(rest, key=lambda each: each["role"])["player"], OWNER)
+        heir = max(rest, key=lambda each: each["role"])["player"]
+        set_role(state.db, heir, OWNER)
     tell_all(state, team, row["player"], what)
+    if heir:
+        tell_all(state, team, heir, "role")
 
 
 def ask_to_enter(state, team, player: int) -> None:

@@ -55,8 +55,14 @@ void BandBoardItem::ClimbFrom(int rank) {
 
 void BandHead::Init(int band) {
   const BandBoardSource& source = Present(node().GetInParents<BandBoard>()).source();
-  I18nExtension::SetTextI18n(txtRankName.Get(), source.titles + std::to_string(band + 1));
-  const auto& won = source.bands.at(static_cast<size_t>(band)).rewards;
+  const RankReward& places = source.bands.at(static_cast<size_t>(band));
+  const auto& won = places.rewards;
+  const char* term = won.empty()                              ? "Board/places_from"
+                     : places.rank_to - places.rank_from == 1 ? "Board/place"
+                                                              : "Board/places";
+  I18nExtension::SetTextI18n(
+      txtRankName.Get(), term,
+      {{"FROM", std::to_string(places.rank_from)}, {"TO", std::to_string(places.rank_to - 1)}});
   for (size_t i = 0; i < rewards.size(); ++i) {
     rewards[i]->node().SetActive(i < won.size());
     if (i < won.size()) rewards[i]->SetRewardData(won[i]);

@@ -51,8 +51,7 @@ struct BandBoardSource {
 
   int event = 0;
   std::vector<RankReward> bands;
-  std::string titles;  // of the heads, without their number: "ReplayEvent/txt_rank_"
-  std::string icon;    // of the points, among the gameplay's pictures; "" for the row's own
+  std::string icon;  // of the points, among the gameplay's pictures; "" for the row's own
   BoardRow mine;
   Ref<BandBoardItem> itemMe;  // the player's own row
   std::function<void(int page, Action<const Rows&> onRows, Action<> onFail, Action<> onMaxPage)> load;

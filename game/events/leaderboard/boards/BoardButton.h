@@ -22,12 +22,20 @@ class BoardButton : public MapButton {
  protected:
   bool CanShow() override { return API::eventData && API::UnlockFeature(); }
   int SecondsLeft() override { return API::GetTimeRemainEvent(); }
-  int SecondsAfterEnd() override { return API::GetTimeShowEvent(); }
+  // Who had no part in it is not told that it is over.
+  int SecondsAfterEnd() override { return HasPoints() ? API::GetTimeShowEvent() : 0; }
 
   virtual bool IsLookedAt() const = 0;
   virtual int RefreshSeconds() const { return 30; }
 
  private:
+  static bool HasPoints() {
+    const auto* me = API::GetCurrentMeData();
+    if constexpr (requires { me->total_score; })
+      return me && me->total_score > 0;
+    else
+      return me && me->score > 0;
+  }
   void KeepFresh() {
     if (Time::TrustedMillis() - renewedAt < 1000 * RefreshSeconds() || IsLookedAt()) return;
     renewedAt = Time::TrustedMillis();

@@ -11,6 +11,7 @@
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/TableChefRace.h"
 #include "game/events/EventKeeper.h"
+#include "game/events/LiveEvents.h"
 #include "game/events/leaderboard/chef_race/ChefRaceManager.h"
 #include "game/map/MapButton.h"
 #include "game/server/requests/APIHandler.h"
@@ -49,6 +50,7 @@ static std::vector<MemberData> eventPlayerData;
 OF_PLAYER([] { keeper.Forget(); }, eventPlayerData, ChefRaceManager::ClearTemporaryLists);
 
 void APIManager::GetEventTimeData() { keeper.Fetch(); }
+LIVE_EVENT(APIManager::GetEventTimeData);
 const EventWindow* APIManager::GetCurrentEventTimeData() { return keeper.Current(); }
 const std::vector<MemberData>& APIManager::GetCurrentEventPlayerData() { return eventPlayerData; }
 int APIManager::GetEventTimeLeft() { return keeper.SecondsToPlay(); }

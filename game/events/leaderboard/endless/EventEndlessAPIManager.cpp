@@ -1,13 +1,23 @@
 #include "game/events/leaderboard/endless/EventEndlessAPIManager.h"
 
 #include "engine/data/Random.h"
+#include "engine/object/Guarded.h"
 #include "game/core/GameUtils.h"
+#include "game/data/EncryptUtils.h"
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableLeaderboardEvents.h"
+#include "game/events/LiveEvents.h"
 
 namespace EventEndless {
+
+// The run that is played, as it is saved until its points are on their way.
+struct OpenRun {
+  int player = 0, event = 0, score = 0;
+  FIELDS(OpenRun, player, event, score)
+};
+static constexpr const char* kOpenRun = "endless_run";
 
 void APIManager::BeginRun() {
   runEvent = eventData;
@@ -21,7 +31,24 @@ void APIManager::OnGameWin(int score) {
   auto event = GetRunEvent();
   runEvent = nullptr;
   if (!event) return Log::Info("event null");
+  SettingsStore::Delete(kOpenRun);
   AddScoreTo(event->id, score);
+}
+
+void APIManager::NoteRun(int score) {
+  if (!GetRunEvent()) return;
+  OpenRun run{DataLoginUtils::SyncUserId(), GetRunEvent()->id, score};
+  SettingsStore::SetLater(kOpenRun, [run] { return EncryptUtils::Encrypt(ToJson(run).Write()); });
+}
+
+void APIManager::TakeUpRun() {
+  std::string saved = SettingsStore::GetString(kOpenRun);
+  if (runEvent || saved.empty()) return;  // it goes on, or there is none
+  SettingsStore::Delete(kOpenRun);
+  Guarded("a run that was broken off", [&] {
+    auto run = FromJson<OpenRun>(Json::Parse(EncryptUtils::DeEncrypt(saved)));
+    if (run.player == DataLoginUtils::SyncUserId()) AddScoreTo(run.event, run.score);
+  });
 }
 
 void APIManager::OnScoreAdded(int score) {
@@ -60,6 +87,12 @@ void APIManager::ClearAll() {
   BoardEvent::ClearAll();
 }
 OF_PLAYER(APIManager::ClearAll);
+LIVE_EVENT(APIManager::RefreshUserData);
+
+void APIManager::RefreshUserData() {
+  BoardEvent::RefreshUserData();
+  TakeUpRun();
+}
 
 // --- the boards
 

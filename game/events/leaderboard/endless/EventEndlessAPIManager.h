@@ -37,8 +37,11 @@ class APIManager : public BoardEvent<APIManager, EventData, MeData, ItemLeaderDa
   static void BeginRun();
   static const std::shared_ptr<EventData>& GetRunEvent();
   static void OnGameWin(int score);
+  // With each point: a run that the phone ends counts with what it had reached.
+  static void NoteRun(int score);
 
   static void ClearAll();
+  static void RefreshUserData();
 
   static void GetLeaderBoardEvent(int eventId, int rankType, int page, Action<const Rows&> onFinish = {},
                                   Action<> onFail = {}, Action<> onMaxPage = {});
@@ -61,6 +64,7 @@ class APIManager : public BoardEvent<APIManager, EventData, MeData, ItemLeaderDa
 
  private:
   static void SetHotelPlay(int eventId);
+  static void TakeUpRun();
 
   static inline std::shared_ptr<EventData> runEvent;  // none between the runs
 };

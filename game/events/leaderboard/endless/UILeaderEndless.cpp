@@ -71,7 +71,6 @@ void UILeader::FillBoard(BandBoard& board, int rankType) {
   BandBoardSource source{
       .event = event_.id,
       .bands = isBest ? TableEndless::Get().reward_best : TableEndless::Get().reward_total,
-      .titles = "Endless/txt_rank_",
       .icon = APIManager::GetIconEvent(&event_),
       .mine = {DataLoginUtils::SyncUserId(), isBest ? me.best_rank : me.total_rank,
                isBest ? me.best_score : me.total_score},

@@ -3,6 +3,7 @@
 #include "game/core/GameUtils.h"
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/TableGlobal.h"
+#include "game/events/LiveEvents.h"
 
 namespace EventReplay {
 
@@ -41,6 +42,7 @@ void APIManager::CheckToGetNewLeader() {
 }
 
 OF_PLAYER(APIManager::ClearAll);
+LIVE_EVENT(APIManager::RefreshUserData);
 
 bool APIManager::UnlockFeature() { return GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockReplay); }
 

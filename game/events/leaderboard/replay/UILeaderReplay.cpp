@@ -40,7 +40,6 @@ void UILeader::InitUI(const BandBoardSource::Rows* page, const EventData* event,
   scrollLeaderTotal->InitUI(
       page, {.event = id,
              .bands = Bands(),
-             .titles = "ReplayEvent/txt_rank_",
              .mine = {DataLoginUtils::SyncUserId(), me ? me->total_rank : 0, me ? me->total_score : 0},
              .itemMe = itemMe,
              .load = [id](int next, auto onRows, auto onFail, auto onMaxPage) {

@@ -5,6 +5,7 @@
 #include "game/data/DataManager.h"
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/TableGlobal.h"
+#include "game/events/LiveEvents.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/achievements/AchievementManager.h"
@@ -137,8 +138,9 @@ void APIManager::TrackDrinkServe(const std::map<std::string, int>& dicFoodServe)
 
 // --- joining
 
+// Also after its end: whoever had the points is in it, and has a place.
 bool APIManager::CanJoin() {
-  const MeData* me = IsRunning() ? GetCurrentMeData() : nullptr;
+  const MeData* me = GetCurrentMeData();
   return me && me->is_unlocked == 0 && me->score >= eventData->join_require;
 }
 
@@ -150,6 +152,7 @@ void APIManager::SetClaimUnlock(Action<> onFinish, Action<> onError) {
       "set_claim_unlock", {{"event_id", id}}, GiftOf(id, kJoinGift),
       [=] {
         if (const auto& me = dicMeData[id]) me->is_unlocked = 1;
+        if (!IsRunning()) GetEventRewardEnd();
         onFinish();
       },
       onError, false);  // its popup goes on meanwhile
@@ -170,5 +173,6 @@ void APIManager::ClearAll() {
   BoardEvent::ClearAll();
 }
 OF_PLAYER(APIManager::ClearAll);
+LIVE_EVENT(APIManager::RefreshUserData);
 
 }  // namespace EventHT

@@ -66,4 +66,9 @@ bool MissionManager::Claim(const MissionItemConfig& mission) {
   return true;
 }
 
+void MissionManager::ClaimAll() {
+  for (const MissionItemConfig& mission : missions)
+    while (Claim(mission)) continue;
+}
+
 }  // namespace EventOcean::MissionTab

@@ -31,6 +31,7 @@ class MissionManager {
   static void SortMissionItemsByCompletion();
   // Grants the rewards of the step that was reached; false when none was.
   static bool Claim(const MissionItemConfig& mission);
+  static void ClaimAll();  // for the run's end
 
  private:
   static void Count(MissionCountType type, int amount);

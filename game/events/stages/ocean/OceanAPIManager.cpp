@@ -6,6 +6,7 @@
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/TableOcean.h"
 #include "game/events/EventKeeper.h"
+#include "game/events/LiveEvents.h"
 #include "game/events/stages/ocean/GameBoardManager.h"
 #include "game/events/stages/ocean/OceanController.h"
 #include "game/events/stages/ocean/OceanManager.h"
@@ -26,6 +27,7 @@ class OceanKeeper : public EventKeeper {
     DataOcean& progress = DataManager::Get().ocean;
     // What came between two runs, such as a gift in the mail, is for this one.
     bool isBetween = progress.GetInt(kRun) == 0;
+    if (!isBetween) OceanManager::HandOverLeftovers();
     int shells = isBetween ? progress.Seashell() : 0, cards = isBetween ? progress.FishCard() : 0;
     APIManager::ResetData();
     progress.SetInt(kRun, id);
@@ -41,6 +43,7 @@ static OceanKeeper keeper;
 void APIManager::GetEventData() { keeper.Fetch(); }
 void APIManager::ClearAllData() { keeper.Forget(); }
 OF_PLAYER(APIManager::ClearAllData);
+LIVE_EVENT(APIManager::GetEventData);
 
 void APIManager::ResetData() {
   GameTab::GameBoardManager::CompleteStages();

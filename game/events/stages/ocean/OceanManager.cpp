@@ -1,11 +1,15 @@
 #include "game/events/stages/ocean/OceanManager.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "game/core/GameUtils.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataOcean.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableOcean.h"
+#include "game/events/EndedGifts.h"
 #include "game/events/stages/ocean/ExchangeManager.h"
 #include "game/events/stages/ocean/GameBoardManager.h"
 #include "game/events/stages/ocean/MissionManager.h"
@@ -52,19 +56,25 @@ bool OceanManager::HasShownFirstTime() {
 void OceanManager::SetKeyShowFirstTime() { Saved().SetFirstTimeShow(1); }
 void OceanManager::SetKeyShowLastTime() { Saved().SetLastTimeShow(1); }
 bool OceanManager::HasResetEventData() { return Saved().GetRandomTileListByIndex(0).empty(); }
-bool OceanManager::HasMinimumSeashellToConvert() {
-  return Saved().Seashell() >= TableConfigs->convertSeashellRatio / 2;
+
+static int GemsFor(int balance, int ratio) {
+  return balance < 1 ? 0 : std::max(1, static_cast<int>(std::lround(static_cast<double>(balance) / ratio)));
 }
-bool OceanManager::HasMinimumFishCardToConvert() {
-  return Saved().FishCard() >= TableConfigs->convertFishCardRatio / 2;
+int OceanManager::GemsForSeashells() {
+  return GemsFor(Saved().Seashell(), TableConfigs->convertSeashellRatio);
+}
+int OceanManager::GemsForFishCards() {
+  return GemsFor(Saved().FishCard(), TableConfigs->convertFishCardRatio);
 }
 
-static bool HasSomethingToConvert() {
-  OceanManager::canShowSeashellConvert =
-      GameBoardManager::HasFlipAllTiles() && OceanManager::HasMinimumSeashellToConvert();
-  OceanManager::canShowFishCardConvert =
-      ExchangeManager::HasExchangedAllItems() && OceanManager::HasMinimumFishCardToConvert();
-  return OceanManager::canShowSeashellConvert || OceanManager::canShowFishCardConvert;
+// What finished missions still owe is among it.
+static int GemsForAllThatIsLeft() {
+  MissionTab::MissionManager::ClaimAll();
+  return Sum(OceanManager::GemsForSeashells(), OceanManager::GemsForFishCards());
+}
+
+void OceanManager::HandOverLeftovers() {
+  EndedGifts::Keep("AmazingOcean/title", {{RewardType::Gem, GemsForAllThatIsLeft()}});
 }
 
 void OceanManager::FinishRun() {
@@ -80,14 +90,14 @@ static void GoOnWithout(AutoPopup popup) {
 
 Action<> OceanManager::CanAutoShowConvertPopup() {
   if (!IsOver() || HasResetEventData() || IsConverted()) return {};
-  if (!HasSomethingToConvert()) {
+  if (GemsForAllThatIsLeft() < 1) {
     FinishRun();
     return {};
   }
   return [] {
     if (!IsOver()) return GoOnWithout(AutoPopup::OceanConvert);
-    // The last chance, which comes before, may have used up what there was, or completed the other half.
-    if (HasSomethingToConvert()) return Popups::Open<UIConvertSeashell>();
+    // The last chance, which comes before, may have used up what there was.
+    if (GemsForAllThatIsLeft() > 0) return Popups::Open<UIConvertSeashell>();
     FinishRun();
     GoOnWithout(AutoPopup::OceanConvert);
   };

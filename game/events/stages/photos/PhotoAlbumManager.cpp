@@ -31,6 +31,7 @@
 namespace PhotoAlbum {
 
 using EventPhotoPuzzle::PhotoModel;
+using EventPhotoPuzzle::PhotoPuzzleManager;
 using EventPhotoPuzzle::UIPhotoPuzzle;
 using EventPhotoPuzzle::UITimeBundle;
 
@@ -127,7 +128,6 @@ Action<> PhotoAlbumManager::CanAutoShowNextPhotoEvent() {
   if (next == photos.end()) return {};
   return [photoId = next->photoId] {
     Begin(photoId, TablePhotoPuzzle::Get().eventTime);
-    CurrencyManager::SetClover(0);
     Popups::Open<UIPhotoPuzzle>();
     MapButton::RefreshAll();
   };
@@ -140,11 +140,15 @@ Action<> PhotoAlbumManager::CanAutoShowTimeBundle() {
     Saved().SetLastTimeShow(active.id, 1);
     return {};
   }
-  return OneOfAVisit([photoId = active.id] {
-    Popups::Open<UIPhotoPuzzle>();
-    Popups::Open<UITimeBundle>();
-    Saved().SetLastTimeShow(photoId, 1);
-  });
+  // Where clovers are left for a piece, the screen offers more time once they are spent.
+  bool canReveal = PhotoPuzzleManager::CanReveal(active.id);
+  return OneOfAVisit(
+      [=, photoId = active.id] {
+        Popups::Open<UIPhotoPuzzle>();
+        if (!canReveal) Popups::Open<UITimeBundle>();
+        Saved().SetLastTimeShow(photoId, 1);
+      },
+      canReveal ? NeedsStore::No : NeedsStore::Yes);
 }
 
 Action<> PhotoAlbumManager::CanAutoShowPhotoAlbumTutorial(Action<> nextAction) {
@@ -183,13 +187,12 @@ bool PhotoAlbumManager::Reactivate(int photoId) {
   Saved().SetActivePhotoId(photoId);
   Saved().SetLastTimeShow(photoId, 0);
   Saved().SetDoubleClover(0);
-  CurrencyManager::SetClover(0);
   return true;
 }
 
 void PhotoAlbumManager::ShowNoInternetPopup() {
   MessageBoxData box;
-  box.title = "choose_data_res_download_title";
+  box.title = "no_internet_title";
   box.message = "PhotoPuzzle/download_photo_notice_content";
   box.yesText = "btn_ok";
   UIUtils::ShowMsgBox(box);

@@ -63,9 +63,10 @@ void PhotoPage::Init(const PhotoModel& model) {
 void PhotoPage::ShowTime() {
   auto secondsLeft = [photoId = photoId_] { return PhotoAlbumManager::GetRemainingTime(Saved(photoId)); };
   bool isRunning = secondsLeft() > 0;
+  bool canGoOn = isRunning || PhotoPuzzleManager::CanReveal(photoId_);
   btnGem->node().SetActive(!isRunning);
-  extendHint->SetActive(!isRunning);
-  contentHint->SetActive(isRunning);
+  extendHint->SetActive(!canGoOn);
+  contentHint->SetActive(canGoOn);
   timeLeft->node().SetActive(isRunning);
   if (isRunning) timeLeft->Begin(secondsLeft, {this, &PhotoPage::ShowTime});
 }
@@ -74,7 +75,7 @@ void PhotoPage::OnClickPhoto() {
   const PhotoModel* model = PhotoPuzzleManager::GetPhotoPuzzleModelById(photoId_);
   if (!model) return;
   if (!photo->HasPicture() && !GameUtils::HasInternet()) return PhotoAlbumManager::ShowNoInternetPopup();
-  if (PhotoAlbumManager::GetRemainingTime(Saved(photoId_)) < 1) {
+  if (PhotoAlbumManager::GetRemainingTime(Saved(photoId_)) < 1 && !PhotoPuzzleManager::CanReveal(photoId_)) {
     if (!PhotoAlbumManager::TellIfRunning())
       Popups::Open<UIExtendTimeByGem>([=](auto& popup) { popup.Initialize(*model); });
     return;

@@ -40,6 +40,11 @@ std::vector<int> PhotoPuzzleManager::GetRevealedPiecesByPhotoId(int photoId) {
 bool PhotoPuzzleManager::HasEnoughCloverToOpenPiece(const PhotoModel& photo) {
   return CurrencyManager::GetClover() >= photo.cloverRequired;
 }
+bool PhotoPuzzleManager::CanReveal(int photoId) {
+  const PhotoModel* photo = ActivePhoto();
+  return photo && photo->photoId == photoId && HasEnoughCloverToOpenPiece(*photo) &&
+         !PhotoAlbum::PhotoAlbumManager::IsPhotoRevealed(Saved().GetPhotoDataById(photoId));
+}
 
 bool PhotoPuzzleManager::CanShowPhotoPuzzleDropDown() {
   using GamePlay::Whereabouts;
@@ -65,7 +70,6 @@ int PhotoPuzzleManager::TakeStage(const PhotoModel& photo) {
   PhotoData data = Saved().GetPhotoDataById(photo.photoId);
   if (data.rpc == TablePhotoPuzzle::Get().defaultPieces) {
     if (PhotoAlbum::PhotoAlbumManager::GetRemainingTime() > 0) SetEventEnded();
-    CurrencyManager::SetClover(0);
     Saved().SetLastTimeShow(photo.photoId, 1);
     GameAnalytics::TrackEvent("PUZZLE_OPEN_FULL_PHOTO");
   }

@@ -12,7 +12,8 @@ namespace EventPhotoPuzzle {
 struct PhotoModel;
 struct RewardStage;
 
-// Photos that are uncovered piece by piece, with clovers from won levels of the newest restaurant.
+// Photos that are uncovered piece by piece, with clovers from won levels of the newest restaurant. What is
+// not spent on a photo stays for the next.
 class PhotoPuzzleManager {
  public:
   static const PhotoModel* GetPhotoPuzzleModelById(int photoId);
@@ -20,6 +21,8 @@ class PhotoPuzzleManager {
   static int GetCloverAddAmount();         // by a level; twice as many while they are doubled
   static std::vector<int> GetRevealedPiecesByPhotoId(int photoId);
   static bool HasEnoughCloverToOpenPiece(const PhotoModel& photo);
+  // It is the active photo, and there are clovers for another piece: they can be spent after its end, too.
+  static bool CanReveal(int photoId);
   static bool CanShowPhotoPuzzleDropDown();  // the level that was played gives clovers
   static void SetEventEnded();
 

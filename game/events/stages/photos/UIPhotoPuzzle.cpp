@@ -21,6 +21,7 @@
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/messages/MsgBoxBase.h"
 #include "game/ui/messages/TipText.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/Popups.h"
 
 namespace EventPhotoPuzzle {
@@ -141,7 +142,11 @@ void UIPhotoPuzzle::OnPieceRevealed(PhotoPieceRevealed) {
     Tween::Delay(this, 1.6f, {this, &UIPhotoPuzzle::HidePreventTouch}).UseRealTime();
     pillar->ShowGift(std::exchange(reachedStage_, -1));
   }
-  if (!PhotoAlbumManager::IsPhotoRevealed(Saved().GetPhotoDataById(Saved().ActivePhotoId()))) return;
+  if (!PhotoAlbumManager::IsPhotoRevealed(Saved().GetPhotoDataById(Saved().ActivePhotoId()))) {
+    if (PhotoAlbumManager::GetRemainingTime() < 1)
+      Foreground::WhenFree({this, &UIPhotoPuzzle::OnTimeOut}, Foreground::Gift);
+    return;
+  }
   EventManager::Fire(LastStageRewardClaimed{});
   ShowClovers();
   ShowReveal(false);

@@ -5,7 +5,6 @@
 #include "game/core/device/AudioManager.h"
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
-#include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataPhotoAlbum.h"
 #include "game/data/tables/TablePhotoPuzzle.h"
@@ -81,8 +80,6 @@ void UITimeBundle::OnClickBtnClose() {
   UIPopup::OnClickBtnClose();
   if (Saved().TimeBundlePurchased() == 1) return;
   if (UIPhotoPuzzle* puzzle = UIPhotoPuzzle::Instance()) puzzle->ClosePopup();
-  // The store may still say yes, and the clovers belong to what it sells.
-  if (!IAPManager::Instance().IsAwaited(TablePhotoPuzzle::Get().productId)) CurrencyManager::SetClover(0);
 }
 
 }  // namespace EventPhotoPuzzle

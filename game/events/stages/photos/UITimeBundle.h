@@ -7,8 +7,7 @@
 
 namespace EventPhotoPuzzle {
 
-// More time for a photo that was not finished, and twice the clovers. Whoever declines it gives up the
-// clovers that are left.
+// More time for a photo that was not finished, and twice the clovers.
 class UITimeBundle : public UIPopup {
  public:
   static constexpr const char* Path = UIConstants::UITimeBundle;

@@ -7,12 +7,13 @@
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/TableGoldenTicket.h"
 #include "game/events/EventKeeper.h"
+#include "game/events/LiveEvents.h"
 #include "game/events/stages/ticket/GoldenTicketManager.h"
 #include "game/map/MapButton.h"
 
 namespace GoldenTicket {
 
-// Progress belongs to one event.
+// Progress belongs to one event. What was reached in it and not taken is handed over before it goes.
 class TicketKeeper : public EventKeeper {
   std::string Type() const override { return GoldenTicketManager::TableConfigs->EVENT_TYPE; }
   int SavedRun() const override { return DataManager::Get().common.GoldenTicketEventId(); }
@@ -37,10 +38,12 @@ int APIManager::GetTimeShowEvent() { return Keeper().SecondsToShow(); }
 bool APIManager::HasGetEventData() { return Keeper().HasFetched(); }
 void APIManager::ClearAllData() { Keeper().Forget(); }
 OF_PLAYER(APIManager::ClearAllData);
+LIVE_EVENT(APIManager::GetEventData);
 int APIManager::EventId() { return Keeper().Current() ? Keeper().Current()->id : -1; }
 
 void APIManager::ResetData() {
   Log::Error("ResetData GOLDEN TICKET");
+  GoldenTicketManager::HandOverGifts();
   DataGoldenTicket& saved = DataManager::Get().goldenTicket;
   saved.ClearIntValues();
   saved.ClearStringValues();

@@ -11,6 +11,7 @@
 #include "game/data/DataManager.h"
 #include "game/data/SavedText.h"
 #include "game/data/tables/TableGoldenTicket.h"
+#include "game/events/EndedGifts.h"
 #include "game/events/stages/ticket/GoldenTicketAPIManager.h"
 #include "game/events/stages/ticket/UIGoldenTicket.h"
 #include "game/events/stages/ticket/UIGoldenTicketNotices.h"
@@ -126,25 +127,46 @@ bool GoldenTicketManager::CanShowNotification() {
          (Saved().BuyGoldenTicket() == 1 && ladder.HasGift(points, GetListClaim(TicketType::GOLDEN)));
 }
 
-bool GoldenTicketManager::Claim(TicketType type, int level) {
+// The gift of a level in that column; none if it was taken before, or is not the player's yet.
+static const GameRewardItem* FindGift(TicketType type, int level) {
   bool isGolden = type == TicketType::GOLDEN;
-  std::vector<int> claimed = GetListClaim(type);
-  auto row = std::ranges::find(Table().level_rewards, level, &LevelConfig::level);
+  const auto& rows = Table().level_rewards;
+  auto row = std::ranges::find(rows, level, &LevelConfig::level);
   size_t column = isGolden ? 1 : 0;
-  if (std::ranges::find(claimed, level) != claimed.end() || row == Table().level_rewards.end() ||
-      row->rewards.size() <= column)
-    return false;
+  if (row == rows.end() || row->rewards.size() <= column || (isGolden && Saved().BuyGoldenTicket() != 1))
+    return nullptr;
   // The pass may still be open from an event that has made room for the next one.
-  bool isReached = row - Table().level_rewards.begin() < GetLadder().Reached(Saved().TotalScores());
-  if (!isReached || (isGolden && Saved().BuyGoldenTicket() != 1)) return false;
+  bool isReached = row - rows.begin() < GoldenTicketManager::GetLadder().Reached(Saved().TotalScores());
+  bool isClaimed = std::ranges::count(GoldenTicketManager::GetListClaim(type), level) > 0;
+  return isReached && !isClaimed ? &row->rewards[column] : nullptr;
+}
+
+bool GoldenTicketManager::Claim(TicketType type, int level) {
+  const GameRewardItem* gift = FindGift(type, level);
+  if (!gift) return false;
+  bool isGolden = type == TicketType::GOLDEN;
   AnalyticData analytic{{"change_type", "GOLDEN_TICKET"},
                         {"event_id", std::to_string(APIManager::EventId())},
                         {"level", std::to_string(level)},
                         {"detail", isGolden ? "Claim Reward Golden Ticket" : "Claim Reward Free Ticket"}};
-  Rewards::Claim({row->rewards[column]}, analytic, [=] { Saved().SetClaimListStringByType(type, level); });
+  Rewards::Claim({*gift}, analytic, [=] { Saved().SetClaimListStringByType(type, level); });
   GameAnalytics::TrackEvent(isGolden ? "ClaimRewardGoldenTicket" : "ClaimRewardFreeTicket", analytic);
   EventManager::Fire(ClaimTicket{});
   return true;
+}
+
+bool GoldenTicketManager::HandOverGifts() {
+  // Who has never met the event has not reached its start either.
+  if (!IsShowFirstTutorial() && Saved().TotalScores() < 1 && Saved().BuyGoldenTicket() != 1) return false;
+  std::vector<GameRewardItem> due;
+  for (TicketType type : {TicketType::FREE, TicketType::GOLDEN})
+    for (const LevelConfig& row : Table().level_rewards)
+      if (const GameRewardItem* gift = FindGift(type, row.level)) {
+        due.push_back(*gift);
+        Saved().SetClaimListStringByType(type, row.level);
+      }
+  EndedGifts::Keep("GoldenTicket/title", due);
+  return !due.empty();
 }
 
 // --- the ticket
@@ -193,11 +215,12 @@ Action<> GoldenTicketManager::CanAutoShowFirstTime() {
 
 Action<> GoldenTicketManager::CanAutoShowLastTime() {
   if (!CanShowLastTutorial()) return {};
+  if (HandOverGifts()) {  // the box says that it is over
+    Saved().SetShowLastTut(1);
+    return {};
+  }
   return [] {
-    // What was earned last may still be taken.
-    Popups::Open<UIGoldenTicketEnd>(Action<>([] {
-      if (CanShowNotification()) Popups::Open<UIGoldenTicket>();
-    }));
+    Popups::Open<UIGoldenTicketEnd>();
     Saved().SetShowLastTut(1);
   };
 }

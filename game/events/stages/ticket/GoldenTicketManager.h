@@ -59,6 +59,8 @@ class GoldenTicketManager {
   static bool CanShowNotification();  // something can be claimed
   // Hands out the gift of a level. False: it was taken before, or is not the player's yet.
   static bool Claim(TicketType type, int level);
+  // After its end: whatever could be claimed comes in one gift box. False: there was nothing.
+  static bool HandOverGifts();
 
   static void OnBuyGoldenTicketSuccess();
   // A ticket that was paid for counts for the event that runs when it arrives; without one it waits.

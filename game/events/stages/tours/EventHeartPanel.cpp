@@ -45,7 +45,7 @@ void EventHeartPanel::UpdateHeartUi() {
   txtHeart->node().SetActive(!isUnlimited);
   txtHeart->SetText(std::to_string(hearts_->grows.count()));
   btnAddHeart->node().SetActive(!isUnlimited && !isFull && !hearts_->IsOver());
-  if (hearts_->IsOver()) return txtTimeHeart->SetTerm("txt_finish");
+  if (hearts_->IsOver()) return txtTimeHeart->SetTerm("event_over");
   if (isUnlimited) return txtTimeHeart->SetText(GameUtils::GetTimeStringFormat(unlimited));
   if (!isFull) return txtTimeHeart->SetText(TimeOfNext(*hearts_));
   txtTimeHeart->SetTerm("heart_full");
@@ -54,16 +54,12 @@ void EventHeartPanel::UpdateHeartUi() {
 
 void UIBuyHeartEvent::InitEvents() {
   btnBuy->AddListener({this, &UIBuyHeartEvent::OnClickBtnBuy});
-  btnWatch->AddListener(
-      {this, [this] {
-         RewardedAdvert::Watch(*btnWatch, Hearts().video, {this, &UIBuyHeartEvent::OnWatched});
-       }});
+  btnWatch->AddListener({this, &UIBuyHeartEvent::OnClickBtnWatch});
 }
 
 void UIBuyHeartEvent::OnShow() {
   UIPopup::OnShow();
   txtCost->SetText(std::to_string(Hearts().price()));
-  btnWatch->node().SetActive(AllAdsManager::Instance().IsCanShowRewardedVideo());
   ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGem, true);
   TimerExtensions::InvokeRepeatingSafe(this, {this, &UIBuyHeartEvent::ShowTime}, 0, 1);
 }
@@ -71,21 +67,37 @@ void UIBuyHeartEvent::OnShow() {
 void UIBuyHeartEvent::ShowTime() {
   const EventHearts& hearts = Hearts();
   if (hearts.IsOver()) return OnClickBtnClose();
-  I18nExtension::SetTextI18n(txtMessage.Get(), hearts.grows.IsFull() ? "buy_heart_full" : "buy_heart_content",
+  bool isFull = hearts.grows.IsFull();
+  btnBuy->node().SetActive(!isFull);
+  btnWatch->node().SetActive(!isFull && AllAdsManager::Instance().IsCanShowRewardedVideo());
+  I18nExtension::SetTextI18n(txtMessage.Get(), isFull ? "buy_heart_full" : "buy_heart_content",
                              {{"TIME", TimeOfNext(hearts)}, {"NUM", std::to_string(hearts.Bought())}});
 }
 
+bool UIBuyHeartEvent::HasRoom() {
+  if (Hearts().IsOver()) {
+    OnClickBtnClose();
+    return false;
+  }
+  bool isFull = Hearts().grows.IsFull();
+  if (isFull) UIUtils::ShowTipPopup({.message = "buy_heart_full", .positionY = -100}, 1.5f);
+  return !isFull;
+}
+
 void UIBuyHeartEvent::OnClickBtnBuy() {
-  if (Hearts().IsOver()) return OnClickBtnClose();
-  if (Hearts().grows.IsFull())
-    return UIUtils::ShowTipPopup({.message = "buy_heart_full", .positionY = -100}, 1.5f);
+  if (!HasRoom()) return;
   if (!Hearts().Buy()) return UIUtils::OfferGems(Hearts().price());
   OnClickBtnClose();
 }
 
-void UIBuyHeartEvent::OnWatched() {
-  Hearts().grows.Add(Hearts().perVideo());
-  AchievementManager::CountWatchAds();
-  ChapterManager::CountWatchAds("normal");
-  OnClickBtnClose();
+void UIBuyHeartEvent::OnClickBtnWatch() {
+  if (!HasRoom()) return;
+  // This popup closes when the event ends.
+  Action<> onWatched = [&hearts = Hearts(), popup = Ref<UIBuyHeartEvent>(this)] {
+    hearts.GiveForVideo();
+    AchievementManager::CountWatchAds();
+    ChapterManager::CountWatchAds("normal");
+    if (popup) popup->OnClickBtnClose();
+  };
+  RewardedAdvert::Watch(*btnWatch, Hearts().video, onWatched);
 }

@@ -48,8 +48,9 @@ class UIBuyHeartEvent : public UIPopup {
 
  private:
   void ShowTime();
+  bool HasRoom();  // for another life; says so if not
   void OnClickBtnBuy();
-  void OnWatched();
+  void OnClickBtnWatch();
 };
 
 class UIBuyHeartWT : public UIBuyHeartEvent {

@@ -7,6 +7,7 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/events/RaceEvents.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/DataCurrency.h"
 #include "game/data/DataHeartEvent.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGlobal.h"
@@ -64,13 +65,9 @@ bool EventHearts::Minus() const {
   return !IsOver() && GamePlayManager::currentMode == mode && TourLevel::IsOfThisRun() && grows.Take();
 }
 
-void EventHearts::SetUnlimit(int seconds) const {
-  grows.SetUnlimited(seconds);
-  tellUnlimited();
-}
 void EventHearts::AddUnlimit(int seconds) const {
-  int left = grows.UnlimitedSeconds();
-  SetUnlimit(left > 0 ? std::min(Sum(seconds, left), longestUnlimited()) : seconds);
+  grows.AddUnlimited(seconds, longestUnlimited());
+  tellUnlimited();
 }
 
 void EventHearts::Offer() const {
@@ -78,15 +75,21 @@ void EventHearts::Offer() const {
   PopupManager::Instance().OpenPopup(popup);
 }
 
-int EventHearts::Bought() const { return std::clamp(grows.most() - grows.count(), 0, perPurchase()); }
+int EventHearts::Bought() const { return std::min(grows.Room(), perPurchase()); }
 
 bool EventHearts::Buy() const {
   if (grows.IsFull() || CurrencyManager::GetGem() < price()) return false;
-  grows.Add(perPurchase());
+  grows.Add(Bought());
   CurrencyManager::CostGem(price(), {{"change_type", changeType},
                                      {"location", GameAnalytics::GetTrackingLocation()},
                                      {"hotel", GamePlayManager::currentRes},
                                      {"level_format", GameAnalytics::GetLevelFormat()},
                                      {"event_id", run()}});
   return true;
+}
+
+void EventHearts::GiveForVideo() const {
+  if (!IsOver()) return grows.setCount(Sum(grows.count(), perVideo()));
+  DataCurrency& restaurants = DataManager::Get().currency;
+  restaurants.SetHearts(Sum(restaurants.Hearts(), perVideo()));
 }

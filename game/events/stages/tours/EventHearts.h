@@ -24,13 +24,14 @@ struct EventHearts {
   bool IsOver() const { return secondsToPlay() < 1; }  // then none is taken, comes back or is sold
   bool Minus() const;                                  // whether one was taken
   void AddUnlimit(int seconds) const;
-  void SetUnlimit(int seconds) const;
   // Opens the popup that sells them, or says why not.
   void Offer() const;
   // How many a purchase really brings; 0 when there is no room.
   int Bought() const;
   // Sells some for gems; false, and nothing is taken, when they are full or the gems too few.
   bool Buy() const;
+  // For a video that was watched, though the lives may have grown back meanwhile, and the event ended.
+  void GiveForVideo() const;
 };
 
 // The hearts of one event, by the event's namespace: EventWT::HeartEventManager::Minus().
@@ -58,7 +59,6 @@ class EventHeartManager {
 
   static int GetUnlimitTime() { return hearts.grows.UnlimitedSeconds(); }
   static bool IsUnLimit() { return GetUnlimitTime() > 0; }
-  static void SetUnlimit(int seconds) { hearts.SetUnlimit(seconds); }
   static void AddUnlimit(int seconds) { hearts.AddUnlimit(seconds); }
 };
 

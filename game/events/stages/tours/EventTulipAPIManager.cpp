@@ -10,9 +10,11 @@
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableStageEvents.h"
+#include "game/events/LiveEvents.h"
 #include "game/events/stages/tours/EventHearts.h"
 #include "game/events/stages/tours/EventTulipScreens.h"
 #include "game/events/stages/tours/TourKeeper.h"
+#include "game/events/stages/tours/TourLevel.h"
 #include "game/map/AutoPopup.h"
 #include "game/map/MapButton.h"
 #include "game/start/DownloadData.h"
@@ -38,12 +40,17 @@ static void Forget() {
   APIManager::playTulip = false;
   APIManager::levelReset = -1;
 }
-static TourKeeper keeper{"event_tulip_get_current", []() -> ObjectDictItem& { return Saved(); },
-                         [] {
-                           APIManager::ClaimStage();  // it may end before the player is back on the map
-                           Forget();
-                         },
-                         &OnRun};
+// Its last level may have been won when the time was up.
+static std::vector<GameRewardItem> UnpaidStage() {
+  return APIManager::IsStageDone() ? APIManager::GetCurrentStageData()->reward
+                                   : std::vector<GameRewardItem>();
+}
+static TourKeeper keeper{{.request = "event_tulip_get_current",
+                          .title = "TulipEvent/title",
+                          .hearts = kHearts,
+                          .unclaimed = &UnpaidStage,
+                          .forget = &Forget,
+                          .go = &OnRun}};
 
 void APIManager::GetEventData() { keeper.Fetch(); }
 int APIManager::GetTimeRemainEvent() { return keeper.SecondsToPlay(); }
@@ -53,6 +60,7 @@ void APIManager::ClearAllData() {
   Forget();
 }
 OF_PLAYER(APIManager::ClearAllData);
+LIVE_EVENT(APIManager::GetEventData);
 bool APIManager::IsUnlocked() { return GameUtils::IsFeatureUnlocked(TableGlobal::Get().tulipUnlock); }
 
 // --- its restaurant
@@ -122,6 +130,7 @@ void APIManager::FallBack() {
   Saved().SetInt(kLoss, 0);
 }
 void APIManager::ResetLevel() {
+  if (!TourLevel::IsOfThisRun()) return;
   HeartEventManager::Minus();
   FallBack();
 }

@@ -15,6 +15,7 @@
 #include "game/level_screens/results/LevelResult.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
+#include "game/ui/messages/TipPopupData.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/widgets/Bounce.h"
 
@@ -89,6 +90,7 @@ void UIGameLoseTulip::InitEvents() {
 void UIConfirmTulip::InitEvents() {
   btnGem->AddListener({this, &UIConfirmTulip::OnClickBtnGem});
   btnWatch->AddListener({this, [this] {
+                           if (!IsOnSale()) return;
                            RewardedAdvert::Watch(*btnWatch, "NSCTulip", {this, &UIConfirmTulip::OnWatched});
                            GameAnalytics::TrackEventGamePlayOld("WatchAdsNSCTulip");
                          }});
@@ -101,7 +103,16 @@ void UIConfirmTulip::InitEvents() {
                              {{"LEVEL", std::to_string(from)}});
 }
 
+// The event may end while the player thinks it over.
+bool UIConfirmTulip::IsOnSale() {
+  if (APIManager::CanKeepLevel()) return true;
+  UIUtils::ShowTipPopup({.message = "AmazingOcean/event_finish"}, 1.5f);
+  OnClickBtnClose();
+  return false;
+}
+
 void UIConfirmTulip::OnClickBtnGem() {
+  if (!IsOnSale()) return;
   int price = APIManager::data->costGemNSC;
   if (CurrencyManager::GetGem() < price) return UIUtils::OfferGems(price);
   CurrencyManager::CostGem(price, {{"change_type", "NSCTulip"},

@@ -84,6 +84,7 @@ class UIConfirmTulip : public TulipResult {
   FIELDS(UIConfirmTulip, btnGem, btnWatch, txtMessage, txtGem)
 
  private:
+  bool IsOnSale();
   void OnClickBtnGem();
   void OnWatched();
   void Replay();

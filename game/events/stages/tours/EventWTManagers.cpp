@@ -1,6 +1,7 @@
 #include "game/events/stages/tours/EventWTManagers.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -13,6 +14,7 @@
 #include "game/data/SavedText.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableStageEvents.h"
+#include "game/events/LiveEvents.h"
 #include "game/events/stages/tours/EventHearts.h"
 #include "game/events/stages/tours/EventWTScreens.h"
 #include "game/events/stages/tours/TourKeeper.h"
@@ -48,12 +50,33 @@ static void ForgetLadder() {
   EventManagers::listLevel.clear();
   EventManagers::cacheWinLevel = false;
 }
-static TourKeeper keeper{"event_wt_get_current", []() -> ObjectDictItem& { return Saved(); }, &ForgetLadder,
-                         [] {
-                           EventManagers::CreatLevelToPlay();
-                           UseOwedPass();
-                           HeartEventManager::Init();
-                         }};
+static std::vector<LevelPlayData> SavedLadder() {
+  return ReadGiven<std::vector<LevelPlayData>>(Saved().GetString(kLadder), "world tour : ");
+}
+static const std::vector<GameRewardItem>& GiftsOf(int index, bool isVip) {
+  static const RewardStage none;
+  auto row = EventManagers::data->reward_data.find(index + 1);
+  const RewardStage& gifts = row == EventManagers::data->reward_data.end() ? none : row->second;
+  return isVip ? gifts.reward_buy : gifts.reward_free;
+}
+static std::vector<GameRewardItem> Unclaimed() {
+  EventManagers::listLevel = SavedLadder();  // nobody has needed it since the game began
+  std::vector<GameRewardItem> due;
+  for (int i = 0; i + 1 < EventManagers::GetCurrentLevel(); ++i)
+    for (bool isVip : {false, true})
+      if (EventManagers::CanClaim(i, isVip)) std::ranges::copy(GiftsOf(i, isVip), std::back_inserter(due));
+  return due;
+}
+static TourKeeper keeper{{.request = "event_wt_get_current",
+                          .title = "WorldTour/title",
+                          .hearts = kHearts,
+                          .unclaimed = &Unclaimed,
+                          .forget = &ForgetLadder,
+                          .go = [] {
+                            EventManagers::CreatLevelToPlay();
+                            UseOwedPass();
+                            HeartEventManager::Init();
+                          }}};
 
 void EventManagers::GetEventData() { keeper.Fetch(); }
 int EventManagers::GetTimeRemainEvent() { return keeper.SecondsToPlay(); }
@@ -64,6 +87,7 @@ void EventManagers::ClearAllData() {
   ForgetLadder();
 }
 OF_PLAYER(EventManagers::ClearAllData);
+LIVE_EVENT(EventManagers::GetEventData);
 
 // --- the ladder
 
@@ -71,10 +95,16 @@ static bool IsWhole(const std::vector<LevelPlayData>& ladder) {
   return static_cast<int>(ladder.size()) == EventManagers::data->maxLevel;
 }
 
+// A restaurant in which nothing was won yet has neither its lessons nor its upgrades behind it.
+static int CountKnownRestaurants(int atMost) {
+  int newest = std::min(atMost, GameUtils::GetNewestRestId());
+  return newest > 1 && DataManager::Get().GetLevel(newest) < 1 ? newest - 1 : newest;
+}
+
 // Ends early when it comes to a restaurant that has no level left.
 static std::vector<LevelPlayData> Draw(const TableWorldTour& table) {
   auto levels = table.dicLevelData;
-  int restaurants = std::min(table.maxHotelId, GameUtils::GetNewestRestId());
+  int restaurants = CountKnownRestaurants(table.maxHotelId);
   std::vector<LevelPlayData> ladder;
   while (static_cast<int>(ladder.size()) < table.maxLevel) {
     int restId = Random::Range(1, restaurants + 1);
@@ -89,7 +119,7 @@ static std::vector<LevelPlayData> Draw(const TableWorldTour& table) {
 
 void EventManagers::CreatLevelToPlay() {
   constexpr int kMostTries = 100;  // the restaurants that are open may not have enough
-  listLevel = ReadGiven<std::vector<LevelPlayData>>(Saved().GetString(kLadder), "world tour : ");
+  listLevel = SavedLadder();
   if (IsWhole(listLevel)) return;
   for (int i = 0; i < kMostTries && !IsWhole(listLevel); ++i) listLevel = Draw(*data);
   if (IsWhole(listLevel)) return Saved().SetString(kLadder, ToJson(listLevel).Write());
@@ -128,14 +158,13 @@ bool EventManagers::HasUnclaimed() {
 }
 
 bool EventManagers::Claim(int index, bool isVip) {
-  auto rewards = data->reward_data.find(index + 1);
-  if (!CanClaim(index, isVip) || rewards == data->reward_data.end()) return false;
+  const std::vector<GameRewardItem>& gifts = GiftsOf(index, isVip);
+  if (!CanClaim(index, isVip) || gifts.empty()) return false;
   LevelPlayData& rung = listLevel[static_cast<size_t>(index)];
   (isVip ? rung.claimVip : rung.claimFree) = 1;
   Saved().SetString(kLadder, ToJson(listLevel).Write());
   const char* name = isVip ? "ClaimWorldTourVip" : "ClaimWorldTourFree";
-  GameUtils::SaveListGameRewardItem(isVip ? rewards->second.reward_buy : rewards->second.reward_free, false,
-                                    {{"reward_index", index}, {"change_type", name}},
+  GameUtils::SaveListGameRewardItem(gifts, false, {{"reward_index", index}, {"change_type", name}},
                                     GATrackingItemType::REWARD);
   GameAnalytics::TrackEvent(name);
   return true;

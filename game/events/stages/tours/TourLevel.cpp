@@ -38,7 +38,7 @@ void TourLevel::OnWin() {
 void TourLevel::OnLose() {
   if (GamePlayManager::currentMode == LevelModeType::WorldTour)
     return Popups::Open<EventWT::UIWorldTourLose>();
-  if (EventTulip::APIManager::IsShowNSC()) {
+  if (IsOfThisRun() && EventTulip::APIManager::CanKeepLevel()) {
     EventTulip::APIManager::NoteLoss();
     return Popups::Open<EventTulip::UIConfirmTulip>();
   }

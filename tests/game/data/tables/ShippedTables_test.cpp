@@ -174,6 +174,21 @@ TEST_F(ShippedTables, TheStarsOfEachRestaurantBringCardsForABooster) {
   }
 }
 
+TEST_F(ShippedTables, EveryBoosterCardAndTimedBoosterCanBeWon) {
+  std::set<RewardType> won;
+  for (const std::string& file : TableFiles())
+    ForEachMap(Json::Parse(TableBase::GetConfigLocalText(file)), [&](const Json& record) {
+      if (record.Find("type") && record.Find("number"))
+        won.insert(static_cast<RewardType>(record.Find("type")->AsInt()));
+    });
+  for (const BackPackConvertData& rule : TableBackPack::Get().convertConfigs)
+    EXPECT_TRUE(won.contains(rule.cardType)) << static_cast<int>(rule.cardType);
+  using enum RewardType;
+  for (RewardType timed :
+       {NoBurntUnlimit, InstantCookUnlimit, DoubleCoinUnlimit, FreezeComboUnlimit, InstantServeUnlimit})
+    EXPECT_TRUE(won.contains(timed)) << static_cast<int>(timed);
+}
+
 // Level 41 is reached by winning all 40.
 TEST_F(ShippedTables, FeaturesOpenAtALevelThatExistsOrStayShut) {
   for (const std::string& file : TableFiles())

@@ -153,6 +153,24 @@ TEST(Kitchen, TwoCalmTapsThrowAwayInALessonOnly) {
   }
 }
 
+TEST(Kitchen, WhatNobodyWantsStaysAndGivesWay) {
+  InKitchen(1, 1, [] {
+    Driver::Tap("tray_bun");
+    Driver::Tap("tray_patty");
+    Driver::Wait(6);
+    Driver::Tap("patty0");
+    Driver::Wait(1);
+    Node& burger = *Driver::Find("burger0");
+    ASSERT_EQ(ItemState::Of(burger), "burger");
+    Driver::Tap("burger0");
+    Driver::Wait(0.1);
+    EXPECT_NE(burger.Scale(), Vec3(1, 1, 1));
+    Driver::Wait(1);
+    EXPECT_EQ(burger.Scale(), Vec3(1, 1, 1));
+    EXPECT_EQ(ItemState::Of(burger), "burger");
+  });
+}
+
 TEST(Kitchen, TrashCountsOnceAndNeverBurnsLater) {
   for (bool isForbidden : {false, true}) {
     SCOPED_TRACE(isForbidden);
@@ -166,12 +184,14 @@ TEST(Kitchen, TrashCountsOnceAndNeverBurnsLater) {
       Level().currentLevelData.no_trash = isForbidden;
       TapTwice("patty0");
       EXPECT_EQ(StateOf("patty0"), "away");
+      EXPECT_TRUE(Driver::IsShown("thrown/patty")) << "it flies into the bin";
       EXPECT_EQ(std::ranges::count(Sound::Playing(), "trash"), 1);
       EXPECT_EQ(GamePlayManager::dataCount.no_trash, 1);
       EXPECT_EQ(GamePlayManager::previousState,
                 isForbidden ? GamePlay::GamePreviousState::Trash : GamePlay::GamePreviousState::None);
       EXPECT_EQ(GamePlayManager::hasGameResult || Level().isPaused, isForbidden);
       Driver::Wait(10);
+      EXPECT_FALSE(Driver::IsShown("thrown"));
       EXPECT_EQ(GamePlayManager::dataCount.no_burn, 0);
     });
   }

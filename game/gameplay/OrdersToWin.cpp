@@ -1,0 +1,85 @@
+#include "game/gameplay/OrdersToWin.h"
+
+#include <algorithm>
+
+#include "engine/data/Random.h"
+#include "game/gameplay/APIManager.h"
+#include "game/gameplay/GamePlayConfig.h"
+#include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/customers/CustomerManager.h"
+
+namespace GamePlay {
+
+static constexpr int kDishesEach = 3, kSmilesEach = 2;
+
+static bool Holds(const std::vector<std::string>& names, const std::string& name) {
+  return std::ranges::find(names, name) != names.end();
+}
+
+// How many things that count `each` fill what lacks.
+static int Lacking(int goal, int reached, int each) {
+  return (std::max(0, goal - reached) + each - 1) / each;
+}
+
+OrdersToWin::Orders OrdersToWin::Make(const LevelData& level, const LevelDataCount& count,
+                                      const FoodUnits& prices, int guests, int worth) {
+  std::vector<std::string> menu, first, second;
+  for (const auto& [food, price] : prices) {
+    menu.push_back(food);
+    if (Holds(level.food_1_type, food)) first.push_back(food);
+    if (Holds(level.food_2_type, food)) second.push_back(food);
+  }
+  FoodOrder dishes;
+  auto add = [&](int number, const std::vector<std::string>& from) {
+    if (number > 0 && from.empty()) return false;
+    for (; number > 0; --number) dishes.push_back(from[Random::Range(0, static_cast<int>(from.size()))]);
+    return true;
+  };
+  if (APIManager::IsLevelFood(level)) {
+    if (!add(Lacking(level.food_1_num, count.food_1, worth), first) ||
+        !add(Lacking(level.food_2_num, count.food_2, worth), second))
+      return {};
+  } else if (level.smile > 0) {
+    if (Lacking(level.smile, count.smile, worth * kSmilesEach) > guests) return {};
+  } else if (level.gold > 0) {
+    auto dearest = std::ranges::max_element(prices, {}, &FoodUnits::Entry::second);
+    if (dearest == prices.end() || dearest->second < 1) return {};
+    add(Lacking(level.gold, count.gold, worth * dearest->second), {dearest->first});
+  } else if (!add(Lacking(level.dish, count.dish, worth), menu)) {
+    return {};
+  }
+  if (static_cast<int>(dishes.size()) > guests * kDishesEach) return {};
+  std::vector<FoodOrder> orders(std::min(dishes.size(), static_cast<size_t>(std::max(0, guests))));
+  for (size_t i = 0; i < dishes.size(); ++i) orders[i % orders.size()].push_back(dishes[i]);
+  return orders;
+}
+
+OrdersToWin::Orders OrdersToWin::Make(int guests) {
+  const LevelData& level = GamePlayManager::Instance()->currentLevelData;
+  const GamePlayConfig* menu = GamePlayConfig::Instance();
+  if (!menu) return {};
+  int worth = GamePlayManager::boostData.doubleIncome ? 2 : 1;
+  LevelDataCount count = GamePlayManager::dataCount;
+  if (CustomerManager::Instance())
+    for (const auto& guest : CustomerManager::Instance()->listCustomer) {
+      bool isServed = guest->IsNotHaveFood() || guest->status == CharacterStatus::MissOrder;
+      if (!guest->node().activeSelf() || isServed) continue;
+      count.smile += worth * kSmilesEach;
+      for (const std::string& food : guest->dataBaseFood) {
+        count.dish += worth;
+        count.gold += worth * menu->GetFoodPrice(food);
+        if (Holds(level.food_1_type, food)) count.food_1 += worth;
+        if (Holds(level.food_2_type, food)) count.food_2 += worth;
+      }
+    }
+  return Make(level, count, menu->dicPriceFood, guests, worth);
+}
+
+int OrdersToWin::GuestsWithin(int seconds) {
+  const GamePlayManager& running = *GamePlayManager::Instance();
+  if (!APIManager::IsLevelTime(running.currentLevelData))
+    return running.currentLevelData.num_cus - running.countCusCreat;
+  return 1 + static_cast<int>(static_cast<float>(seconds) / std::max(1.f, APIManager::GetTimeInitCus()));
+}
+
+}  // namespace GamePlay
