@@ -55,7 +55,7 @@ static bool IsFingerCooking() {
 // Nothing on it answers before the player can have seen it; one that comes in the middle of cooking
 // surprises.
 void UIPopup::LetPlayerLook() {
-  constexpr double kToOpen = 0.45, kToStopCooking = 1;
+  constexpr double kToOpen = 0.45, kToStopCooking = 0.9;
   node().GetOrAddComponent<CanvasGroup>()->answersFrom =
       Time::RealNow() + (IsFingerCooking() ? kToStopCooking : kToOpen);
 }
