@@ -184,6 +184,8 @@ TEST(UpgradeScreen, MissingCoinsArePaidInGemsIfThePlayerAgrees) {
     ASSERT_GT(next.costGem, 5);
     DataManager::Get().SetGem(5);
     Driver::Wait(2);
+    Driver::Tap("UIUpgradeClaim/btnClaim");
+    Driver::Wait(2);
     Driver::Tap("UIUpgrade/btnUpgradeBig");
     Driver::Wait(1);
     EXPECT_EQ(Driver::TextOf("UIUpgradeConvert/txtGem"),
