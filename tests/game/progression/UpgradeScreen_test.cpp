@@ -183,7 +183,8 @@ TEST(UpgradeScreen, MissingCoinsArePaidInGemsIfThePlayerAgrees) {
     const UpgradeData& next = Row(kNoodle, 3);
     ASSERT_GT(next.costGem, 5);
     DataManager::Get().SetGem(5);
-    Driver::Wait(2);
+    Driver::Until("UIUpgradeClaim/btnClaim", 6);
+    Driver::Wait(0.2);
     Driver::Tap("UIUpgradeClaim/btnClaim");
     Driver::Wait(2);
     Driver::Tap("UIUpgrade/btnUpgradeBig");
