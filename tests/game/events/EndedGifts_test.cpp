@@ -78,7 +78,10 @@ TEST(WorldTour, GiftsOfItsStopsWaitForWhoComesBackLater) {
     EXPECT_NEAR(HeartManager::GetUnlimitTime(), 13 * kHour, 120);
     EXPECT_EQ(Tour::GetCurrentLevel(), 1);
     EXPECT_FALSE(Tour::IsVipUser());
+    DataManager::Get().worldTour.SetInt("buy_vip", 1);
   });
+  event.Hold("{}");
+  event.Run([] { EXPECT_TRUE(Tour::IsVipUser()) << "the pass has brought nothing yet"; });
 }
 
 TEST(Ocean, WhatIsLeftBecomesGemsForWhoComesBackLater) {
