@@ -107,8 +107,6 @@ void DataItemBase::ChangeValue(std::string_view key, const T& value) {
   if (isNews) NoteWin(key);
 }
 void DataItemBase::NoteWin(std::string_view key) {
-  if (std::getenv("WINS") && !IsLoose() && IsWon(key))
-    Log::Info("[won] " + storageKey_ + " " + std::string(key));  // TEMP
   if (!IsLoose() && IsWon(key)) DataSyncUtils::NoteWin();
 }
 
