@@ -80,8 +80,12 @@ TEST(WorldTour, GiftsOfItsStopsWaitForWhoComesBackLater) {
     EXPECT_FALSE(Tour::IsVipUser());
     DataManager::Get().worldTour.SetInt("buy_vip", 1);
   });
+  event.server.Steer(R"({"clock": 864000})");
   event.Hold("{}");
-  event.Run([] { EXPECT_TRUE(Tour::IsVipUser()) << "the pass has brought nothing yet"; });
+  event.Run([] {
+    EXPECT_TRUE(Tour::IsVipUser()) << "the pass has brought nothing yet";
+    EXPECT_LE(HeartManager::GetUnlimitTime(), 13 * kHour) << "the last tour had none without limit";
+  });
 }
 
 TEST(Ocean, WhatIsLeftBecomesGemsForWhoComesBackLater) {
