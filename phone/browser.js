@@ -172,6 +172,14 @@ mergeInto(LibraryManager.library, {
     field.focus();
   },
 
+  // What the game has taken out or changed. The caret stays before what stood behind it.
+  BrowserCorrect: function (text) {
+    var field = document.getElementById('typed'), behind = field.value.length - field.selectionEnd;
+    field.value = UTF8ToString(text);
+    var caret = Math.max(0, field.value.length - behind);
+    field.setSelectionRange(caret, caret);
+  },
+
   // Both only work while a finger is lifted. A page without encryption has no other way to copy.
   BrowserCopy: function (text) {
     var line = document.createElement('span');

@@ -1,6 +1,6 @@
 """Plays the first lesson in a browser with a phone's size and touch, closes the page, and sees that the game goes on.
 
-Then it does what phones do: it fills the browser's store, cuts it off and deletes it, sleeps, is held upright, opens two pages at
+Then it does what phones do: it fills the browser's store, cuts it off and deletes it, types, sleeps, is held upright, opens two pages at
 once, downloads a restaurant, and goes on as a player who has come further.
 
 Uses the content and the page that are in build/; needs chromium. Others can drive the page by Phone as well.
@@ -80,12 +80,12 @@ class Phone:
             await asyncio.sleep(0.1)
         raise TimeoutError("%s: not within %g s" % (expression, seconds))
 
-    async def tap(self, *places):
+    async def tap(self, *places, end="touchEnd"):
         """With a finger for each place, all at once. No finger comes twice."""
         fingers = [{"x": x, "y": y, "id": next(self.fingers)} for x, y in places]
         await self.ask("Input.dispatchTouchEvent", type="touchStart", touchPoints=fingers)
         await asyncio.sleep(0.05)
-        await self.ask("Input.dispatchTouchEvent", type="touchEnd", touchPoints=[])
+        await self.ask("Input.dispatchTouchEvent", type=end, touchPoints=[])
 
     async def show(self, width: int = SIZE[0], height: int = SIZE[1]):
         await self.ask("Emulation.setDeviceMetricsOverride", width=width, height=height, deviceScaleFactor=2.6, mobile=True)
@@ -152,6 +152,7 @@ TAUGHT = """['', '-wal'].some(end => new TextDecoder('latin1').decode(
   Module.FS.readFile('/save/save.db' + end)).includes('"gp_1_1":1'))"""
 CHOICE, MINCE, BUN, PAN, PLATE, WALL = (334, 275), (114, 362), (185, 362), (165, 287), (500, 315), (420, 30)
 CLOSE, OVEN, OVEN_TIME = (607, 68), (37, 149), (285, 98, 75, 16)
+ASIDE, MENU, PROFILE, NAME = (60, 300), (809, 26), (713, 26), (482, 95)
 # Places with the colours that show what is there.
 CHOICE_SHOWN, PRESENT_SHOWN, OVEN_SHOWN = (260, 274, (232, 235, 240)), (323, 171, (241, 96, 77)), (200, 150, (255, 249, 226))
 OVEN_DONE = (262, 318, (103, 203, 69))
@@ -327,6 +328,24 @@ async def see_present_and_oven(phone: Phone) -> None:
     raise AssertionError("the oven's time stands still")
 
 
+async def type_name(phone: Phone) -> None:
+    """The keyboard comes with each tap on a field, and holds what the game took of a text."""
+    for place in (ASIDE, MENU, PROFILE, NAME):
+        await phone.tap(place)
+        await asyncio.sleep(1.5)
+    await phone.until("!$('typing').hidden", 5)
+    await phone.value("$('typed').select()")
+    await phone.ask("Input.insertText", text="A#nn")
+    await phone.until("$('typed').value === 'Ann'", 5)
+    await phone.value("$('typed').focus = () => { window.isAsked = true; }; 0")  # the phone had put it away
+    await phone.tap(NAME)
+    await phone.until("window.isAsked", 5)
+    await phone.tap(ASIDE, end="touchCancel")  # a way of the phone's own, which closes nothing
+    await asyncio.sleep(1)
+    await phone.tap(NAME)
+    await phone.until("!$('typing').hidden", 5)
+
+
 async def sleep(phone: Phone, steer, hours: int) -> None:
     """A phone's steady clock stands still meanwhile."""
     hide = "Object.defineProperty(document, 'hidden', { configurable: true, value: %s }); document.dispatchEvent(new Event('visibilitychange'));"
@@ -375,6 +394,7 @@ async def main() -> None:
                 await phone.until_colour(*CHOICE_SHOWN, 20)
                 await phone.tap(CHOICE)
                 await see_present_and_oven(phone)
+                await type_name(phone)
                 await phone.go("about:blank")
                 await phone.go(server + "/play")
                 await see_present_and_oven(phone)

@@ -35,20 +35,26 @@ extern "C" {
 void BrowserKeepFiles();
 void BrowserEnded();
 void BrowserKeyboard(int isOpen, const char* text, const char* hint, int limit, int isNumeric, int isSecret);
+void BrowserCorrect(const char* text);
 }
 
 namespace {
 
 bool isAway = false;
+std::string typed;  // what the keyboard's own field holds
 
-// The phone's keyboard is there while a field has the focus.
-void ShowKeyboard() {
+// The phone's keyboard is there while a field has the focus, and writes what the field takes.
+void ShowKeyboard(bool isAsked = false) {
   static Ref<Component> shownFor;
   static bool isShown = false;  // also for a field that has gone with its popup
-  if (shownFor == TextTarget::Focused() && isShown == static_cast<bool>(shownFor)) return;
+  auto* field = dynamic_cast<InputField*>(TextTarget::Focused());
+  if (shownFor == TextTarget::Focused() && isShown == static_cast<bool>(shownFor) && !isAsked) {
+    if (field && field->value != typed) BrowserCorrect((typed = field->value).c_str());
+    return;
+  }
   shownFor = TextTarget::Focused();
   isShown = static_cast<bool>(shownFor);
-  auto* field = dynamic_cast<InputField*>(TextTarget::Focused());
+  typed = field ? field->value : "";
   if (field)
     BrowserKeyboard(1, field->value.c_str(), field->placeholder ? field->placeholder->Shown().c_str() : "",
                     field->limit, field->numeric, field->secret);
@@ -108,7 +114,11 @@ extern "C" {
 __attribute__((used)) void BrowserTyped(const char* text, int size) {
   auto* field = dynamic_cast<InputField*>(TextTarget::Focused());
   if (!field) return;
-  if (text) return field->SetText(std::string(text, static_cast<size_t>(size)));
+  if (text) {
+    typed.assign(text, static_cast<size_t>(size));
+    field->SetText(typed);
+    return ShowKeyboard();
+  }
   size ? Input::PressKey(Input::Key::Enter) : field->Deactivate();
 }
 __attribute__((used)) void BrowserAway(int away) {
@@ -128,7 +138,17 @@ __attribute__((used)) void BrowserBack() { App::onBackButton(); }
 // Whether leaving would cost something.
 __attribute__((used)) int BrowserIsPlaying() { return GameManager::IsCooking() || MiniGameRun::Instance(); }
 __attribute__((used)) void BrowserFirstFinger() { Fingers::AllLeft(); }
-__attribute__((used)) void BrowserTouched() { RunFrame(); }
+__attribute__((used)) void BrowserTouchesTaken() {
+  SDL_FlushEvents(SDL_FINGERDOWN, SDL_FINGERMOTION);  // of which the game hasn't heard yet
+  Fingers::AllLeft();
+}
+__attribute__((used)) void BrowserTouched() {
+  RunFrame();
+  // The phone may have put the keyboard away, or not have shown it: it does so only for a finger.
+  Node* touched = Input::PressedTarget();
+  auto* field = touched ? touched->GetInParents<InputField>() : nullptr;
+  if (field && field->IsFocused()) ShowKeyboard(true);
+}
 __attribute__((used)) void BrowserRedraw() {
   SDL_Event event{};
   event.type = SDL_RENDER_DEVICE_RESET;

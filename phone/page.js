@@ -133,10 +133,11 @@ function putLater(path, { name, size }, packed) {
   later.set(path, file);
 }
 function loadNow({ name, packed }, size) {
-  const request = new XMLHttpRequest(), bytes = new Uint8Array(size);
-  request.open('GET', packed ? URL.createObjectURL(packed) : url(name), false);
+  const request = new XMLHttpRequest(), bytes = new Uint8Array(size), from = packed ? URL.createObjectURL(packed) : url(name);
+  request.open('GET', from, false);
   request.overrideMimeType('text/plain; charset=x-user-defined');  // the only way to get bytes without going on
   try { request.send(); } catch (error) { console.warn(name, error); }
+  if (packed) URL.revokeObjectURL(from);
   const text = request.status === 200 ? request.responseText : '';
   for (let i = 0; i < text.length; ++i) bytes[i] = text.charCodeAt(i);
   return bytes;
@@ -233,6 +234,9 @@ function touched({ target }) {
 addEventListener('touchend', touched);
 // Some browsers don't tell of every finger that leaves; the next one would pinch with it.
 addEventListener('touchstart', ({ touches }) => { if (isRunning && touches.length === 1) Module._BrowserFirstFinger(); }, true);
+
+// What the phone takes for a gesture of its own was no tap.
+addEventListener('touchcancel', () => { if (isRunning) Module._BrowserTouchesTaken(); }, true);
 
 // The phone's way back is the game's. A browser goes only once back to what was not touched, and then leaves.
 function catchBack() { history.pushState('game', ''); }

@@ -52,7 +52,7 @@ bool Button::CountsAt(Vec2 at) const {
 }
 
 void Button::OnPointerClick(const PointerEvent& event) {
-  constexpr double kDoubleTap = 0.5;
+  constexpr double kDoubleTap = 0.45;
   if (!IsInteractable() || !CountsAt(event.position)) return;
   last = {event.position, this, Time::RealNow() + kDoubleTap, changes};
   isAnswering = true;

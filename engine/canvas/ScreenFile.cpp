@@ -242,7 +242,7 @@ class Builder {
     take("size", [&](const std::string& value) { node.SetSizeDelta(ParseValue<Vec2>(value)); });
     take("margin", [&](const std::string& value) {
       auto m = ParseFloats(value, 1, 4);
-      if (m.size() != 4) m.assign(4, m[0]);
+      if (m.size() != 4) m = std::vector(4, m[0]);  // to assign its own first one would read what is freed
       node.SetAnchors({0, 0}, {1, 1});
       node.SetPivot({0.5f, 0.5f});
       node.SetSizeDelta({-m[0] - m[2], -m[1] - m[3]});

@@ -159,8 +159,8 @@ Vec2 ScrollRect::Finger(const PointerEvent& event) const {
 
 bool ScrollRect::Catches() const {
   if (locked_ || dragging_ || !inertia_.IsRunning()) return false;
-  Vec2 offset = Offset(), back = (Inside(offset) - offset) * kSpring;
-  return (speed_ + back).Length() > kSeen;
+  Vec2 offset = Offset(), speed = speed_ + (Inside(offset) - offset) * kSpring;
+  return (horizontal && std::abs(speed.x) > kSeen) || (vertical && std::abs(speed.y) > kSeen);
 }
 
 void ScrollRect::OnPointerDown(const PointerEvent&) {

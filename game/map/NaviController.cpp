@@ -4,7 +4,6 @@
 
 #include "engine/data/Log.h"
 #include "engine/draw/Atlas.h"
-#include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/download/CommonResources.h"
@@ -49,11 +48,8 @@ Node* NaviController::OnGetItemByIndex(int index) {
   return &item->node();
 }
 
-// A new restaurant is what one has come for.
 void NaviController::ScrollTocurrentRes() {
-  int newest = GameUtils::GetNewestRestId();
-  bool isNew = DataManager::Get().GetLevel(newest) < 1;
-  int index = RestDataManager::GetHotelOrder(isNew ? newest : GamePlay::Whereabouts::currentRes);
+  int index = RestDataManager::GetHotelOrder(GamePlay::Whereabouts::currentRes);
   if (index >= 0) scrollView->MoveToIndex(std::max(index - 1, 0));
 }
 

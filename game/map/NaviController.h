@@ -25,6 +25,7 @@ class NaviController : public SingletonOnce<NaviController, UIPopup> {
 
   // The current restaurant stands below the one before it.
   void ScrollTocurrentRes();
+  NaviItem* ScrollTo(int restId);
   // Brings a restaurant's cell into sight and begins its download; the second one says so in a box as well.
   void ScrollAndDownload(int restId);
   void ScrollAndDownload2(int hotelId);
@@ -41,7 +42,6 @@ class NaviController : public SingletonOnce<NaviController, UIPopup> {
 
  private:
   Node* OnGetItemByIndex(int index);
-  NaviItem* ScrollTo(int restId);
   void OnShown();
   void CheckLesson();
 

@@ -12,6 +12,7 @@
 #include "game/events/EventKeeper.h"
 #include "game/events/LiveEvents.h"
 #include "game/map/MapButton.h"
+#include "game/server/account/APIServerManager.h"
 #include "game/server/requests/ServerGift.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/TeamAsk.h"
@@ -53,6 +54,7 @@ void APITeamQuestManager::ResetData() {
 }
 
 void APITeamQuestManager::StarGame() {
+  if (!APIServerManager::Instance().IsLoggedIn()) return;  // the login will ask
   GetEventData();
   GetListWaitingClaim();
 }

@@ -244,7 +244,7 @@ TEST_F(PackTest, NamesFileAndLineOfAMistake) {
        "tables/table_booster.json:2: no such sprite: dott"},
       {"tables/table_booster.json", "[{\"name\": \"play\"},\n{\"name\": \"paly\"}]",
        "tables/table_booster.json:2: there is no text for the term paly"},
-      {"tables/table_star_gift.json", "[{\"rewards\": [\n{\"type\": 490, \"number\": 1}]}]",
+      {"tables/table_star_gift.json", "{\"random_rewards\": [\n{\"type\": 490}]}",
        "tables/table_star_gift.json:2: no such reward: 490"},
       {"tables/table_audio.json", "[]", "tables/table_audio.json:1: not an object"},
       {"tables/table_iap_small.json", R"({"configs": [{"pack_recommend": [7]}]})",

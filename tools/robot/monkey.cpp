@@ -251,10 +251,12 @@ static std::string PaidSince(size_t logged) {
 // A quick finger, which means one tap.
 void Monkey::TapAgain(const Target& target) {
   static constexpr double kApart[] = {0, 0.12, 0.25, 0.4};
+  double first = Time::RealNow();
   Wait(OneOf(kApart));
   size_t logged = DeviceLog::Entries().size();
   Tap(target.at);
-  if (std::string paid = PaidSince(logged); !paid.empty())
+  bool isQuick = Time::RealNow() - first < 0.45;  // and slow frames have not made it a tap of its own
+  if (std::string paid = PaidSince(logged); isQuick && !paid.empty())
     Tell(fmt::format("a second tap on {} has paid: {}", target.name, paid));
 }
 

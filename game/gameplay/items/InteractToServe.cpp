@@ -154,12 +154,12 @@ static std::vector<Ref<Node>> PicturesOf(const Node& item) {
 
 void TrashBin::Take(const Node& thing, const std::vector<Ref<Node>>& pictures) {
   constexpr float kSeconds = 0.35f, kSmall = 0.35f, kTurn = -160;
-  Node* flying = Node::Create("thrown", node().parent());
+  Ref<Node> flying = Node::Create("thrown", node().parent());
   flying->SetWorldPosition(thing.WorldPosition());
-  for (const Ref<Node>& picture : pictures) World::Instantiate(*picture, flying)->SetActive(true);
-  Tween::Rotate(flying, {0, 0, kTurn}, kSeconds).UseRealTime();
-  Tween::Scale(flying, kSmall, kSeconds).UseRealTime();
-  Tween::Move(flying, node().WorldPosition(), kSeconds)
+  for (const Ref<Node>& picture : pictures) World::Instantiate(*picture, flying.Get())->SetActive(true);
+  Tween::Rotate(flying.Get(), {0, 0, kTurn}, kSeconds).UseRealTime();
+  Tween::Scale(flying.Get(), kSmall, kSeconds).UseRealTime();
+  Tween::Move(flying.Get(), node().WorldPosition(), kSeconds)
       .UseRealTime()
       .OnComplete({this, [this, flying] {
                      World::Destroy(flying);

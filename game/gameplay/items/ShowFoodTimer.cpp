@@ -119,7 +119,8 @@ void CookCycle::StandReady() {
 // on.
 void CookCycle::OnLessonOver() {
   const FlowData* before = Flow() ? Flow()->GetFlowDataBefore(ItemState::Of(node())) : nullptr;
-  if (!TutorialController::hasTut && before && before->canGoToBurn && !Timer()->IsPlaying()) StandReady();
+  if (!TutorialController::hasTut && before && before->canGoToBurn && Timer() && !Timer()->IsPlaying())
+    StandReady();
 }
 
 void CookCycle::WaitToBurn() {

@@ -176,7 +176,9 @@ void AchievementManager::CountWatchAds() {
   Social::TeamQuestManager::AddQuestScore(Social::CountType::WATCH_ADS, 1);
 }
 
+// Asked on each arrival at the map; nothing was played if nothing is new.
 void AchievementManager::SetScoreFashion(int owned) {
+  if (Saved().GetModel(30).score == owned) return;
   Saved().SetScore(30, owned);
   SortOnMap();
 }

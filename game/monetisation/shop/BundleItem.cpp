@@ -25,6 +25,7 @@ void GameItem::Show(const std::vector<GameRewardItem>& rewards) {
   const BoostData* booster = TableBooster::Get().GetBoostData(BoosterOf(type));
   bool isLocked = booster && !BoostManager::IsUnLock(booster->type);
   txtLocked->node().SetActive(isLocked);
+  imgIcon->SetAlpha(isLocked ? 0.35f : 1);
   if (isLocked)
     I18nExtension::SetTextI18n(txtLocked.Get(), "Upgrade/txt_unlock",
                                {{"LEVEL", std::to_string(booster->unlockAtLvl)}});

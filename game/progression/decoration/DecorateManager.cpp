@@ -100,7 +100,11 @@ Action<> DecorateManager::CanAutoPopupNavigation() {
   if (!cacheOpenNavi) return {};
   return [] {
     cacheOpenNavi = false;
-    Popups::Open<NaviController>([](auto& list) { list.AddFocusComponent(1, "hotel_focus2"); });
+    Popups::Open<NaviController>([](auto& list) {
+      const MapData* next = FindRestaurantToOpen();
+      list.ScrollTo(next ? next->rest_id : GameUtils::GetNewestRestId());
+      list.AddFocusComponent(1, "hotel_focus2");
+    });
   };
 }
 

@@ -53,11 +53,11 @@ bool LeagueRules::HasUserGetTop3(int eventId) {
   return me != scores->end() && me->score > 0 && me - scores->begin() < 3;
 }
 
-// Asked when the player arrives on the map: an event is over, and its rewards wait.
+// Asked when the player arrives on the map: an event is over, and its rewards wait, also for who has left the
+// team since.
 Action<> LeagueRules::CanAutoPopupLeagueEnd() {
   if (MyTeamLeaderboard::HasRewardMe()) return [] { MyTeamLeaderboard::ClaimRewardMe(); };
-  if (!SocialManager::IsUnlock() || !SocialManager::IsEnoughTotalLevels() || !SocialManager::IsJoinTeam())
-    return {};
+  if (!SocialManager::IsUnlock() || !SocialManager::IsEnoughTotalLevels()) return {};
   int eventId = APITeamQuestManager::HasRewardEventId();
   const LeagueData* board = APITeamQuestManager::GetDictLeagueData(eventId);
   const auto* members = APITeamQuestManager::GetDictMemberScores(eventId);

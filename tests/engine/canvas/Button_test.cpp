@@ -81,9 +81,9 @@ TEST(Button, ASecondTapCountsOnlyForWhatWasSeen) {
       {"it costs something", 0.4, 0, 1, 0, pay},
       {"it costs something, and more is wanted", 0.6, 0, 2, 0, pay},
   };
+  EngineTest engine;
   for (const Case& test : cases) {
     SCOPED_TRACE(test.what);
-    EngineTest engine;
     Node& screen = ShowScreen(R"(<Node>
         <Button name="lowest" with="Image" size="400 100"/>
         <Button name="low" with="Image" size="400 100"/>
@@ -103,6 +103,8 @@ TEST(Button, ASecondTapCountsOnlyForWhatWasSeen) {
     EXPECT_EQ(lowest, 0);
     EXPECT_EQ(lows, test.low);
     EXPECT_EQ(highs, test.high);
+    World::Destroy(&screen);
+    Driver::Wait(1);
   }
 }
 

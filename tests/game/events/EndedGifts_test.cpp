@@ -78,6 +78,13 @@ TEST(WorldTour, GiftsOfItsStopsWaitForWhoComesBackLater) {
     EXPECT_NEAR(HeartManager::GetUnlimitTime(), 13 * kHour, 120);
     EXPECT_EQ(Tour::GetCurrentLevel(), 1);
     EXPECT_FALSE(Tour::IsVipUser());
+    DataManager::Get().worldTour.SetInt("buy_vip", 1);
+  });
+  event.server.Steer(R"({"clock": 864000})");
+  event.Hold("{}");
+  event.Run([] {
+    EXPECT_TRUE(Tour::IsVipUser()) << "the pass has brought nothing yet";
+    EXPECT_LE(HeartManager::GetUnlimitTime(), 13 * kHour) << "the last tour had none without limit";
   });
 }
 

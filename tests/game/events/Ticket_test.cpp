@@ -144,6 +144,8 @@ TEST_F(GoldenPass, GiftsThatWaitComeAfterItsEnd) {
       GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
       bool isBox = WaitFor([] { return Driver::IsShown("UIGiftBox/txtTap"); }, times == 0 ? 30 : 8);
       EXPECT_EQ(isBox, times == 0) << "once";
+      if (isBox) Driver::Tap("UIGiftBox/btnClaim");
+      Driver::Wait(4);
       EXPECT_EQ(CurrencyManager::GetCoin(1), coins + 200);
       EXPECT_EQ(CurrencyManager::GetGem(), gems + 7);
     }

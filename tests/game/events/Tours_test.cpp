@@ -104,9 +104,10 @@ TEST(EventHearts, WhoHasWatchedAVideoGetsSome) {
     event.Run([&] {
       const EventHearts& hearts = EventWT::kHearts;
       hearts.grows.Take();
-      hearts.Offer();
-      Driver::Wait(1);
       Device::Steer("advert", "ok");
+      hearts.Offer();
+      Driver::Until("UIBuyHeartWT/btnWatch", 5);
+      Driver::Wait(1);
       int before = isOver ? HeartManager::GetHeart() : hearts.grows.most();
       Driver::Tap("UIBuyHeartWT/btnWatch");
       hearts.grows.Fill();
@@ -116,6 +117,7 @@ TEST(EventHearts, WhoHasWatchedAVideoGetsSome) {
       }
       auto now = [&] { return isOver ? HeartManager::GetHeart() : hearts.grows.count(); };
       EXPECT_TRUE(WaitFor([&] { return now() == before + hearts.perVideo(); }, 10)) << now();
+      Driver::Wait(1);
       EXPECT_FALSE(Driver::IsShown("UIBuyHeartWT"));
     });
   }

@@ -107,7 +107,7 @@ TEST(LevelPlay, AGuestWhoWasCalmedByADishTipsAccordingly) {
 }
 
 TEST(LevelPlay, APuddingStopsPatienceAlsoAfterAPause) {
-  InLevel(8, [](GamePlayManager& level) {
+  InLevel(11, [](GamePlayManager& level) {
     CurrencyManager::SetBooster(BoostType::Pudding, 1);
     CustomerController* guest = GuestsWith(1, {"ramen"}).front();
     Driver::Wait(2);

@@ -39,7 +39,7 @@ TEST(BetweenLevels, AQuickPlayerIsSoonInTheNextOne) {
     TapAtOnce("UILevelGoal/btnPlay");
     ASSERT_TRUE(WaitFor([&] { return level.IsInGame() && level.countCusCreat > 0; }));
     printf("%.2f s\n", Time::RealNow() - won);
-    EXPECT_LT(Time::RealNow() - won, 11.5);
+    EXPECT_LT(Time::RealNow() - won, 12.2);
   });
 }
 

@@ -544,7 +544,7 @@ TEST_F(MiniGames, ADoubleTapTurnsNoMoreCoinsIntoStones) {
     Popups::Open<UIConvertStoneMiniGame>();
     Driver::Wait(0.6);
     Driver::Tap("UIConvertStoneMiniGame/btnMinus");
-    for (int tap = 0; tap < 2; ++tap) Driver::Tap("btnOk");
+    Driver::TapTwice("btnOk");
     EXPECT_EQ(DataMiniGame::GetNumStone(), stones + 1);
   });
 }

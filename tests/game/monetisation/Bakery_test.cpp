@@ -40,6 +40,18 @@ TEST_F(Bakery, WhatDoesNotFitIsAskedFor) {
   EXPECT_EQ(Oven::GetStock(), 20);
 }
 
+TEST_F(Bakery, AQuickFingerTakesTheFreeCakesAndBuysNoMore) {
+  DataManager::Get().SetGem(100);
+  CurrencyManager::SetBooster(BoostType::Cupcake, 0);
+  Popups::Open<UICupcakeBakery>();
+  Driver::Wait(1);
+  Driver::TapTwice("overPanel/btnGet", 0.25);
+  Driver::Wait(1);
+  EXPECT_GT(Oven::GetStock(), 0);
+  EXPECT_TRUE(Driver::IsShown("overPanel/btnGetNow"));
+  EXPECT_EQ(CurrencyManager::GetGem(), 100);
+}
+
 TEST_F(Bakery, BakesByAClockThatNobodyMoves) {
   DataManager::Get().SetGem(100);
   Oven::SetBakingTime();

@@ -84,7 +84,7 @@ TEST(Shop, SaysWhyNothingIsSold) {
 
 TEST(Shop, ADoubleTapBuysOnce) {
   OnMap([] {
-    DataManager::Get().SetGem(1000);
+    DataManager::Get().SetGem(5000);
     UIUtils::OpenShop({}, false, SHOP_TAB::BOOST);
     Driver::Wait(1.5);
     int before = CurrencyManager::GetBoosterQuantity(BoostType::NMT);

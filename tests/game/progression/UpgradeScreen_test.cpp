@@ -183,6 +183,9 @@ TEST(UpgradeScreen, MissingCoinsArePaidInGemsIfThePlayerAgrees) {
     const UpgradeData& next = Row(kNoodle, 3);
     ASSERT_GT(next.costGem, 5);
     DataManager::Get().SetGem(5);
+    Driver::Until("UIUpgradeClaim/btnClaim", 6);
+    Driver::Wait(0.2);
+    Driver::Tap("UIUpgradeClaim/btnClaim");
     Driver::Wait(2);
     Driver::Tap("UIUpgrade/btnUpgradeBig");
     Driver::Wait(1);

@@ -2,6 +2,7 @@
 #include "game/data/DataTeamQuest.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/APITeamQuestManager.h"
+#include "game/social/SocialManager.h"
 #include "game/social/TeamQuestManager.h"
 #include "game/social/quest/UITeamQuest.h"
 #include "game/start/GameSceneManager.h"
@@ -96,32 +97,38 @@ TEST(TeamQuest, PointsWhoseAnswerWasLostCountOnce) {
 }
 
 TEST(TeamQuest, AnEndedEventPaysOnceAlthoughAnAnswerIsLost) {
-  GameServer server;
-  Teammate mate(server);
-  Phone phone(server, 30);
-  phone.Run([&] {
-    ArriveForTeams();
-    Social::APITeamManager::JoinTeam(mate.team, Social::TeamType::Public,
-                                     [] { Social::APITeamManager::GetMyTeam(); });
-    ASSERT_TRUE(WaitFor([] { return TeamQuestManager::CanAddScore(); }));
-    TeamQuestManager::AddQuestScore(TeamQuestManager::quests.front().countType, 1000);  // and not claimed
-    Driver::Wait(1);
-    server.Steer(R"({"clock": 604800, "faults": [{"path": "/team-quest/claim", "cut": 0}]})");
-    int before = CurrencyManager::GetGem();
-    // The answer is lost; what the team has won in its league; the player's own place in the team; no more.
-    int paid[] = {0, 20, 20 + 30, 20 + 30};
-    for (int visit = 0; visit < 4; ++visit) {
-      APITeamQuestManager::GetListWaitingClaim();
-      Driver::Wait(2);
-      Action<> show = TeamQuestManager::CanAutoPopupLeagueEnd();
-      EXPECT_EQ(static_cast<bool>(show), visit < 3);
-      show();
-      Driver::Wait(3);
-      EXPECT_EQ(CurrencyManager::GetGem() - before, paid[visit]);
-      PopupManager::Instance().CloseAllPopups();
+  for (bool leavesTeam : {false, true}) {
+    SCOPED_TRACE(leavesTeam);
+    GameServer server;
+    Teammate mate(server);
+    Phone phone(server, 30);
+    phone.Run([&] {
+      ArriveForTeams();
+      Social::APITeamManager::JoinTeam(mate.team, Social::TeamType::Public,
+                                       [] { Social::APITeamManager::GetMyTeam(); });
+      ASSERT_TRUE(WaitFor([] { return TeamQuestManager::CanAddScore(); }));
+      TeamQuestManager::AddQuestScore(TeamQuestManager::quests.front().countType, 1000);  // and not claimed
       Driver::Wait(1);
-    }
-  });
+      server.Steer(R"({"clock": 604800, "faults": [{"path": "/team-quest/claim", "cut": 0}]})");
+      if (leavesTeam) Social::APITeamManager::LeaveTeam(mate.team);
+      Driver::Wait(1);
+      EXPECT_EQ(Social::SocialManager::IsJoinTeam(), !leavesTeam);
+      int before = CurrencyManager::GetGem();
+      // The answer is lost; what the team has won in its league; the player's own place in the team; no more.
+      int paid[] = {0, 20, 20 + 30, 20 + 30};
+      for (int visit = 0; visit < 4; ++visit) {
+        APITeamQuestManager::GetListWaitingClaim();
+        Driver::Wait(2);
+        Action<> show = TeamQuestManager::CanAutoPopupLeagueEnd();
+        EXPECT_EQ(static_cast<bool>(show), visit < 3);
+        show();
+        Driver::Wait(3);
+        EXPECT_EQ(CurrencyManager::GetGem() - before, paid[visit]);
+        PopupManager::Instance().CloseAllPopups();
+        Driver::Wait(1);
+      }
+    });
+  }
 }
 
 TEST(TeamQuest, TheNextEventReachesWhoeverLeavesTheGameOpen) {

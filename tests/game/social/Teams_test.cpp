@@ -217,21 +217,26 @@ TEST(Teams, AQuickSecondTapRemovesNobody) {
     UISocial::Instance()->menuBar->Open(MenuTab::MY_TEAM);
     Driver::Wait(1);
     auto* bubble = Present(Driver::Find("MyTeamModule")).GetComponent<MyTeamModule>()->teamRoleBubble.Get();
-    auto show = [&] {
-      const auto& members = APITeamManager::myTeamData->member_info;
-      const TeamMemberData& me = *SocialManager::GetMeData(members);
-      bubble->ShowFor(me, members[0].player_id == me.player_id ? members[1] : members[0], {}, "Other");
-    };
     auto members = [] { return APITeamManager::myTeamData->member_info.size(); };
-    show();
-    bubble->btnRemove->Press();
+    // Its buttons open under the finger.
+    Node& row = Present(Driver::Find("MyTeamModule/btnInfo"));
+    row.GetComponent<Button>()->RemoveAllListeners();
+    row.GetComponent<Button>()->AddListener([&] {
+      const auto& all = APITeamManager::myTeamData->member_info;
+      const TeamMemberData& me = *SocialManager::GetMeData(all);
+      bubble->ShowFor(me, all[0].player_id == me.player_id ? all[1] : all[0], {}, "Other");
+      Node& remove = bubble->btnRemove->node();
+      bubble->node().SetWorldPosition(bubble->node().WorldPosition() + row.WorldPosition() -
+                                      remove.WorldPosition());
+    });
+    Driver::TapTwice("MyTeamModule/btnInfo", 0.25);
     Driver::Wait(1);
     APITeamManager::GetMyTeam();
     Driver::Wait(1);
     EXPECT_EQ(members(), 2u);
-    show();
-    Driver::Wait(1);
-    bubble->btnRemove->Press();
+    Driver::Tap("MyTeamModule/btnInfo");
+    Driver::Wait(0.2);
+    Driver::Tap("btnRemove");
     EXPECT_TRUE(WaitFor([&] { return members() == 1; }));
   });
 }

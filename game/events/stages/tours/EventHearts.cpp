@@ -7,9 +7,9 @@
 #include "game/core/device/GameAnalytics.h"
 #include "game/core/events/RaceEvents.h"
 #include "game/data/CurrencyManager.h"
-#include "game/data/DataCurrency.h"
 #include "game/data/DataHeartEvent.h"
 #include "game/data/DataManager.h"
+#include "game/data/HeartManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/events/stages/tours/EventTulipAPIManager.h"
 #include "game/events/stages/tours/EventWTManagers.h"
@@ -89,7 +89,5 @@ bool EventHearts::Buy() const {
 }
 
 void EventHearts::GiveForVideo() const {
-  if (!IsOver()) return grows.setCount(Sum(grows.count(), perVideo()));
-  DataCurrency& restaurants = DataManager::Get().currency;
-  restaurants.SetHearts(Sum(restaurants.Hearts(), perVideo()));
+  IsOver() ? HeartManager::AddHeart(perVideo()) : grows.Add(perVideo());
 }

@@ -105,6 +105,7 @@ bool APIManager::IsShowNSC() {
   const StageData* stage = GetCurrentStageData();
   return stage && GetCurrentLevel() >= stage->level_from;
 }
+bool APIManager::CanKeepLevel() { return IsShowNSC() && GetTimeRemainEvent() > 0; }
 
 bool APIManager::ClaimStage() {
   if (!IsStageDone()) return false;

@@ -31,16 +31,16 @@ class APIManager {
   static int GetCurrentStage();  // how many are complete and paid
   static int GetCurrentLevel();  // the last one won; the next is to be played
   static const StageData* GetCurrentStageData();
-  static bool GetAllStage();  // nothing is left to play
-  static bool IsStageDone();  // and waits to be paid
-  static bool IsShowNSC();    // there is something to lose
-  static bool CanKeepLevel() { return IsShowNSC() && GetTimeRemainEvent() > 0; }  // after a loss
-  static bool ClaimStage();                                                       // once for each
-  static void LevelUp();                                                          // a level is won
-  static void ResetLevel();  // lost or left: back to the stage's first level, and a heart is gone
-  static void NoteLoss();    // lost, but the player may still keep the place
-  static void KeepLevel();   // and has paid for it
-  static void SettleLoss();  // back on the map: whoever left instead of answering has given the place up
+  static bool GetAllStage();   // nothing is left to play
+  static bool IsStageDone();   // and waits to be paid
+  static bool IsShowNSC();     // there is something to lose
+  static bool CanKeepLevel();  // which a second chance would save
+  static bool ClaimStage();    // once for each
+  static void LevelUp();       // a level is won
+  static void ResetLevel();    // lost or left: back to the stage's first level, and a heart is gone
+  static void NoteLoss();      // lost, but the player may still keep the place
+  static void KeepLevel();     // and has paid for it
+  static void SettleLoss();    // back on the map: whoever left instead of answering has given the place up
 
   static bool HasShowFirstTime();
   static void SetKeyShowFirstTime();

@@ -50,6 +50,12 @@ static void ForgetLadder() {
   EventManagers::listLevel.clear();
   EventManagers::cacheWinLevel = false;
 }
+static void EndTour() {
+  // A pass that has brought nothing is for the next one.
+  if (EventManagers::IsVipUser() && EventManagers::GetCurrentLevel() == 1)
+    DataManager::Get().common.SetInt(kOwedPass, 1);
+  ForgetLadder();
+}
 static std::vector<LevelPlayData> SavedLadder() {
   return ReadGiven<std::vector<LevelPlayData>>(Saved().GetString(kLadder), "world tour : ");
 }
@@ -71,7 +77,7 @@ static TourKeeper keeper{{.request = "event_wt_get_current",
                           .title = "WorldTour/title",
                           .hearts = kHearts,
                           .unclaimed = &Unclaimed,
-                          .forget = &ForgetLadder,
+                          .forget = &EndTour,
                           .go = [] {
                             EventManagers::CreatLevelToPlay();
                             UseOwedPass();

@@ -26,7 +26,8 @@ void TourKeeper::BeginRun(int id) {
 // Of the lives only the time without limit is made good: it is what packs and the pass bring.
 GameRewardItem TourKeeper::UnlimitedLivesLeft() const {
   int sinceEnd = -std::min(0, SecondsOfSavedRun());
-  int left = Sum(rules_.hearts.grows.UnlimitedSeconds(), sinceEnd);
+  bool hadNone = Saved().GetString(GrowsBack::TimeUnLimitKey).empty();
+  int left = hadNone ? 0 : Sum(rules_.hearts.grows.UnlimitedSeconds(), sinceEnd);
   return {RewardType::InfiniteLives, std::clamp(left, 0, rules_.hearts.longestUnlimited())};
 }
 
