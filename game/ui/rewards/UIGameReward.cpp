@@ -35,9 +35,10 @@ void UIGameReward::SetUIData(const UIRewardBoxData& data, const AnalyticData& an
   node().AddComponent<HoldsLevel>();
   canvas->SetSorting(LayerNamed(data.sortingLayer), PopupManager::GetSortingLayer(1));
   ShowTopBar();
-  if (!_data.addReward)
-    for (const GameRewardItem& reward : _data.rewards)
-      TopBarManager::Instance().topBarController->HoldBack(reward);
+  // The first level comes before there is a bar.
+  auto* bar = TopBarManager::Instance().topBarController.Get();
+  if (bar && !_data.addReward)
+    for (const GameRewardItem& reward : _data.rewards) bar->HoldBack(reward);
 
   int index = 0;
   for (const GameRewardItem& reward : _data.rewards) {

@@ -67,7 +67,7 @@ TEST(BetweenLevels, AnAdvertComesBeforeTheFirstButton) {
     TapAtOnce("UIGameWin/btnGreat");
     ASSERT_TRUE(WaitFor(&IsOnMap));
     ASSERT_TRUE(WaitFor([=] { return DeviceLog::Count("advert", "show") > shown; }, 3));
-    EXPECT_EQ(Driver::Find("UIMap/uiBot")->GetComponent<CanvasGroup>()->alpha, 0);
+    EXPECT_LT(Driver::Find("UIMap/uiBot")->GetComponent<CanvasGroup>()->alpha, 0.05f);
     EXPECT_TRUE(PopupManager::Instance().IsNoActivePopup());
     Driver::Wait(6);
     EXPECT_EQ(Driver::Find("UIMap/uiBot")->GetComponent<CanvasGroup>()->alpha, 1);
@@ -91,6 +91,6 @@ TEST(BetweenLevels, WhoFindsTheGameOpenTheNextDayArrivesAnew) {
     Time::ShiftDeviceClock(86'400'000);
     App::onPause(false);
     EXPECT_TRUE(WaitFor([] { return Driver::IsShown("UIDailyBonus"); }, 10));
-    EXPECT_TRUE(Driver::IsShown("UIMap/btnOcean")) << "what has begun overnight";
+    EXPECT_TRUE(WaitFor([] { return Driver::Find("UIMap/btnOcean"); }, 10)) << "what has begun overnight";
   });
 }

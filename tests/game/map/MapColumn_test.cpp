@@ -115,9 +115,12 @@ TEST(MapColumn, AnArrowStandsInForWhatIsOutOfSight) {
 
     Node& last = *Driver::Find("btnWatchAds");
     last.GetComponent<MapButton>()->ShowAnimClaim(20, 0);
-    Driver::Wait(1.8);
-    Vec2 missed = Driver::Find("ScoreToken")->WorldPosition() - RightColumn().btnDown->node().WorldPosition();
-    EXPECT_LT(missed.Length(), 0.1f);
+    Vec2 landed;
+    while (const Node* token = Driver::Find("ScoreToken")) {
+      landed = token->WorldPosition();
+      App::Step(Driver::kFrame);
+    }
+    EXPECT_LT((landed - Vec2(RightColumn().btnDown->node().WorldPosition())).Length(), 0.1f);
 
     RightColumn().ScrollToButtonMap(last);
     EXPECT_TRUE(IsInSight("btnWatchAds"));

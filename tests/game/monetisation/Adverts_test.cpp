@@ -84,7 +84,10 @@ class AdvertRequests : public InGame {
 
 class AdvertLoading : public InGame {};
 
-bool IsHeard(const std::string& sound) { return std::ranges::count(Sound::Playing(), sound) > 0; }
+// Or one of its variants.
+bool IsHeard(const std::string& sound) {
+  return std::ranges::any_of(Sound::Playing(), [&](const auto& name) { return name.starts_with(sound); });
+}
 
 int Count(const char* event) { return DeviceLog::Count("analytics", event); }
 

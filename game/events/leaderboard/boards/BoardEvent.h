@@ -13,6 +13,7 @@
 #include "game/events/leaderboard/boards/BoardRequests.h"
 #include "game/events/leaderboard/boards/BoardScores.h"
 #include "game/map/MapButton.h"
+#include "game/server/account/APIServerManager.h"
 #include "game/server/account/DataLoginUtils.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/server/requests/ServerGift.h"
@@ -159,6 +160,7 @@ class BoardEvent {
   }
   // After a login. For the same player the event goes on: a level may be won before the server has answered.
   static void RefreshUserData() {
+    if (!APIServerManager::Instance().IsLoggedIn()) return;
     if (player != DataLoginUtils::SyncUserId()) Forget();
     player = DataLoginUtils::SyncUserId();
     dicLeaderBoard.clear();

@@ -91,7 +91,7 @@ LIVE_EVENT(APIManager::RefreshUserData);
 
 void APIManager::RefreshUserData() {
   BoardEvent::RefreshUserData();
-  TakeUpRun();
+  if (APIServerManager::Instance().IsLoggedIn()) TakeUpRun();
 }
 
 // --- the boards
