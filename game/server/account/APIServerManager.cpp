@@ -11,6 +11,7 @@
 #include "game/core/UIUtils.h"
 #include "game/core/device/AudioManager.h"
 #include "game/core/device/FirebaseController.h"
+#include "game/events/leaderboard/boards/BoardScores.h"
 #include "game/level_screens/lessons/TutorialController.h"
 #include "game/server/account/DataLoginUtils.h"
 #include "game/server/account/DataSyncUtils.h"
@@ -235,6 +236,7 @@ void APIServerManager::OnLoginElsewhere() {
 void APIServerManager::DoLogOut() {
   SendAll({this, [this] {
              ProfileChange::SendKept();
+             BoardScores::SendAll();
              LeaveAccount();
            }});
 }

@@ -15,6 +15,7 @@
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/ui/popups/Popups.h"
 #include "tests/game/Player.h"
+#include "tests/game/server/Account.h"
 #include "tests/game/social/Team.h"
 
 using Replay = EventReplay::APIManager;
@@ -210,6 +211,24 @@ TEST(BoardScores, PointsThatAreRefusedForGoodDoNotHoldTheRewardBack) {
         R"({"faults": [{"path": "/event-replay/add_score", "body": "{\"success\":0}", "times": 9}]})");
     Sleep(server, 25);
     EXPECT_EQ(PaidOnArrival(), 40);
+  });
+}
+
+TEST(BoardScores, WhatWaitsGoesOutBeforeThePlayerSignsOut) {
+  GameServer server;
+  server.Steer(kStart);
+  Phone phone(server, 41);
+  phone.Run([&] {
+    ArriveAtReplay();
+    SignIn();
+    Driver::Wait(4);
+    Fail(server, "/event-replay/add_score");
+    Replay::OnGameWin(false);
+    Driver::Wait(1);
+    SignOut();
+    SignIn();
+    ASSERT_TRUE(WaitFor([] { return Replay::GetCurrentMeData(); }));
+    EXPECT_EQ(PointsAtServer(), 1);
   });
 }
 

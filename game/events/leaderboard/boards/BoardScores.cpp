@@ -171,6 +171,11 @@ void BoardScores::SendWhatWaits(int eventId, Action<> onGone) {
   Send(eventId, {0, 0, [onGone](int) { onGone(); }, {}, giveUp});
 }
 
+void BoardScores::SendAll() {
+  for (BoardScores* scores : all)
+    for (int eventId : scores->EventsThatWait()) scores->SendWhatWaits(eventId, {});
+}
+
 void BoardScores::SendNext(int eventId) {
   Line& line = LineOf(eventId);
   if (line.sending || line.waiting.empty()) return;

@@ -21,7 +21,9 @@ class BoardScores {
   // The stem of the keys under which points wait, such as "score_event_replay". Where single runs have
   // a board of their own, the server is told the best of those that are sent together.
   BoardScores(std::string path, std::string savedKey, bool tellsBest)
-      : path_(std::move(path)), savedKey_(std::move(savedKey)), tellsBest_(tellsBest) {}
+      : path_(std::move(path)), savedKey_(std::move(savedKey)), tellsBest_(tellsBest) {
+    all.push_back(this);
+  }
 
   // Told on success how much was sent, with what had waited. A refusal by the server is told to nobody.
   void Add(int eventId, int score, Action<int> onAdded, Action<> onFailed = {});
@@ -30,6 +32,8 @@ class BoardScores {
   // For an event that is over. `onGone` comes when the server has counted them, or has said that it never
   // will.
   void SendWhatWaits(int eventId, Action<> onGone);
+  // Those of all events, in the last moment before the player signs out: then they are forgotten here.
+  static void SendAll();
   void Restart() { lines_.clear(); }  // as in a new run: all goes on from what is saved
 
   // What proves to the server that the game itself counted.
@@ -72,6 +76,8 @@ class BoardScores {
   void Save(int eventId, const Line& line) const;
   std::string KeyOf(int eventId, const char* suffix = "") const;
   static int ReadNumber(const std::string& key);
+
+  static inline std::vector<BoardScores*> all;  // one for each kind of event, which lasts as long as the game
 
   std::string path_, savedKey_;
   bool tellsBest_;
