@@ -76,13 +76,14 @@ TEST(BetweenLevels, AnAdvertComesBeforeTheFirstButton) {
 
 TEST(BetweenLevels, WhoFindsTheGameOpenTheNextDayArrivesAnew) {
   GameServer server;
-  Phone phone(server, 24);
+  Phone phone(server, 40);  // far enough for the event
+  phone.RunEngine([] { OpenSecondRestaurant(24); });
   phone.Run([&] {
     Arrive();
     WaitForQuietMap();
-    EXPECT_FALSE(Driver::IsShown("UIMap/btnOcean"));
+    EXPECT_FALSE(Driver::IsShown("UIMap/btnWorldTour"));
     App::onPause(true);
-    server.Steer(R"({"events": {"ocean": {"hours": 48}}})");
+    server.Steer(R"({"events": {"world_tour": {"hours": 48}}})");
     Time::ShiftDeviceClock(60'000);
     App::onPause(false);
     Driver::Wait(5);
@@ -91,6 +92,6 @@ TEST(BetweenLevels, WhoFindsTheGameOpenTheNextDayArrivesAnew) {
     Time::ShiftDeviceClock(86'400'000);
     App::onPause(false);
     EXPECT_TRUE(WaitFor([] { return Driver::IsShown("UIDailyBonus"); }, 10));
-    EXPECT_TRUE(WaitFor([] { return Driver::Find("UIMap/btnOcean"); }, 10)) << "what has begun overnight";
+    EXPECT_TRUE(WaitFor([] { return Driver::Find("UIMap/btnWorldTour"); }, 10)) << "what has begun overnight";
   });
 }
