@@ -1,6 +1,7 @@
 #include "engine/canvas/Button.h"
 
 #include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/DoubleTap.h"
 #include "engine/canvas/Screen.h"
 #include "engine/object/World.h"
 #include "engine/time/Time.h"
@@ -15,6 +16,7 @@ struct Answered {
   double until = 0;  // another tap there is the second half of a double one
   int changes = 0;   // when it came
 } last;
+constexpr double kDoubleTap = 0.45;
 bool isAnswering = false;
 int changes = 0;  // how often any button came or went
 
@@ -52,7 +54,6 @@ bool Button::CountsAt(Vec2 at) const {
 }
 
 void Button::OnPointerClick(const PointerEvent& event) {
-  constexpr double kDoubleTap = 0.45;
   if (!IsInteractable() || !CountsAt(event.position)) return;
   last = {event.position, this, Time::RealNow() + kDoubleTap, changes};
   isAnswering = true;
@@ -64,6 +65,8 @@ void Button::OnPointerClick(const PointerEvent& event) {
 void Button::RestAfterTap() {
   if (isAnswering) last.by = nullptr;
 }
+
+void DoubleTap::Spend(Vec2 place) { last = {place, nullptr, Time::RealNow() + kDoubleTap, changes}; }
 
 void Button::OnEnable() { ++changes; }
 

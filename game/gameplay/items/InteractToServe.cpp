@@ -152,11 +152,19 @@ static std::vector<Ref<Node>> PicturesOf(const Node& item) {
   return pictures;
 }
 
+// An upgrade's picture has no name by which the copy would find it again.
+static void Copy(const Node& picture, Node& into) {
+  Node* copy = World::Instantiate(picture, &into);
+  copy->SetActive(true);
+  std::vector<Image*> from = picture.GetInChildren<Image>(), to = copy->GetInChildren<Image>();
+  for (size_t i = 0; i < to.size(); ++i) to[i]->SetSprite(from[i]->GetSprite());
+}
+
 void TrashBin::Take(const Node& thing, const std::vector<Ref<Node>>& pictures) {
   constexpr float kSeconds = 0.35f, kSmall = 0.35f, kTurn = -160;
   Ref<Node> flying = Node::Create("thrown", node().parent());
   flying->SetWorldPosition(thing.WorldPosition());
-  for (const Ref<Node>& picture : pictures) World::Instantiate(*picture, flying.Get())->SetActive(true);
+  for (const Ref<Node>& picture : pictures) Copy(*picture, *flying);
   Tween::Rotate(flying.Get(), {0, 0, kTurn}, kSeconds).UseRealTime();
   Tween::Scale(flying.Get(), kSmall, kSeconds).UseRealTime();
   Tween::Move(flying.Get(), node().WorldPosition(), kSeconds)

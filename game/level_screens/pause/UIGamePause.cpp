@@ -28,7 +28,14 @@ void UIGamePause::ShowSwitches() {
 
 void UIGamePause::OnStart() {
   UIPopup::OnStart();
+  if (!BoosterController::IsAnyOpen()) HideBoosters();
   boosterController->RecommendBoost(GamePlayManager::Instance()->currentLevelData);
+}
+
+// A row of locks says nothing to who has met no booster yet.
+void UIGamePause::HideBoosters() {
+  boosters->SetActive(false);
+  root->SetSize(root->Size() - Vec2{0, boosters->Size().y});
 }
 
 void UIGamePause::InitEvents() {

@@ -13,7 +13,7 @@ class UIGamePause : public UIPopup {
   static constexpr const char* Path = UIConstants::UIGamePause;
 
   Ref<Button> btnQuit, btnContinue, btnSound, btnSoundOff, btnMusic, btnMusicOff, btnHelp, btnCloseHelp;
-  Ref<Node> uiHelper;
+  Ref<Node> uiHelper, boosters;
   std::vector<Ref<GameHelpItem>> listItemHelp;
   Ref<BoosterController> boosterController;
 
@@ -24,10 +24,11 @@ class UIGamePause : public UIPopup {
   void OnClickBtnClose() override { GoOn("PauseClose"); }
 
   FIELDS(UIGamePause, btnQuit, btnContinue, btnSound, btnSoundOff, btnMusic, btnMusicOff, btnHelp,
-         btnCloseHelp, uiHelper, listItemHelp, boosterController)
+         btnCloseHelp, uiHelper, boosters, listItemHelp, boosterController)
 
  private:
   void GoOn(const char* trackedAs);
+  void HideBoosters();
   void ShowSwitches();
   void SetSound(bool isOn);
   void SetMusic(bool isOn);

@@ -1,11 +1,13 @@
 #include "game/ui/lessons/FocusActionHandle.h"
 
+#include "engine/canvas/DoubleTap.h"
 #include "engine/time/Time.h"
 #include "game/ui/lessons/UIFocusHelper.h"
 
 COMPONENT(FocusActionHandle);
 
-void FocusActionHandle::OnPointerDown(const PointerEvent&) {
+void FocusActionHandle::OnPointerDown(const PointerEvent& event) {
+  DoubleTap::Spend(event.position);
   if (isCheckDoubleTap) {
     bool isSecond =
         doubleTapInitialized && static_cast<float>(Time::RealNow()) - firstTapTime < timeBetweenTaps;

@@ -7,6 +7,7 @@
 #include "engine/canvas/Stage.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/tables/TableManager.h"
+#include "game/ui/lessons/UIFocusHelper.h"
 #include "game/ui/popups/UIConstants.h"
 #include "tests/game/Player.h"
 #include "tests/game/level_screens/InLevel.h"
@@ -82,6 +83,31 @@ void ExpectTheSameOfADoubleTap(std::initializer_list<double> apart) {
 
 TEST(QuickFingers, ADoubleTapOnTheMapDoesWhatOneTapDoes) {
   OnMap([] { ExpectTheSameOfADoubleTap({0.25}); });
+}
+
+TEST(QuickFingers, TheSecondHalfOfALessonsTapIsNotForWhatLiesBelow) {
+  OnMap([] {
+    Node& play = *Driver::Find("btnPlay2");
+    int taps = 0;
+    play.GetComponent<Button>()->AddListener([&] { ++taps; });
+    FocusModel lesson;
+    lesson.center = play.WorldMatrix() * play.LocalRect().Center();
+    lesson.size = {100, 100};
+    lesson.OnClickFocusCallback = [] { UIFocusHelper::Instance().HideForcus(); };
+    UIFocusHelper::Instance().SetFocusOne(lesson);
+    Driver::Wait(1);
+    Vec2 place = Stage::ToScreen(play) * play.LocalRect().Center();
+    for (int tap = 0; tap < 2; ++tap) {
+      Input::PointerDown(place);
+      Input::PointerUp(place);
+      Driver::Wait(0.15);
+    }
+    EXPECT_FALSE(UIFocusHelper::Instance().IsActiveFocus());
+    EXPECT_EQ(taps, 0);
+    Driver::Wait(1);
+    Driver::Tap("btnPlay2");
+    EXPECT_EQ(taps, 1);
+  });
 }
 
 TEST(QuickFingers, AnOfferThatOpensOverTheKitchenIsSeenBeforeItIsBought) {

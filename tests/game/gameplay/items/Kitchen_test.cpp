@@ -184,7 +184,9 @@ TEST(Kitchen, TrashCountsOnceAndNeverBurnsLater) {
       Level().currentLevelData.no_trash = isForbidden;
       TapTwice("patty0");
       EXPECT_EQ(StateOf("patty0"), "away");
-      EXPECT_TRUE(Driver::IsShown("thrown/patty")) << "it flies into the bin";
+      const Node* thrown = Driver::Find("thrown/patty");
+      ASSERT_TRUE(thrown) << "it flies into the bin";
+      EXPECT_TRUE(thrown->GetComponent<Image>()->GetSprite()) << "and is seen";
       EXPECT_EQ(std::ranges::count(Sound::Playing(), "trash"), 1);
       EXPECT_EQ(GamePlayManager::dataCount.no_trash, 1);
       EXPECT_EQ(GamePlayManager::previousState,
