@@ -38,7 +38,6 @@ TEST(BetweenLevels, AQuickPlayerIsSoonInTheNextOne) {
     TapAtOnce("UIGameWin/btnGreat");
     TapAtOnce("UILevelGoal/btnPlay");
     ASSERT_TRUE(WaitFor([&] { return level.IsInGame() && level.countCusCreat > 0; }));
-    printf("%.2f s\n", Time::RealNow() - won);
     EXPECT_LT(Time::RealNow() - won, 12.2);
   });
 }
