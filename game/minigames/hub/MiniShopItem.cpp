@@ -48,7 +48,12 @@ void MiniShopItem::InitData(const ShopMiniGameModel& row, UIMiniGame* hub) {
   txtName->SetTerm(row.key_name);
   for (const auto& icon : {imgIcon, imgIconAnim})
     icon->SetSprite(CommonResources::GetSpriteCommonAtlas(GameRewardItem::GetIconName2(row.type, -1)));
-  I18nExtension::SetTextI18n(txtOwned.Get(), "MiniGame/you_have", {{"NUM", std::to_string(Owned(row.type))}});
+  ShowOwned();
+}
+
+void MiniShopItem::ShowOwned() {
+  I18nExtension::SetTextI18n(txtOwned.Get(), "MiniGame/you_have",
+                             {{"NUM", std::to_string(Owned(row_.type))}});
 }
 
 AnalyticData MiniShopItem::Parameters() const {
@@ -86,7 +91,6 @@ void MiniShopItem::Pay(int rubies) {
 void MiniShopItem::AddRewardBuy() {
   GameUtils::SaveGameRewardItem({row_.type, row_.number}, true, {{"change_type", "BUY_BOOST_MINI_SHOP"}},
                                 GATrackingItemType::MiniShop);
-  InitData(row_, hub_.Get());
   if (hub_) hub_->InitUI();
   Node* flying = World::Instantiate(imgIconAnim->node(), imgIconAnim->node().parent());
   flying->SetActive(true);

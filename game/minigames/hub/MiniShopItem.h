@@ -18,6 +18,7 @@ class MiniShopItem : public Component {
 
   void OnStart() override;
   void InitData(const ShopMiniGameModel& row, UIMiniGame* hub);
+  void ShowOwned();
   void OnClickBtnBuy();
 
   FIELDS(MiniShopItem, txtPrice, txtNumber, txtName, txtOwned, txtNumberAnim, imgIcon, imgIconAnim, btnBuy)

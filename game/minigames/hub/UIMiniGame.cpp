@@ -90,6 +90,7 @@ void UIMiniGame::ShowTickets() {
   bool isFull = TicketMiniGameManager::IsFull();
   txtTicket->SetText(std::to_string(TicketMiniGameManager::GetHeart()));
   btnAddTicket->node().SetActive(!isFull);
+  for (const auto& pack : listShopItem) pack->ShowOwned();  // tickets also grow back, and are sold elsewhere
   if (!isFull)
     return txtTime->SetText(
         GameUtils::GetTimeString("%mm:%ss", std::max(0, TicketMiniGameManager::GetTimeRecoverTimeLeft())));

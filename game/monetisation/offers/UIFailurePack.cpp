@@ -55,13 +55,14 @@ void FailurePackItem::OnCreate() {
   btnGem->AddListener(buy);
   btnBuyIap->AddListener(buy);
   btnPackOpen->AddListener({this, [this] { FailurePackManager::Open(packData); }});
+  IAPManager::onIAPEvent.Add({this, &FailurePackItem::ShowPrice});
 }
 
 void FailurePackItem::InitData(const FailurePackData& pack) {
   packData = pack;
   btnBuyIap->node().SetActive(pack.price_gem < 1);
   btnGem->node().SetActive(pack.price_gem > 0);
-  txtPrice->SetText(IAPManager::Instance().GetIAPData(pack.iap_product_id).price);
+  ShowPrice();
   txtPriceGem->SetText(std::to_string(pack.price_gem));
   txtSale->SetText("-" + pack.sale);
   for (const GameRewardItem& reward : pack.reward) {
@@ -71,6 +72,10 @@ void FailurePackItem::InitData(const FailurePackData& pack) {
     cell->SetText(reward);
   }
   CountDown(*timeLeft, pack);
+}
+
+void FailurePackItem::ShowPrice() {
+  txtPrice->SetText(IAPManager::Instance().GetIAPData(packData.iap_product_id).price);
 }
 
 void UIBundleFailurePack::InitEvents() {

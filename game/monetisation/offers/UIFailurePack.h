@@ -37,6 +37,7 @@ class FailurePackItem : public Component {
 
   void OnCreate() override;
   void InitData(const FailurePackData& pack);
+  void ShowPrice();
   FIELDS(FailurePackItem, btnGem, btnBuyIap, btnPackOpen, txtPriceGem, txtPrice, txtSale, timeLeft,
          rewardRoot, rewardItem)
 };

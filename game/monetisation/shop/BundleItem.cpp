@@ -31,11 +31,14 @@ void GameItem::Show(const std::vector<GameRewardItem>& rewards) {
                                {{"LEVEL", std::to_string(booster->unlockAtLvl)}});
 }
 
-void BundleItem::OnStart() { btnBuy->AddListener({this, &BundleItem::OnClickBtnBuy}); }
+void BundleItem::OnStart() {
+  btnBuy->AddListener({this, &BundleItem::OnClickBtnBuy});
+  IAPManager::onIAPEvent.Add({this, &BundleItem::ShowPrice});
+}
 
 void BundleItem::Init(const BundleItemData& row) {
   data = row;
-  txtPrice->SetText(IAPManager::Instance().GetIAPData(row.productId).price);
+  ShowPrice();
   txtName->SetTerm("Shop/bundle_" + std::to_string(row.id));
   imgIcon->SetSprite(CommonResources::GetSpriteShopAtlas(row.image));
   mostPopular->SetActive(row.item_type == 1);
@@ -44,6 +47,8 @@ void BundleItem::Init(const BundleItemData& row) {
   for (const auto& place : listGameItems) place->Show(row.rewards);
   loyaltyTag->SetData(row.productId);
 }
+
+void BundleItem::ShowPrice() { txtPrice->SetText(IAPManager::Instance().GetIAPData(data.productId).price); }
 
 void BundleItem::OnClickBtnBuy() {
   if (!ShopController::Instance()) return;

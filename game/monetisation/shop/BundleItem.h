@@ -40,5 +40,6 @@ class BundleItem : public ShopCard {
          spriteBG, loyaltyTag)
 
  private:
+  void ShowPrice();
   void OnClickBtnBuy();
 };

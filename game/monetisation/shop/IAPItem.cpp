@@ -15,16 +15,19 @@ COMPONENT(IAPMiniGameItem);
 void IAPItem::OnStart() {
   btnBuy->AddListener({this, &IAPItem::OnClickBtnBuy});
   EventDispatcher::onBuy2Get1Update.Add({this, [this](int) { UpdateBuy2Get1Ui(); }});
+  IAPManager::onIAPEvent.Add({this, &IAPItem::ShowPrice});
 }
 
 void IAPItem::Init(const IAPItemData& row) {
   data = row;
   if (!row.rewards.empty()) txtGem->SetText(std::to_string(row.rewards[0].number));
   imgIcon->SetSprite(CommonResources::GetSpriteShopAtlas(row.image));
-  txtPrice->SetText(IAPManager::Instance().GetIAPData(row.productId).price);
+  ShowPrice();
   loyaltyTag->SetData(row.productId);
   UpdateBuy2Get1Ui();
 }
+
+void IAPItem::ShowPrice() { txtPrice->SetText(IAPManager::Instance().GetIAPData(data.productId).price); }
 
 void IAPItem::ShowFace(bool isViewMore) {
   itemRoot->SetActive(!isViewMore);

@@ -28,6 +28,7 @@ class IAPItem : public Component {
          txtCurrentBuyCount)
 
  protected:
+  void ShowPrice();
   virtual void OnClickBtnBuy();
   virtual void SetTouchBlock(bool isBlocked);
   PurchaseData ToBuy(const char* code, const std::string& name, const char* changeType) const;

@@ -44,11 +44,10 @@ static constexpr Vec2 kWays[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
 
 // Where it leaves the words of the control free, and is on the screen for its whole way.
 Vec2 TipText::FindRoom(Vec2 way, const Node* about) {
-  constexpr float kGap = 8;
+  constexpr float kGap = 8, kEdge = 8;
   const Node& screen = PopupManager::Instance().uiCanvas->node();
-  Node& label = txtMsg->node();
-  label.SetSize(txtMsg->PreferredSize() + Vec2(kGap, kGap));
-  Rect text = Covered(label, screen), room = screen.LocalRect();
+  Rect text = Covered(*plate, screen), room = screen.LocalRect();
+  room = {room.x + kEdge, room.y + kEdge, room.w - 2 * kEdge, room.h - 2 * kEdge};
   float rise = 0;
   if (about) {
     Rect box = Covered(*about, screen);
@@ -69,8 +68,10 @@ void TipText::Drift(TipDirection direction, const std::string& msg, Action<> onE
   Node& label = txtMsg->node();
   Vec2 size = label.Size();
   label.SetSize({textSize.x == -1 ? size.x : textSize.x, textSize.y == -1 ? size.y : textSize.y});
+  label.SetSize(txtMsg->PreferredSize());
+  plate->SetSize(label.Size() + Vec2(64, 36));
   Vec2 way = FindRoom(kWays[static_cast<int>(direction)] * deltaPos, about);
-  Tween::AnchoredMove(&label, Vec2(label.AnchoredPosition()) + way, timeTween)
+  Tween::AnchoredMove(plate.Get(), Vec2(plate->AnchoredPosition()) + way, timeTween)
       .OnComplete({this, [this, onEnd] {
                      onEnd();
                      World::Destroy(&node());

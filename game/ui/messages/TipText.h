@@ -13,6 +13,7 @@ class TipText : public Component {
  public:
   float deltaPos = 40;
   float timeTween = 1.5f;
+  Ref<Node> plate;
   Ref<Text> txtMsg;
 
   // At a control, or in the middle of the popups' canvas if there is none. A text size of -1 keeps the usual
@@ -27,7 +28,7 @@ class TipText : public Component {
                       float textWidth = -1, float textHeight = -1, float marginPosX = 0, float marginPosY = 0,
                       bool disableBestFit = false);
 
-  FIELDS(TipText, deltaPos, timeTween, txtMsg)
+  FIELDS(TipText, deltaPos, timeTween, plate, txtMsg)
 
  private:
   static TipText* Make(Node* parent);

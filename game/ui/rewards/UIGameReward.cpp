@@ -18,6 +18,7 @@
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 #include "game/ui/widgets/Bounce.h"
+#include "game/ui/widgets/Covered.h"
 
 COMPONENT(UIGameReward);
 OF_PLAYER(&UIUtils::ForceCloseGiftBoxOnSync);
@@ -55,6 +56,7 @@ void UIGameReward::SetUIData(const UIRewardBoxData& data, const AnalyticData& an
   int cells = static_cast<int>(listRewardBox.size()), rows = (cells + most - 1) / most;
   grid->columns = rows > 0 ? (cells + rows - 1) / rows : 1;
   ShowHeader();
+  FitRows(rows);
 
   root->SetActive(false);
   Tween::Delay(this, 1.3f, [this] { root->SetActive(true); }).UseRealTime();
@@ -112,6 +114,18 @@ void UIGameReward::ShowHeader() {
   constexpr float kSecondLine = 75;
   if (!_data.headerText2.empty())
     root->SetAnchoredPosition({root->AnchoredPosition().x, root->AnchoredPosition().y - kSecondLine, 0});
+}
+
+// Between the headline and the lid of the box.
+void UIGameReward::FitRows(int rows) {
+  Rect header = Covered(*textRoot, node());
+  float ceiling = textRoot->activeSelf() ? header.y : header.y + header.h;
+  float floor = boxUI->AnchoredPosition().y + boxUI->Size().y / 2;
+  float height = static_cast<float>(rows) * (grid->cell.y + grid->spacing.y) - grid->spacing.y;
+  float scale = std::min(1.f, (ceiling - floor) / std::max(1.f, height));
+  Vec3 middle = root->AnchoredPosition();
+  root->SetScale(scale);
+  root->SetAnchoredPosition({middle.x, std::max(middle.y, floor + height * scale / 2), 0});
 }
 
 void UIGameReward::BecomeClaimable() {

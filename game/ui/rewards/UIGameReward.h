@@ -47,6 +47,7 @@ class UIGameReward : public Component {
   void ShowTopBar();
   void AddCell(const GameRewardItem& reward, int index);
   void ShowHeader();
+  void FitRows(int rows);
   void BecomeClaimable();
   void FlyAll();
   void Finish();

@@ -7,6 +7,7 @@
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/minigames/hub/MiniGameController.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIConstants.h"
 
@@ -25,16 +26,18 @@ void TopBarManager::Init() {
   HideTopBar();  // until a screen asks for it
 }
 
+// A level has a bar of its own in the same place.
+static void CoverLevelBar(bool isCovered) {
+  if (auto* levelBar = UiTopbarGameplay::Instance()) Foreground::Cover(levelBar->node(), isCovered);
+}
+
 void TopBarManager::ShowTopBarCustom(const TopBarConfig& config, bool addToList) {
   if (!topBarController) return;
   TopBarController& bar = *topBarController;
   bar.node().SetActive(true);
   bar.node().SetScale(1);
   bar.SetOrderInLayer(PopupManager::GetSortingLayer(1));
-  // A level has a bar of its own there, whose clock is still of interest.
-  constexpr float kBelowLevelBar = -112;
-  auto* levelBar = GameUtils::InSceneGamePlay() ? UiTopbarGameplay::Instance() : nullptr;
-  bar.node().SetAnchoredPosition({0, levelBar && levelBar->node().activeSelf() ? kBelowLevelBar : 0});
+  CoverLevelBar(true);
   bar.heartRoot->SetActive(config.showHeart);
   bar.coinRoot->SetActive(config.showCoin);
   bar.gemRoot->SetActive(config.showGem);
@@ -72,6 +75,7 @@ void TopBarManager::HideTopBar() {
   ResetDefault();
   // It stays active, so that its numbers go on following the balances.
   topBarController->node().SetScale(0.f);
+  CoverLevelBar(false);
 }
 
 void TopBarManager::ResetDefault() {
@@ -79,7 +83,6 @@ void TopBarManager::ResetDefault() {
   TopBarController& bar = *topBarController;
   bar.ResetRegionId();
   bar.SetOrderInLayer(1);
-  bar.node().SetAnchoredPosition({});
   for (const auto& root : {bar.heartRoot, bar.gemRoot, bar.coinRoot, bar.freeGemRoot}) root->SetActive(true);
   bar.btnAddGem->node().SetActive(true);
   for (const auto& root : {bar.allBoostRoot, bar.cardRoot, bar.rubyRoot, bar.stoneRoot, bar.fishCardRoot,

@@ -257,6 +257,7 @@ TEST(Ocean, AnOfferIsGoneOnceItWasTakenOftenEnough) {
                 std::to_string(left) + "/" + std::to_string(item.chance));
       Driver::Tap("exchange_item(0)/btnExchange");
       Driver::Wait(0.6);
+      EXPECT_THROW(Driver::Tap("UIAmazingOcean/btnClose"), DriverError) << "it lies below what was won";
       Driver::Tap("btnCloseConvertAnim");
       Driver::Wait(0.6);
     }

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <random>
 
+#include "engine/canvas/CanvasGroup.h"
 #include "engine/time/Time.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataPhotoAlbum.h"
@@ -183,6 +184,9 @@ TEST_F(Photos, ABoughtBundleGivesTimeAndTwiceTheClovers) {
   ASSERT_TRUE(WaitFor([] { return Album::GetRemainingTime() > 0; }));
   EXPECT_NEAR(Album::GetRemainingTime(), 2 * 86400, 5);
   EXPECT_EQ(PhotoPuzzleManager::GetCloverAddAmount(), 10);
+  Driver::Wait(0.2);
+  EXPECT_TRUE(Driver::IsShown("UITimeBundle/flyClover"));
+  EXPECT_EQ(UIPhotoPuzzle::Instance()->root->GetComponent<CanvasGroup>()->alpha, 1) << "they fly to it";
   Driver::Wait(3);
   EXPECT_EQ(CurrencyManager::GetClover(), 1);
   EXPECT_TRUE(UIPhotoPuzzle::Instance());

@@ -486,12 +486,19 @@ TEST_F(MiniGames, MissingRubiesAreMadeUpWithGems) {
   OnTheMap([] {
     TableManager::Instance().tableShopMiniGame->convert_ratio = 3;
     TableManager::Instance().tableShopMiniGame->shop_data = {
-        {RewardType::MINI_GAME_HINT, 2, 12, "MiniGame/hint"}};
+        {RewardType::MINI_GAME_HINT, 2, 12, "MiniGame/hint"},
+        {RewardType::TICKET_MINI_GAME, 1, 20, "MiniGame/ticket"}};
+    Saved().SetTicket(1);
+    TicketMiniGameManager::SetRecoverTime();
     Saved().SetRuby(17);
     DataManager::Get().SetGem(3);
     OpenHub();
     Driver::Tap("tabShop");
     Driver::Wait(0.2);
+    EXPECT_EQ(Driver::TextOf("ticket/txtOwned"), "You have 1");
+    TicketMiniGameManager::AddTicket(1);
+    Driver::Wait(1.1);
+    EXPECT_EQ(Driver::TextOf("ticket/txtOwned"), "You have 2");
     Driver::Tap("hint/btnBuy");
     EXPECT_EQ(DataMiniGame::GetNumRuby(), 5);
     Driver::Wait(0.6);

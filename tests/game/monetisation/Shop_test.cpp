@@ -82,6 +82,20 @@ TEST(Shop, SaysWhyNothingIsSold) {
   });
 }
 
+TEST(Shop, ShowsThePricesOnceThereIsAConnection) {
+  Play play;
+  play.Run([] {
+    Device::isOnline = false;
+    Driver::Wait(10);
+    UIUtils::OpenShop({}, true, SHOP_TAB::GEM);
+    Driver::Wait(1);
+    EXPECT_EQ(Driver::TextOf("iapItem/item/btnBuy"), "");
+    Device::isOnline = true;
+    Driver::Wait(1);
+    EXPECT_EQ(Driver::TextOf("iapItem/item/btnBuy"), "$0.99");
+  });
+}
+
 TEST(Shop, ADoubleTapBuysOnce) {
   OnMap([] {
     DataManager::Get().SetGem(5000);

@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/Driver.h"
+#include "engine/canvas/Screen.h"
 #include "game/core/UIUtils.h"
 #include "game/server/settings/UISetting.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/rewards/UIGameReward.h"
 #include "game/ui/top_bar/TopBarManager.h"
+#include "game/ui/widgets/Covered.h"
 #include "tests/game/Player.h"
 
 static UIRewardBoxData TwelveRewards() {
@@ -53,6 +55,32 @@ TEST(RewardBox, GrantsAtOnceAndShowsItAfterTheFlight) {
     EXPECT_FALSE(Driver::IsShown("UIGiftBox"));
     EXPECT_TRUE(Driver::IsShown("UITopBar/heartRoot"));
     EXPECT_FALSE(Driver::IsShown("UITopBar/allBoostRoot"));
+  });
+}
+
+TEST(RewardBox, AllRewardsLieBetweenTheHeadlineAndTheBoxOnEveryScreen) {
+  OnMap([] {
+    for (Vec2 size : {Vec2(1280, 720), Vec2(844, 390), Vec2(1024, 768)}) {
+      SCOPED_TRACE(size.x);
+      Screen::SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
+      App::Step(Driver::kFrame);
+      UIRewardBoxData data = TwelveRewards();
+      data.headerText1 = data.headerText2 = "Hello";
+      UIUtils::CreatRewardBox(data);
+      Driver::Wait(2.5);
+      const UIGameReward& box = *UIUtils::gameReward;
+      Rect screen = box.node().LocalRect(), headline = Covered(*box.textRoot, box.node());
+      Rect gift = Covered(*box.boxUI, box.node());
+      for (const auto& cell : box.listRewardBox) {
+        Rect place = Covered(cell->node(), box.node());
+        EXPECT_GE(place.x, screen.x);
+        EXPECT_LE(place.x + place.w, screen.x + screen.w);
+        EXPECT_LE(place.y + place.h, headline.y + 1);
+        EXPECT_GE(place.y, gift.y + gift.h - 1);
+      }
+      UIUtils::ForceCloseGiftBoxOnSync();
+      Driver::Wait(0.1);
+    }
   });
 }
 

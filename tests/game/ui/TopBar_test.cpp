@@ -1,11 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/Driver.h"
+#include "engine/canvas/CanvasGroup.h"
 #include "game/core/EventManager.h"
 #include "game/core/UIUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/HeartManager.h"
 #include "game/data/RewardType.h"
+#include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/monetisation/shop/BuyHeartController.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/monetisation/shop/ShopController.h"
@@ -13,6 +15,7 @@
 #include "game/ui/popups/Popups.h"
 #include "game/ui/top_bar/TopBarManager.h"
 #include "tests/game/Player.h"
+#include "tests/game/level_screens/InLevel.h"
 
 TEST(TopBar, EachScreenGetsItsOwnBack) {
   OnMap([] {
@@ -29,6 +32,24 @@ TEST(TopBar, EachScreenGetsItsOwnBack) {
     bar.UpdateTopBarConfig();
     EXPECT_EQ(bar.topBarController->node().Scale().x, 0);
     EXPECT_TRUE(bar.topBarConfigs.empty());
+  });
+}
+
+// Both lie at the top of the screen.
+TEST(TopBar, TheLevelsOwnBarMakesWayForBalances) {
+  InLevel(3, [](GamePlay::GamePlayManager&) {
+    auto isLevelBarSeen = [] {
+      auto* group = UiTopbarGameplay::Instance()->node().GetComponent<CanvasGroup>();
+      return !group || group->alpha > 0;
+    };
+    UIUtils::OpenSmallIAP(500);
+    Driver::Wait(1);
+    EXPECT_TRUE(Driver::IsShown("UITopBar/txtGem"));
+    EXPECT_FALSE(isLevelBarSeen());
+    Driver::Tap("UISmallIAP/btnClose");
+    Driver::Wait(1);
+    EXPECT_TRUE(isLevelBarSeen());
+    Driver::Tap("btnPause");
   });
 }
 

@@ -70,6 +70,7 @@ void ExchangeController::OnExchange(ExchangeItemChangeEvent event) {
   imgConvertDone->SetSprite(CommonResources::GetCommonAtlasSprite(
       GameRewardItem::GetIconName2(type, GameUtils::GetNewestRegionId())));
   txtNumConvertDone->SetText(UIUtils::GetRewardText(event.rewardAmount, type));
+  convertDoneAnim->parent()->MoveToLast();  // above the popup's cross
   convertDoneAnim->SetActive(true);
   rootConvertDone->SetScale(0.5f);
   Bounce(rootConvertDone.Get(), {{1.1f, 0.16f}, {0.95f, 0.16f}, {1, 0.16f}});

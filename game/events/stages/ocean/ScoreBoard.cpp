@@ -63,6 +63,7 @@ void ScoreBoard::OnPearl(PearlChangeEvent) {
 
 void ScoreBoard::CheckStage() {
   if (!GameBoardManager::CompleteStage(currentStageIndex)) return;
+  stageUnlockPanel->parent()->MoveToLast();  // above the popup's cross
   stageUnlockPanel->SetActive(true);
   AudioManager::Instance().PlayAudio(AudioConstant::Open_Small_Gift);
   ShowsTopBar::On(*stageUnlockPanel, &TopBarManager::ShowTopBarOceanIap, false, false, false);

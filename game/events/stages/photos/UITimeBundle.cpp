@@ -12,6 +12,7 @@
 #include "game/events/stages/photos/UIPhotoPuzzle.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "game/monetisation/store/Purchase.h"
+#include "game/ui/popups/Foreground.h"
 
 namespace EventPhotoPuzzle {
 
@@ -62,6 +63,7 @@ void UITimeBundle::ShowBought() {
   UIPhotoPuzzle* puzzle = UIPhotoPuzzle::Instance();
   if (!puzzle) return OnClickBtnClose();
   panel->SetActive(false);
+  Foreground::ShowFront();
   if (Graphic* shade = btnOutSideLook->GetComponent<Graphic>()) shade->SetAlpha(0);
   AudioManager::Instance().PlayAudio(AudioConstant::Open_Small_Gift);
   auto fly = [&](MoveLine& good, Action<> then) {
