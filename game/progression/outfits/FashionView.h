@@ -8,7 +8,7 @@
 
 namespace Fashion {
 
-inline constexpr Color kLockedTint{0.1f, 0.08f, 0.14f, 1};
+inline constexpr Color kLockedTint{0, 0, 0, 1};  // only the outline is seen
 
 // Fills an "OutfitBonus" row, or hides it if there is nothing to say.
 void ShowBonus(Text& line, const std::string& text);
