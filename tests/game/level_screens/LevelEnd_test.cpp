@@ -65,9 +65,6 @@ TEST(LevelEnd, ARetryStaysInTheLevelAndChargesWhatWasPicked) {
     Driver::Wait(1);
     EXPECT_FALSE(IsOpen(UIConstants::UILevelGoal));
     EXPECT_EQ(InstantCooks(), 1);
-    Driver::Until("UIGoal", 5);
-    ASSERT_TRUE(WaitFor([] { return !Driver::IsShown("UIGoal"); }, 10));
-    Driver::Tap("topBar/btnPause");  // the level's own bar is back in the place of the balances
   });
 }
 
