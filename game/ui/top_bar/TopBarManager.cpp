@@ -1,5 +1,7 @@
 #include "game/ui/top_bar/TopBarManager.h"
 
+#include <algorithm>
+
 #include "engine/canvas/ScreenFile.h"
 #include "engine/data/Log.h"
 #include "game/core/GameUtils.h"
@@ -26,9 +28,15 @@ void TopBarManager::Init() {
   HideTopBar();  // until a screen asks for it
 }
 
-// A level has a bar of its own in the same place.
-static void CoverLevelBar(bool isCovered) {
-  if (auto* levelBar = UiTopbarGameplay::Instance()) Foreground::Cover(levelBar->node(), isCovered);
+// A level has a bar of its own there, which makes way. Gems alone find room below it: who may pay to go on
+// sees what is still missing.
+static void ShareWithLevelBar(TopBarController& bar) {
+  UiTopbarGameplay* levelBar = UiTopbarGameplay::Instance();
+  auto shown = std::ranges::count_if(bar.gemRoot->parent()->children(), &Node::activeSelf);
+  bool isBelow = levelBar && shown == 1 && bar.gemRoot->activeSelf();
+  constexpr float kBelowLevelBar = -112;
+  bar.node().SetAnchoredPosition({0, isBelow ? kBelowLevelBar : 0});
+  if (levelBar) Foreground::Cover(levelBar->node(), !isBelow);
 }
 
 void TopBarManager::ShowTopBarCustom(const TopBarConfig& config, bool addToList) {
@@ -37,7 +45,6 @@ void TopBarManager::ShowTopBarCustom(const TopBarConfig& config, bool addToList)
   bar.node().SetActive(true);
   bar.node().SetScale(1);
   bar.SetOrderInLayer(PopupManager::GetSortingLayer(1));
-  CoverLevelBar(true);
   bar.heartRoot->SetActive(config.showHeart);
   bar.coinRoot->SetActive(config.showCoin);
   bar.gemRoot->SetActive(config.showGem);
@@ -54,6 +61,7 @@ void TopBarManager::ShowTopBarCustom(const TopBarConfig& config, bool addToList)
   bar.silverLoyaltyRoot->SetActive(config.showSilverLoyalty);
   bar.goldLoyaltyRoot->SetActive(config.showGoldLoyalty);
   bar.btnAddHeart->node().SetActive(config.showAddHeart);
+  ShareWithLevelBar(bar);
   if (config.updateText) bar.UpdateUi();
   bar.btnAddCoin->node().SetActive(false);
   if (config.showAddCoin) CheckShowAdsTopbar();
@@ -75,7 +83,7 @@ void TopBarManager::HideTopBar() {
   ResetDefault();
   // It stays active, so that its numbers go on following the balances.
   topBarController->node().SetScale(0.f);
-  CoverLevelBar(false);
+  if (auto* levelBar = UiTopbarGameplay::Instance()) Foreground::Cover(levelBar->node(), false);
 }
 
 void TopBarManager::ResetDefault() {

@@ -42,6 +42,9 @@ TEST(TopBar, TheLevelsOwnBarMakesWayForBalances) {
       auto* group = UiTopbarGameplay::Instance()->node().GetComponent<CanvasGroup>();
       return !group || group->alpha > 0;
     };
+    TopBarManager::Instance().ShowTopBarGem(false);
+    EXPECT_TRUE(isLevelBarSeen()) << "there is room for both";
+    TopBarManager::Instance().UpdateTopBarConfig();
     UIUtils::OpenSmallIAP(500);
     Driver::Wait(1);
     EXPECT_TRUE(Driver::IsShown("UITopBar/txtGem"));
