@@ -172,7 +172,7 @@ void TopBarController::OnLoyaltyCardFakeChange(const LoyaltyCardFakeChangeEvent&
             CurrencyManager::GetLoyaltyCard(RewardType::GoldLoyaltyCard) - event.numCardChange);
 }
 
-void TopBarController::SetNumCardDeco(int numCard) { CountTo(txtCardDeco, numCard, 0.8f); }
+void TopBarController::SetNumCardDeco(int numCard) { WriteNumber(txtCardDeco, numCard); }
 void TopBarController::SetGemOnTopBar(int gemNum) { WriteNumber(txtGem, gemNum); }
 
 void TopBarController::HoldBack(const GameRewardItem& reward) {

@@ -72,6 +72,8 @@ TEST(Decorate, TheLastLevelLeadsThroughTheDecorationIntoTheNextRestaurant) {
     Ref<Node> kitchen = level.objGamePlay;
     level.HandleGameWin();
     EXPECT_EQ(CurrencyManager::GetCardDeco(), cards + 1);
+    Driver::Wait(0.05);
+    EXPECT_EQ(Driver::TextOf("txtCardDeco"), std::to_string(cards)) << "the new one has yet to fly there";
     Driver::Wait(6);
     Driver::Tap("UIGameWin/btnGreat");
     Driver::Until("UIMap/btnDeco", 20);
