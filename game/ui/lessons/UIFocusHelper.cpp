@@ -217,7 +217,9 @@ void UIFocusHelper::OnClickBackground() {
 void UIFocusHelper::OnClickFocus(int type) {
   auto found = drawn_.find(static_cast<UIFocusType>(type));
   if (found == drawn_.end() || TutorialManager::Instance().isTweenBubble) return;
-  Action<> callback = found->second.click;
+  // A step that lights up nothing has a hole without size: who hits it has tapped the background.
+  const Drawn& drawn = found->second;
+  Action<> callback = drawn.hole.half.x <= 0 && drawn.background ? drawn.background : drawn.click;
   callback();
 }
 

@@ -40,6 +40,14 @@ TEST(TutorialOverlay, TellsTapsApart) {
     Driver::Press(kBeside);
     EXPECT_EQ(overlay.Heard(), "bb");
 
+    // A step that lights up nothing: the middle of the screen is no target either.
+    FocusModel nothing = overlay.Hole();
+    nothing.center = focus.node().WorldPosition();
+    nothing.size = {};
+    focus.SetFocusOne(nothing);
+    Driver::Press({0, 0});
+    EXPECT_EQ(overlay.Heard(), "b");
+
     FocusModel twice = overlay.Hole();
     twice.isCheckDoubleTap = true;
     focus.SetFocusOne(twice);
