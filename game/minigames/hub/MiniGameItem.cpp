@@ -1,5 +1,7 @@
 #include "game/minigames/hub/MiniGameItem.h"
 
+#include <utility>
+
 #include "game/core/EventManager.h"
 #include "game/core/GameUtils.h"
 #include "game/core/UIUtils.h"
@@ -87,7 +89,7 @@ void MiniGameItem::Play() {
 
 void MiniGameItem::Download() {
   GameAnalytics::TrackEvent("ClickMiniGameToDownload");
-  isDownloading = true;
+  isDownloading = isAwaited_ = true;
   MiniGameController::Fetch({model.bundle_download});
 }
 
@@ -103,11 +105,12 @@ void MiniGameItem::OnProgress(const FileDownloadingEvent& event) {
 }
 void MiniGameItem::OnFinish(const FileDownloadFinishEvent& event) {
   if (!IsMine(event.fileKey)) return;
-  isDownloading = false;
+  isDownloading = isAwaited_ = false;
   ShowDownload(false, 1);
 }
 void MiniGameItem::OnError(const FileDownloadErrorEvent& event) {
   if (!IsMine(event.fileKey)) return;
   isDownloading = false;
   ShowDownload(true, 0);
+  if (std::exchange(isAwaited_, false)) UIUtils::NoInternetConnection();
 }

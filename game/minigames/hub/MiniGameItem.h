@@ -35,4 +35,6 @@ class MiniGameItem : public Component {
   void OnProgress(const FileDownloadingEvent& event);
   void OnFinish(const FileDownloadFinishEvent& event);
   void OnError(const FileDownloadErrorEvent& event);
+
+  bool isAwaited_ = false;  // the player has asked for the download, and is told if it fails
 };

@@ -383,6 +383,23 @@ TEST_F(MiniGames, AreFetchedWhenTheyComeNearInOneSitting) {
   });
 }
 
+TEST_F(MiniGames, WhoAsksForAGameIsToldWhenItCannotBeFetched) {
+  server.Steer(R"({"faults": [{"path": "/files/packages/BallSort.zip", "status": 404, "times": 99}]})");
+  OnTheMap([&] {
+    const MiniGameModel& game = TableManager::Instance().tableMiniGame->config.front();
+    OpenHub();
+    Driver::Wait(1);
+    ASSERT_FALSE(Driver::IsShown("UIMsgBox"));  // nobody has asked yet
+    Driver::Tap("BallSort/btnPlay");
+    Driver::Until("UIMsgBox/btnYes", 10);
+    server.Steer(R"({"faults": []})");
+    Driver::Tap("UIMsgBox/btnYes");
+    Driver::Wait(1);
+    Driver::Tap("BallSort/btnPlay");
+    EXPECT_TRUE(WaitFor([&] { return MiniGameController::Instance().CheckFileDownloaded(game); }));
+  });
+}
+
 TEST_F(MiniGames, NobodyStudiesTheBoardDuringASale) {
   OnTheMap([] {
     Saved().SetMiniGameHint(0);
