@@ -230,11 +230,10 @@ TEST(WorldTour, IsClimbedByTapsAndLeavesTheRestaurantsAlone) {
   DuringEvent event("world_tour");
   event.Run([] {
     std::array before{DataManager::Get().GetDataMap(1).Level(), DataManager::Get().GetDataMap(2).Level()};
-    DataCurrency& restaurants = DataManager::Get().currency;
-    restaurants.SetHearts(0);  // a tour has lives of its own
+    while (HeartManager::GetHeart() > 0) HeartManager::Minus();  // a tour has lives of its own
     Driver::Tap("UIMap/btnWorldTour");
     GamePlayManager& stop = PlayNext("UIWorldTour", "UILevelGoal");
-    restaurants.SetHearts(3);
+    DataManager::Get().currency.SetHearts(3);
     stop.HandleGameLose();
     Driver::Until("UIWorldTourLose/btnPlay", 5);
     EXPECT_EQ(EventWT::HeartEventManager::GetHeart(), 4);
