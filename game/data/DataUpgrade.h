@@ -26,6 +26,8 @@ class DataUpgrade : public RecordItem<UpgradeModel> {
   void ForceLoadDictModel();
   // The sum of all levels, of what has been read so far.
   int CountAllUpgrade() const;
+  // It is paid for, and delivered by itself.
+  bool IsWon(std::string_view) const override { return false; }
 
  protected:
   Json SyncForm(const UpgradeModel& model) const override;

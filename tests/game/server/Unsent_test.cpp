@@ -5,6 +5,7 @@
 #include "game/data/DataFashion.h"
 #include "game/data/DataHeartEvent.h"
 #include "game/data/DataOcean.h"
+#include "game/data/DataUpgrade.h"
 #include "game/events/EndedGifts.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/server/requests/APIPlayer.h"
@@ -13,6 +14,8 @@
 TEST(Unsent, WhateverWasWonIsNotReplacedWithoutAQuestion) {
   GameServer server;
   Phone phone(server, 9);
+  constexpr int kPan = 101;
+  phone.RunEngine([] { DataManager::Get().GetDataUpgrade(2).SaveModel({.id = kPan, .level = 2}); });
   phone.Run(ArriveSignedIn);
   struct Case {
     const char* won;
@@ -21,6 +24,9 @@ TEST(Unsent, WhateverWasWonIsNotReplacedWithoutAQuestion) {
   };
   const Case cases[] = {
       {"nothing", [](DataManager&) {}, false},
+      {"a delivery that has come",
+       [](DataManager& data) { data.GetDataUpgrade(2).SaveModel({.id = kPan, .level = 2, .claim_dv = 1}); },
+       false},
       {"a level of the tulip event", [](DataManager& data) { data.tulip.SetInt("level", 1); }},
       {"a pearl", [](DataManager& data) { data.ocean.SetPearlNum(0, 1); }},
       {"an outfit", [](DataManager& data) { data.fashion.SetOwnWaiter(9); }},
