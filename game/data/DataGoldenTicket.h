@@ -36,4 +36,7 @@ class DataGoldenTicket : public DataItemBase {
   // The levels claimed in a column, as a JSON list of their numbers.
   std::string GetClaimListStringByType(GoldenTicket::TicketType ticketType);
   void SetClaimListStringByType(GoldenTicket::TicketType ticketType, int level);  // adds a level
+
+ protected:
+  bool IsWon(std::string_view key) const override { return !key.starts_with("anim_"); }  // what was shown
 };

@@ -107,7 +107,8 @@ void DataItemBase::ChangeValue(std::string_view key, const T& value) {
   if (isNews) NoteWin(key);
 }
 void DataItemBase::NoteWin(std::string_view key) {
-  if (!IsLoose() && IsWon(key)) DataSyncUtils::NoteWin();
+  bool isRun = key == "event_id";  // an event has begun
+  if (!IsLoose() && !isRun && IsWon(key)) DataSyncUtils::NoteWin();
 }
 
 int DataItemBase::GetInt(std::string_view key) { return GetValue<int>(key); }

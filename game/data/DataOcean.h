@@ -70,4 +70,8 @@ class DataOcean : public RecordItem<MissionModel> {
   // For testers: both stages done, and no exchange left.
   void SetFullOcean();
   void SetFullExchange();
+
+ protected:
+  // A new board is drawn by itself.
+  bool IsWon(std::string_view key) const override { return !key.starts_with(RANDOM_TILE_LIST); }
 };

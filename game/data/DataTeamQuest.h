@@ -22,4 +22,8 @@ class DataTeamQuest : public RecordItem<TeamQuestModel> {
   TeamQuestModel GetModelById(int id) { return GetRecord(id); }
   void SaveModel(const TeamQuestModel& model) { PutRecord(model); }
   const Records& GetDataDict() { return GetRecords(); }
+
+ protected:
+  // Points come with what is won elsewhere, and are sent and settled by themselves.
+  bool IsWon(std::string_view) const override { return false; }
 };
