@@ -59,7 +59,7 @@ void EventKeeper::Accept(std::shared_ptr<const EventWindow> window) {
       BeginRun(window_->id);
     else
       ContinueRun();
-    NoteTimes();
+    NoteTimes();  // of one that has just begun
   }
   OwedGoods::HandOver();
   OnAccepted();

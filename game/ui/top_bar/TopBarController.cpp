@@ -130,12 +130,12 @@ void TopBarController::OnUnLimitHeart(const UnLimitHeartEvent&) {
 
 // --- numbers
 
-void TopBarController::CountTo(const Ref<Text>& label, int balance, float seconds) {
+void TopBarController::CountTo(const Ref<Text>& label, int balance) {
   int shown = std::atoi(label->Shown().c_str());
   if (shown == balance) return WriteNumber(label, balance);  // it may be counting past it
   Tween& running = counts_[label.Get()];
   running.Kill();
-  running = UIUtils::OnPlayCountAnimation(shown, balance, seconds, label.Get());
+  running = UIUtils::OnPlayCountAnimation(shown, balance, 1, label.Get());
 }
 
 void TopBarController::OnGemChange(const GemChangeEvent&) { CountTo(txtGem, CurrencyManager::GetGem()); }

@@ -102,7 +102,7 @@ class TopBarController : public Component, public HeartCounter {
  private:
   static void Zoom(const Ref<Image>& icon, Tween& pulse);
   void WriteNumber(const Ref<Text>& label, int number);
-  void CountTo(const Ref<Text>& label, int balance, float seconds = 1);
+  void CountTo(const Ref<Text>& label, int balance);
 
   std::map<const Text*, Tween>
       counts_;  // the labels whose numbers run; a new number must not be counted away
