@@ -26,10 +26,10 @@
 #include "engine/object/World.h"
 #include "engine/sound/Sound.h"
 #include "game/Game.h"
+#include "game/core/SceneName.h"
 #include "game/minigames/common/MiniGameRun.h"
 #include "game/start/GameManager.h"
 #include "game/start/LoadingController.h"
-#include "game/start/SceneName.h"
 
 extern "C" {
 void BrowserKeepFiles();

@@ -1,6 +1,6 @@
 #include "game/data/BalanceReport.h"
 
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/analytics/GameAnalytics.h"
 
 void BalanceReport::Send(const char* event, AnalyticData data,
                          std::initializer_list<std::pair<const char*, Json>> details) const {

@@ -4,10 +4,10 @@
 
 #include "engine/data/Log.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
 #include "game/core/TimerExtensions.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableBooster.h"
 #include "game/gameplay/GamePlayManager.h"
 

@@ -4,12 +4,12 @@
 
 #include "engine/canvas/Button.h"
 #include "engine/time/DateTime.h"
-#include "game/core/GameUtils.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/core/events/OceanEvents.h"
 #include "game/data/BalanceReport.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/HeartManager.h"
 #include "game/data/RewardBooster.h"
 #include "game/data/RewardType.h"

@@ -1,6 +1,6 @@
 #include "game/data/DataChefRace.h"
 
-#include "game/server/account/DataSyncUtils.h"
+#include "game/data/DataSyncUtils.h"
 
 void DataChefRace::TakeScoreOrder(PlayerModel& player) {
   player.aso = AddScoreOrder();

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "game/core/EventManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/data/BoostType.h"
 #include "game/data/DataKeyConst.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableGlobal.h"
 
 void DataCurrency::SetGems(int value) {

@@ -1,8 +1,8 @@
 #include "game/data/DataGoldenTicket.h"
 
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/events/RaceEvents.h"
 #include "game/data/SavedText.h"
+#include "game/data/analytics/GameAnalytics.h"
 
 static const char* Column(GoldenTicket::TicketType type) {
   return type == GoldenTicket::TicketType::GOLDEN ? DataGoldenTicket::CLAIM_GOLDEN

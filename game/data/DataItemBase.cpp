@@ -1,9 +1,9 @@
 #include "game/data/DataItemBase.h"
 
 #include "engine/time/DateTime.h"
+#include "game/data/DataSyncUtils.h"
 #include "game/data/DataUtils.h"
 #include "game/data/SavedText.h"
-#include "game/server/account/DataSyncUtils.h"
 
 template <class T>
 using Values = DataItemBase::Values<T>;

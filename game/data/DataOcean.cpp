@@ -2,10 +2,10 @@
 
 #include "engine/canvas/Button.h"
 #include "game/core/EventManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/events/OceanEvents.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUtils.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/events/stages/ocean/ExchangeManager.h"
 
 static std::string Key(const char* prefix, int id) { return prefix + std::to_string(id); }

@@ -1,7 +1,7 @@
 #include "game/data/DataUtils.h"
 
 #include "game/data/DataItemBase.h"
-#include "game/server/account/DataSyncUtils.h"
+#include "game/data/DataSyncUtils.h"
 
 void DataUtils::SetIntSync(const DataItemBase& item, std::string_view key, int value) {
   DataSyncUtils::AddChangedKey(item.GetIntKey(), std::string(key), value);

@@ -2,7 +2,7 @@
 
 #include <iterator>
 
-#include "game/core/GameUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableFashion.h"
 
 // By the number of the kind. Coins and outfits have names of their own making.

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "game/core/GameUtils.h"
 #include "game/core/text/I18nExtension.h"
+#include "game/data/GameUtils.h"
 #include "game/data/SavedItem.h"
 #include "game/data/SavedText.h"
 #include "game/map/AutoPopup.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/server/account/DataLoginUtils.h"
+#include "game/data/DataLoginUtils.h"
 #include "game/server/requests/APIBase.h"
 #include "game/server/requests/RecordReply.h"
 

@@ -4,12 +4,12 @@
 #include "engine/object/Singleton.h"
 #include "engine/time/Tween.h"
 #include "game/core/events/BalanceEvents.h"
+#include "game/data/Whereabouts.h"
 #include "game/gameplay/GamePreviousState.h"
 #include "game/gameplay/LevelData.h"
 #include "game/gameplay/LevelDataCount.h"
 #include "game/gameplay/LevelModeType.h"
 #include "game/gameplay/UsingBoostData.h"
-#include "game/gameplay/Whereabouts.h"
 
 namespace GamePlay {
 

@@ -9,10 +9,10 @@
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/sound/Sound.h"
-#include "game/core/device/AudioManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/BundleGamePlayManager.h"
+#include "game/ui/resources/AudioManager.h"
 
 namespace GamePlay {
 

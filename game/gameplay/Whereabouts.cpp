@@ -1,4 +1,4 @@
-#include "game/gameplay/Whereabouts.h"
+#include "game/data/Whereabouts.h"
 
 #include "game/data/tables/RestDataManager.h"
 #include "game/progression/decoration/DecorateManager.h"

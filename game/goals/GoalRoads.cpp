@@ -1,9 +1,8 @@
 #include "game/goals/GoalRoads.h"
 
 #include "engine/canvas/ScreenFile.h"
-#include "game/core/UIUtils.h"
+#include "game/data/Whereabouts.h"
 #include "game/data/tables/UnlockData.h"
-#include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementController.h"
 #include "game/goals/chapters/ChapterController.h"
 #include "game/goals/daily_bonus/DailyBonusManager.h"
@@ -16,6 +15,7 @@
 #include "game/progression/decoration/DecorateBtnMap.h"
 #include "game/progression/decoration/UIDecorateController.h"
 #include "game/progression/upgrades/UpgradeController.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/popups/UIConstants.h"

@@ -9,9 +9,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "game/core/EventManager.h"
-#include "game/core/download/DownloadDefine.h"
 #include "game/core/download/DownloadManager.h"
-#include "game/core/download/ExtractFileUtils.h"
 #include "game/core/download/WebPicture.h"
 #include "game/core/events/ServerEvents.h"
 #include "game/data/DataDownLoad.h"
@@ -24,6 +22,8 @@
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/start/DownloadData.h"
+#include "game/start/DownloadDefine.h"
+#include "game/start/ExtractFileUtils.h"
 
 static const std::vector<ModelDownload>& Packages() { return TableBundleGamePlay::Get().configs; }
 

@@ -4,11 +4,10 @@
 #include <vector>
 
 #include "engine/device/Device.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
+#include "game/data/GameUtils.h"
 #include "game/data/HeartManager.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
@@ -30,6 +29,7 @@
 #include "game/progression/upgrades/UpgradeUtils.h"
 #include "game/start/CommonLogic.h"
 #include "game/start/UpdateVersionController.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/popups/UIConstants.h"

@@ -1,9 +1,8 @@
 #include "game/map/MapButton.h"
 
 #include "engine/canvas/ScreenFile.h"
-#include "game/core/GameUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/text/I18nExtension.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/map/AutoCheckScrollBtn.h"
 #include "game/map/MapController.h"
@@ -12,6 +11,7 @@
 #include "game/map/UIMap.h"
 #include "game/ui/messages/HintText.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/rewards/ScoreToken.h"
 
 COMPONENT(MapButton);

@@ -6,9 +6,9 @@
 #include "engine/canvas/ScreenFile.h"
 #include "engine/data/Log.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
-#include "game/core/device/AudioManager.h"
+#include "game/core/SceneName.h"
 #include "game/core/events/ServerEvents.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableFashion.h"
 #include "game/data/tables/TableGlobal.h"
@@ -31,9 +31,9 @@
 #include "game/start/GameEventManager.h"
 #include "game/start/GameManager.h"
 #include "game/start/GameSceneManager.h"
-#include "game/start/SceneName.h"
 #include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/UIConstants.h"
+#include "game/ui/resources/AudioManager.h"
 
 using GamePlay::GamePlayManager;
 

@@ -6,8 +6,8 @@
 #include "engine/canvas/Fingers.h"
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/Screen.h"
-#include "game/core/UIUtils.h"
 #include "game/map/MapButton.h"
+#include "game/ui/UIUtils.h"
 
 COMPONENT(MenuMapController);
 

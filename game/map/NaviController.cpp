@@ -4,19 +4,19 @@
 
 #include "engine/data/Log.h"
 #include "engine/draw/Atlas.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/download/CommonResources.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
+#include "game/data/Whereabouts.h"
 #include "game/data/tables/RestDataManager.h"
-#include "game/gameplay/Whereabouts.h"
 #include "game/map/NaviItem.h"
-#include "game/map/TutorialGetPosition.h"
 #include "game/map/TutorialMapManager.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/lessons/TutorialGetPosition.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIConstants.h"
+#include "game/ui/resources/AudioManager.h"
+#include "game/ui/resources/CommonResources.h"
 
 COMPONENT(NaviController);
 

@@ -1,9 +1,9 @@
 #include "game/map/PlayButton.h"
 
+#include "game/data/Whereabouts.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/events/stages/ticket/GoldenTicketManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
-#include "game/gameplay/Whereabouts.h"
 #include "game/map/LevelManager.h"
 
 void PlayButton::UpdateUiBtnPlay() {

@@ -4,14 +4,14 @@
 #include <utility>
 
 #include "engine/data/Random.h"
-#include "game/core/GameUtils.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
+#include "game/data/GameUtils.h"
+#include "game/data/Whereabouts.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableStarGift.h"
-#include "game/gameplay/Whereabouts.h"
 #include "game/map/MapController.h"
 #include "game/map/UIStarGiftBox.h"
 #include "game/ui/popups/Foreground.h"

@@ -1,11 +1,11 @@
 #include "game/map/Travel.h"
 
-#include "game/core/UIUtils.h"
-#include "game/gameplay/Whereabouts.h"
+#include "game/data/Whereabouts.h"
 #include "game/map/MapController.h"
 #include "game/map/NaviController.h"
 #include "game/map/RestaurantUtils.h"
 #include "game/progression/decoration/DecorateManager.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/popups/Popups.h"
 

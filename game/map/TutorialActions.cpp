@@ -2,10 +2,9 @@
 #include <map>
 
 #include "engine/canvas/ScreenFile.h"
-#include "game/core/UIUtils.h"
+#include "game/data/Whereabouts.h"
 #include "game/events/stages/photos/PhotoAlbumController.h"
 #include "game/events/stages/photos/PhotoAlbumManager.h"
-#include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementController.h"
 #include "game/goals/daily_quests/DailyQuestButton.h"
 #include "game/goals/daily_quests/DailyQuestController.h"
@@ -18,7 +17,6 @@
 #include "game/map/MapController.h"
 #include "game/map/NaviController.h"
 #include "game/map/NaviItem.h"
-#include "game/map/TutorialGetPosition.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/map/UICompletedHotel.h"
 #include "game/map/UIMap.h"
@@ -37,6 +35,8 @@
 #include "game/progression/upgrades/UpgradeClaimController.h"
 #include "game/progression/upgrades/UpgradeController.h"
 #include "game/social/UISocial.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/lessons/TutorialGetPosition.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/popups/UIConstants.h"

@@ -3,14 +3,14 @@
 #include <algorithm>
 
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
+#include "game/data/Whereabouts.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/gameplay/Whereabouts.h"
 #include "game/map/StarGiftManager.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/widgets/Bounce.h"
 
 COMPONENT(UIStartGiftItem);

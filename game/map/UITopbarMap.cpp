@@ -2,18 +2,18 @@
 
 #include "engine/canvas/ScreenFile.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
 #include "game/core/TimerExtensions.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/GameAnalytics.h"
-#include "game/core/download/CommonResources.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/HeartManager.h"
-#include "game/gameplay/Whereabouts.h"
+#include "game/data/Whereabouts.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/monetisation/shop/BuyHeartController.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/popups/UIConstants.h"
+#include "game/ui/resources/CommonResources.h"
 
 COMPONENT(UITopbarMap);
 

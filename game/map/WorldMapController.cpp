@@ -2,8 +2,8 @@
 
 #include "engine/data/Log.h"
 #include "engine/object/World.h"
-#include "game/core/download/AssetbundleLoader.h"
 #include "game/map/WorldMapItem.h"
+#include "game/ui/resources/AssetbundleLoader.h"
 
 COMPONENT(WorldMapController);
 

@@ -1,17 +1,17 @@
 #include "game/social/APITeamManager.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
 #include "game/core/events/TeamEvents.h"
 #include "game/core/events/TeamScoreEvents.h"
+#include "game/data/DataLoginUtils.h"
 #include "game/data/OfPlayer.h"
-#include "game/server/account/DataLoginUtils.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/TeamAsk.h"
 #include "game/social/TeamRequests.h"
 #include "game/social/TeamResourceManager.h"
 #include "game/social/team/TeamFounding.h"
+#include "game/ui/UIUtils.h"
 
 namespace Social {
 

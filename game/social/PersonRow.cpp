@@ -1,7 +1,7 @@
 #include "game/social/PersonRow.h"
 
 #include "game/core/EventManager.h"
-#include "game/server/account/DataLoginUtils.h"
+#include "game/data/DataLoginUtils.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/OthersText.h"
 #include "game/social/TeamResourceManager.h"

@@ -1,11 +1,11 @@
 #include "game/social/SocialButton.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/social/SocialManager.h"
 #include "game/social/UISocial.h"
 #include "game/social/chat/GameSocketManager.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/Popups.h"
 
 namespace Social {

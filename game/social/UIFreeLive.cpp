@@ -3,9 +3,8 @@
 #include <algorithm>
 
 #include "engine/data/Log.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
 #include "game/data/GameRewardItem.h"
+#include "game/data/GameUtils.h"
 #include "game/data/HeartManager.h"
 #include "game/monetisation/shop/BuyHeartController.h"
 #include "game/server/requests/APIHandler.h"
@@ -14,6 +13,7 @@
 #include "game/social/SocialManager.h"
 #include "game/social/UserResourceManager.h"
 #include "game/social/team/UIRecommendJoinTeam.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 

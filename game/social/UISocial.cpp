@@ -1,8 +1,8 @@
 #include "game/social/UISocial.h"
 
 #include "engine/canvas/Text.h"
-#include "game/core/GameUtils.h"
 #include "game/core/text/I18nExtension.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/SocialManager.h"

@@ -6,16 +6,16 @@
 #include "engine/data/SkipBadItems.h"
 #include "engine/draw/Atlas.h"
 #include "game/core/EventManager.h"
-#include "game/core/download/AssetbundleLoader.h"
-#include "game/core/download/CommonResources.h"
 #include "game/core/download/WebPicture.h"
 #include "game/core/events/ChatEvents.h"
+#include "game/data/DataLoginUtils.h"
 #include "game/data/tables/TableUser.h"
-#include "game/server/account/DataLoginUtils.h"
 #include "game/server/account/SocialPlatformManager.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/server/requests/APIPlayer.h"
 #include "game/social/RecordCache.h"
+#include "game/ui/resources/AssetbundleLoader.h"
+#include "game/ui/resources/CommonResources.h"
 
 static void SendRequest(const std::vector<int>& ids);
 static RecordCache<MemberData> members{SendRequest, [] { EventManager::Fire(MemberDataLoaded{}); }};

@@ -7,10 +7,6 @@
 #include "engine/device/AdvertService.h"
 #include "engine/device/Device.h"
 #include "engine/time/Time.h"
-#include "game/core/device/UserSegmentManager.h"
-#include "game/core/download/AssetbundleLoader.h"
-#include "game/core/download/DownloadDefine.h"
-#include "game/core/download/DownloadTrigger.h"
 #include "game/core/text/WordFilterManager.h"
 #include "game/data/DataDownLoad.h"
 #include "game/data/DataManager.h"
@@ -23,10 +19,14 @@
 #include "game/minigames/hub/MiniGameController.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
 #include "game/monetisation/store/IAPManager.h"
+#include "game/monetisation/store/UserSegmentManager.h"
 #include "game/server/account/APIServerManager.h"
 #include "game/start/DownloadDataScene.h"
+#include "game/start/DownloadDefine.h"
+#include "game/start/DownloadTrigger.h"
 #include "game/start/GameManager.h"
 #include "game/start/GameSceneManager.h"
+#include "game/ui/resources/AssetbundleLoader.h"
 
 COMPONENT(DownloadData);
 

@@ -2,8 +2,8 @@
 
 #include "engine/object/Scenes.h"
 #include "engine/time/Tween.h"
-#include "game/core/UIUtils.h"
 #include "game/start/LoadingController.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/Popups.h"
 
 COMPONENT(GameSceneManager);

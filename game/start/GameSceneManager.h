@@ -6,7 +6,7 @@
 #include <string>
 
 #include "engine/object/Singleton.h"
-#include "game/start/SceneName.h"
+#include "game/core/SceneName.h"
 
 class LoadingController;
 class SceneLoad;

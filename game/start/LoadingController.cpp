@@ -3,11 +3,11 @@
 #include "engine/data/Random.h"
 #include "engine/object/Scenes.h"
 #include "engine/time/Calm.h"
-#include "game/core/device/AudioManager.h"
+#include "game/core/SceneName.h"
 #include "game/core/text/I18nExtension.h"
-#include "game/start/SceneName.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIConstants.h"
+#include "game/ui/resources/AudioManager.h"
 
 COMPONENT(LoadingController);
 COMPONENT(LoadingControllerNew);

@@ -9,8 +9,8 @@
 #include "engine/data/Fields.h"
 #include "engine/object/Scenes.h"
 #include "engine/time/Tween.h"
-#include "game/core/GameUtils.h"
 #include "game/core/text/I18nManager.h"
+#include "game/data/GameUtils.h"
 
 void PlainNotice::WatchScreens() {
   // In the next frame: a font, too, may be missed in the middle of drawing.

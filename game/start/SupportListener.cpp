@@ -2,15 +2,15 @@
 
 #include "engine/object/Scenes.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/device/InternetManager.h"
+#include "game/data/GameUtils.h"
 #include "game/events/LiveEvents.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/chat/GameSocketManager.h"
+#include "game/ui/resources/AudioManager.h"
 
 COMPONENT(SupportListener);
 

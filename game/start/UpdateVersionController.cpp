@@ -1,8 +1,8 @@
 #include "game/start/UpdateVersionController.h"
 
 #include "engine/device/Device.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableUpdateVersion.h"
 
 COMPONENT(UpdateVersionController);

@@ -1,7 +1,7 @@
 #include "game/tester/CheatManager.h"
 
 #include "engine/canvas/ScreenFile.h"
-#include "game/core/GameUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/map/UIMap.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/server/requests/APIPlayer.h"

@@ -6,8 +6,8 @@
 
 #include "engine/device/Device.h"
 #include "engine/object/Scenes.h"
-#include "game/core/GameUtils.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/map/MapController.h"
 #include "game/map/UIMap.h"
 #include "game/server/account/APIServerManager.h"

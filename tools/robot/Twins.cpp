@@ -22,7 +22,7 @@
 #include "engine/net/Http.h"
 #include "engine/time/Time.h"
 #include "game/Game.h"
-#include "game/core/GameUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/level_screens/lessons/TutorialController.h"
 #include "tools/robot/Control.h"
 

@@ -18,7 +18,7 @@
 #include "engine/device/DeviceLog.h"
 #include "engine/time/Time.h"
 #include "game/Game.h"
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/RestDataManager.h"
 #include "tools/robot/hands/Player.h"
 

@@ -12,7 +12,7 @@
 #include "engine/data/Names.h"
 #include "engine/data/SettingsStore.h"
 #include "engine/device/Device.h"
-#include "game/core/text/RuleNumbers.h"
+#include "game/data/RuleNumbers.h"
 
 COMPONENT(I18nManager);
 

@@ -5,7 +5,7 @@
 #include "engine/data/Log.h"
 #include "engine/device/Device.h"
 #include "engine/device/RemoteConfigService.h"
-#include "game/server/account/DataLoginUtils.h"
+#include "game/data/DataLoginUtils.h"
 
 template <class List, class Item>
 static bool Contains(const List& list, const Item& item) {

@@ -5,12 +5,12 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "game/core/GameUtils.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataFashion.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/UnlockData.h"
 #include "game/map/RestaurantUtils.h"
 

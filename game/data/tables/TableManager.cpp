@@ -4,7 +4,6 @@
 #include <string_view>
 
 #include "engine/data/Log.h"
-#include "game/core/device/AudioManager.h"
 #include "game/data/DataDownLoad.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/AdsConfig.h"
@@ -32,6 +31,7 @@
 #include "game/monetisation/wheels/LoyaltyController.h"
 #include "game/social/SocialManager.h"
 #include "game/social/TeamQuestManager.h"
+#include "game/ui/resources/AudioManager.h"
 
 // What follows from a table as soon as it is there.
 static const std::map<std::string_view, void (*)()> kThen{

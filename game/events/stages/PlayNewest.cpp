@@ -1,6 +1,6 @@
 #include "game/events/stages/PlayNewest.h"
 
-#include "game/core/GameUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/goals/GoalRoads.h"
 #include "game/ui/popups/UIPopup.h"
 

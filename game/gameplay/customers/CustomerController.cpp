@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/core/device/AudioManager.h"
 #include "game/data/tables/TableLevels.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayConfig.h"
@@ -12,6 +11,7 @@
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/level_screens/hud/EffectManager.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
+#include "game/ui/resources/AudioManager.h"
 
 COMPONENT(CustomerController);
 

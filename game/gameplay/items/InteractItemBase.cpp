@@ -1,10 +1,10 @@
 #include "game/gameplay/items/InteractItemBase.h"
 
 #include "game/core/device/AudioConstant.h"
-#include "game/core/device/AudioManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/lessons/TutorialController.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/resources/AudioManager.h"
 
 COMPONENT(TouchArea);
 

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "game/core/EventManager.h"
-#include "game/core/device/AudioManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/customers/CustomerManager.h"
 #include "game/gameplay/items/ItemProducers.h"
 #include "game/gameplay/items/ShowFoodTimer.h"
 #include "game/level_screens/hud/EffectManager.h"
+#include "game/ui/resources/AudioManager.h"
 
 COMPONENT(InteractToServe);
 COMPONENT(InteractToServeDrink);

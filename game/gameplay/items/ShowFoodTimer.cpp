@@ -1,9 +1,9 @@
 #include "game/gameplay/items/ShowFoodTimer.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/device/AudioManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/lessons/TutorialController.h"
+#include "game/ui/resources/AudioManager.h"
 
 COMPONENT(ShowFoodTimer);
 COMPONENT(ShowTimerWhenChangeState);

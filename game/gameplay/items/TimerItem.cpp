@@ -2,11 +2,11 @@
 
 #include "game/core/EventManager.h"
 #include "game/core/device/AudioConstant.h"
-#include "game/core/device/AudioManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/items/ShowFoodTimer.h"
 #include "game/level_screens/lessons/TutorialController.h"
+#include "game/ui/resources/AudioManager.h"
 
 COMPONENT(TimerItem);
 

@@ -4,8 +4,8 @@
 #include "game/data/DataTutorial.h"
 #include "game/goals/achievements/AchievementItem.h"
 #include "game/goals/achievements/AchievementManager.h"
-#include "game/map/TutorialGetPosition.h"
 #include "game/map/TutorialMapManager.h"
+#include "game/ui/lessons/TutorialGetPosition.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(AchievementController);

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataAchievement.h"
 #include "game/data/DataManager.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/rewards/EffectUtil.h"
 
 COMPONENT(AchievementItem);

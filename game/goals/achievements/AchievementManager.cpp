@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "game/core/GameUtils.h"
 #include "game/data/DataAchievement.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
+#include "game/data/GameUtils.h"
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/TableAchievement.h"
 #include "game/events/leaderboard/tournament/EventHTAPIManager.h"

@@ -1,8 +1,7 @@
 // Where the buttons of the achievements lead.
 #include "engine/canvas/ScreenFile.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
 #include "game/data/BoostManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableAchievement.h"
 #include "game/data/tables/TableBooster.h"
@@ -11,6 +10,7 @@
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/progression/upgrades/UpgradeUtils.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIConstants.h"
 

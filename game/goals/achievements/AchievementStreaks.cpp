@@ -3,10 +3,10 @@
 #include <optional>
 
 #include "engine/time/DateTime.h"
-#include "game/core/GameUtils.h"
 #include "game/data/DataAchievement.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableAchievement.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/daily_bonus/DailyBonusManager.h"

@@ -1,7 +1,6 @@
 #include "game/goals/chapters/ButtonGoQuest.h"
 
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableChapter.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/events/leaderboard/endless/UILeaderEndless.h"
@@ -11,6 +10,7 @@
 #include "game/goals/GoalRoads.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/progression/decoration/DecorateManager.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/top_bar/TopBarManager.h"

@@ -1,4 +1,4 @@
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/map/MapButton.h"
 

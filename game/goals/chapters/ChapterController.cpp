@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "game/core/GameUtils.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableChapter.h"
 #include "game/goals/chapters/ChapterItem.h"
 #include "game/goals/chapters/ChapterManager.h"
-#include "game/map/TutorialGetPosition.h"
 #include "game/map/TutorialMapManager.h"
+#include "game/ui/lessons/TutorialGetPosition.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(ChapterController);

@@ -2,19 +2,19 @@
 
 #include <algorithm>
 
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataChapter.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/goals/chapters/ButtonGoQuest.h"
 #include "game/goals/chapters/ChapterController.h"
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/goals/chapters/ChapterProgress.h"
 #include "game/goals/chapters/ChapterUtils.h"
 #include "game/progression/upgrades/UpgradeUtils.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/TipText.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/rewards/EffectUtil.h"
 
 COMPONENT(ChapterItem);

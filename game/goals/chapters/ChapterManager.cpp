@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "game/core/GameUtils.h"
 #include "game/data/DataChapter.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableChapter.h"
 
 static const std::vector<ChapterData>& Chapters() { return TableChapter::Get().configs; }

@@ -1,7 +1,7 @@
 #include "game/goals/chapters/ChapterProgress.h"
 
-#include "game/core/device/AudioManager.h"
 #include "game/goals/chapters/ChapterManager.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/rewards/EffectUtil.h"
 #include "game/ui/rewards/Rewards.h"
 

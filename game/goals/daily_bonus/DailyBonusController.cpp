@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/goals/daily_bonus/DailyBonusManager.h"

@@ -5,11 +5,11 @@
 #include <string>
 
 #include "game/core/DateTimeUtils.h"
-#include "game/core/GameUtils.h"
 #include "game/core/device/LocalNotificationManager.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/map/AutoPopup.h"
 #include "game/ui/popups/PopupManager.h"

@@ -1,15 +1,15 @@
 #include "game/goals/daily_quests/ButtonGoTask.h"
 
 #include "engine/canvas/ScreenFile.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
 #include "game/data/DataDailyQuest.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableDailyQuest.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/goals/GoalRoads.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/social/SocialButton.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIConstants.h"
 

@@ -1,9 +1,9 @@
 #include "game/goals/daily_quests/DailyQuestButton.h"
 
 #include "engine/time/Tween.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/DataDailyQuest.h"
 #include "game/data/DataManager.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/goals/daily_quests/DailyQuestController.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
 #include "game/ui/popups/Popups.h"

@@ -1,9 +1,9 @@
 #include "game/goals/daily_quests/DailyQuestController.h"
 
-#include "game/core/GameUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/goals/daily_quests/DailyQuestItem.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
-#include "game/map/TutorialGetPosition.h"
+#include "game/ui/lessons/TutorialGetPosition.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(DailyQuestController);

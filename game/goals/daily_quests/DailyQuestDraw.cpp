@@ -5,11 +5,12 @@
 #include "engine/data/Random.h"
 #include "engine/time/DateTime.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
 #include "game/core/events/GoalEvents.h"
 #include "game/data/DataDailyQuest.h"
+#include "game/data/DataLoginUtils.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
+#include "game/data/GameUtils.h"
 #include "game/data/SavedText.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableDailyQuest.h"
@@ -17,7 +18,6 @@
 #include "game/goals/daily_quests/DailyQuestManager.h"
 #include "game/progression/decoration/DecorateManager.h"
 #include "game/progression/upgrades/UpgradeUtils.h"
-#include "game/server/account/DataLoginUtils.h"
 #include "game/server/account/SocialPlatformManager.h"
 
 static constexpr int64_t kDay = 86'400'000;

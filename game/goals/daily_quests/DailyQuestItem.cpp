@@ -4,19 +4,19 @@
 
 #include "engine/time/Tween.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataDailyQuest.h"
 #include "game/data/DataManager.h"
-#include "game/gameplay/Whereabouts.h"
+#include "game/data/GameUtils.h"
+#include "game/data/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/daily_quests/ButtonGoTask.h"
 #include "game/goals/daily_quests/DailyQuestController.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/rewards/EffectUtil.h"
 
 COMPONENT(DailyQuestItem);

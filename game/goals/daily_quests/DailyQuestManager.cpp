@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "game/core/GameUtils.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataDailyQuest.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableDailyQuest.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/events/stages/ocean/MissionManager.h"

@@ -1,4 +1,4 @@
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/goals/happiness/DailyHappinessManager.h"
 #include "game/map/MapButton.h"
 

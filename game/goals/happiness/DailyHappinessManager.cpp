@@ -4,11 +4,11 @@
 #include <limits>
 
 #include "engine/time/DateTime.h"
-#include "game/core/GameUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataTutorial.h"
+#include "game/data/GameUtils.h"
 #include "game/data/SavedText.h"
 #include "game/data/tables/TableDailyHappiness.h"
 #include "game/data/tables/TableGlobal.h"

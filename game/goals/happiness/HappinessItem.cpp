@@ -1,15 +1,15 @@
 #include "game/goals/happiness/HappinessItem.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/GameUtils.h"
 #include "game/goals/happiness/DailyHappinessManager.h"
 #include "game/goals/happiness/HappinessTasks.h"
 #include "game/goals/happiness/UIDailyHappiness.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/Popups.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/rewards/EffectUtil.h"
 
 namespace DailyHappiness {

@@ -5,9 +5,9 @@
 #include "engine/data/Random.h"
 #include "engine/data/Unicode.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
 #include "game/core/events/GoalEvents.h"
 #include "game/core/text/I18nExtension.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/goals/happiness/DailyHappinessManager.h"
 

@@ -1,11 +1,9 @@
 #include "game/level_screens/going_on/ContinueOffer.h"
 
-#include "game/core/UIUtils.h"
 #include "game/core/device/AudioConstant.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
@@ -14,6 +12,8 @@
 #include "game/level_screens/pause/UIEventMissOut.h"
 #include "game/level_screens/start/LevelCharge.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 
 namespace GamePlay {

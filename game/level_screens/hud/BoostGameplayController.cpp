@@ -2,7 +2,6 @@
 
 #include "game/core/EventManager.h"
 #include "game/core/device/AudioConstant.h"
-#include "game/core/device/AudioManager.h"
 #include "game/data/BoostManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/tables/TableGlobal.h"
@@ -14,6 +13,7 @@
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/level_screens/lessons/TutorialController.h"
 #include "game/level_screens/start/LevelCharge.h"
+#include "game/ui/resources/AudioManager.h"
 
 COMPONENT(BoostGameplayController);
 

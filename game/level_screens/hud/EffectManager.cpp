@@ -2,11 +2,11 @@
 
 #include "engine/data/Log.h"
 #include "game/core/device/AudioConstant.h"
-#include "game/core/device/AudioManager.h"
 #include "game/data/tables/TableLevels.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/hud/BoostGameplayController.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
+#include "game/ui/resources/AudioManager.h"
 
 COMPONENT(EffectItem);
 COMPONENT(ComboAnim);

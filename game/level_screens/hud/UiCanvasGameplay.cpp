@@ -2,7 +2,7 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/ScreenFile.h"
-#include "game/level_screens/hud/LevelScreenScaler.h"
+#include "game/ui/widgets/LevelScreenScaler.h"
 
 COMPONENT(UiCanvasGameplay);
 COMPONENT(LevelScreenScaler);

@@ -3,11 +3,8 @@
 #include <algorithm>
 
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
 #include "game/core/device/AudioConstant.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/device/GameAnalytics.h"
-#include "game/core/download/CommonResources.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
@@ -16,6 +13,9 @@
 #include "game/gameplay/TweenId.h"
 #include "game/level_screens/hud/EffectManager.h"
 #include "game/level_screens/lessons/TutorialController.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/resources/AudioManager.h"
+#include "game/ui/resources/CommonResources.h"
 #include "game/ui/widgets/Bounce.h"
 
 COMPONENT(UiTopbarGameplay);

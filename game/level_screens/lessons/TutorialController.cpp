@@ -4,9 +4,9 @@
 
 #include "engine/canvas/Screen.h"
 #include "engine/data/Log.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataTutorial.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/customers/CustomerManager.h"
 #include "game/gameplay/items/InteractToServe.h"

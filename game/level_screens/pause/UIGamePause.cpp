@@ -2,12 +2,12 @@
 
 #include "game/core/EventManager.h"
 #include "game/core/device/AudioConstant.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/events/LevelEvents.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/pause/UILoseHeart.h"
 #include "game/ui/popups/Popups.h"
+#include "game/ui/resources/AudioManager.h"
 
 COMPONENT(UIGamePause);
 

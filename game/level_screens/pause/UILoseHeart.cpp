@@ -1,9 +1,9 @@
 #include "game/level_screens/pause/UILoseHeart.h"
 
 #include "engine/data/Log.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/HeartManager.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableStageEvents.h"
 #include "game/events/stages/ticket/GoldenTicketManager.h"
 #include "game/events/stages/tours/EventHearts.h"

@@ -5,10 +5,10 @@
 
 #include "engine/object/World.h"
 #include "game/core/EventManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/events/LevelEvents.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/StoredSettingsManager.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableLevels.h"
 #include "game/gameplay/APIManager.h"

@@ -4,15 +4,15 @@
 #include <array>
 
 #include "engine/data/Log.h"
-#include "game/core/GameUtils.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/DataTutorial.h"
+#include "game/data/GameUtils.h"
 #include "game/data/HeartManager.h"
 #include "game/data/StoredSettingsManager.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/events/leaderboard/chef_race/ChefRaceManager.h"
 #include "game/events/stages/ticket/GoldenTicketManager.h"

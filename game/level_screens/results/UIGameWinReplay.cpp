@@ -1,18 +1,18 @@
 #include "game/level_screens/results/UIGameWinReplay.h"
 
-#include "game/core/GameUtils.h"
 #include "game/core/device/AudioConstant.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
+#include "game/data/GameUtils.h"
+#include "game/data/Whereabouts.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/events/leaderboard/replay/EventReplayAPIManager.h"
 #include "game/events/leaderboard/tournament/EventHTAPIManager.h"
 #include "game/gameplay/ResourceManager.h"
-#include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/progression/decoration/DecorateDataManager.h"
+#include "game/ui/resources/AudioManager.h"
 
 COMPONENT(UIGameWinReplay);
 

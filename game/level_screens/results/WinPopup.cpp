@@ -4,10 +4,9 @@
 #include "engine/data/SettingsStore.h"
 #include "engine/effects/Puppet.h"
 #include "game/core/device/AudioConstant.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/events/leaderboard/chef_race/ChefRaceManager.h"
 #include "game/events/leaderboard/tournament/EventHTAPIManager.h"
 #include "game/events/stages/ocean/MissionManager.h"
@@ -21,6 +20,7 @@
 #include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/social/SocialManager.h"
 #include "game/social/TeamQuestManager.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/widgets/Bounce.h"
 
 using GamePlay::GamePlayManager;

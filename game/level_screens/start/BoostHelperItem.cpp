@@ -1,6 +1,6 @@
 #include "game/level_screens/start/BoostHelperItem.h"
 
-#include "game/core/download/CommonResources.h"
+#include "game/ui/resources/CommonResources.h"
 
 COMPONENT(BoostHelperItem);
 

@@ -2,12 +2,11 @@
 
 #include "engine/data/Log.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
 #include "game/core/TimerExtensions.h"
 #include "game/core/device/AudioConstant.h"
-#include "game/core/device/AudioManager.h"
 #include "game/data/BoostManager.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableBooster.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
@@ -15,6 +14,7 @@
 #include "game/level_screens/start/LevelCharge.h"
 #include "game/monetisation/shop/BuyBoostController.h"
 #include "game/ui/popups/Popups.h"
+#include "game/ui/resources/AudioManager.h"
 
 COMPONENT(BoosterButton);
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "game/core/GameUtils.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/BoostManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableBooster.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/gameplay/GamePlayManager.h"

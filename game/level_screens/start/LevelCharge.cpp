@@ -1,7 +1,7 @@
 #include "game/level_screens/start/LevelCharge.h"
 
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/events/stages/ocean/MissionManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/achievements/AchievementManager.h"

@@ -1,10 +1,10 @@
 #include "game/level_screens/start/LevelGoalController.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/events/LevelEvents.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/HeartManager.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableTutorialMap.h"
 #include "game/events/leaderboard/endless/EventEndlessAPIManager.h"

@@ -1,18 +1,18 @@
 #include "game/level_screens/start/UIGoal.h"
 
-#include "game/core/GameUtils.h"
 #include "game/core/device/AudioConstant.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/level_screens/results/LevelResult.h"
+#include "game/ui/resources/AudioManager.h"
 
 COMPONENT(UIGoal);
 

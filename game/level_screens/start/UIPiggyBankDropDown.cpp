@@ -1,7 +1,7 @@
 #include "game/level_screens/start/UIPiggyBankDropDown.h"
 
-#include "game/core/UIUtils.h"
 #include "game/monetisation/offers/PiggyBankManager.h"
+#include "game/ui/UIUtils.h"
 
 COMPONENT(UIPiggyBankDropDown);
 

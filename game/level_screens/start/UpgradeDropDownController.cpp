@@ -1,11 +1,11 @@
 #include "game/level_screens/start/UpgradeDropDownController.h"
 
 #include "engine/canvas/Button.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
+#include "game/data/GameUtils.h"
+#include "game/data/Whereabouts.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/gameplay/Whereabouts.h"
 #include "game/progression/upgrades/UpgradeUtils.h"
+#include "game/ui/UIUtils.h"
 
 COMPONENT(UpgradeDropDownController);
 

@@ -6,11 +6,11 @@
 #include <utility>
 
 #include "engine/data/Random.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMiniGame.h"
 #include "game/ui/messages/TipText.h"
+#include "game/ui/resources/AudioManager.h"
 
 namespace Quenmara::MiniGame::BallSort::Data {
 

@@ -1,7 +1,7 @@
 #include "game/minigames/card_pairs/ItemCard.h"
 
-#include "game/core/device/AudioManager.h"
 #include "game/minigames/card_pairs/GamePlayController.h"
+#include "game/ui/resources/AudioManager.h"
 
 COMPONENT(CardGame::ItemCard);
 

@@ -1,17 +1,17 @@
 #include "game/minigames/common/MiniGameBoosters.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
-#include "game/core/download/CommonResources.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataMiniGame.h"
-#include "game/gameplay/Whereabouts.h"
+#include "game/data/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/minigames/common/MiniGameRun.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/resources/CommonResources.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(MiniGameBooster);

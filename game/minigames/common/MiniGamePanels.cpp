@@ -1,7 +1,5 @@
 #include "game/minigames/common/MiniGamePanels.h"
 
-#include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
@@ -10,6 +8,8 @@
 #include "game/minigames/common/MiniGameRun.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 #include "game/ui/widgets/Bounce.h"
 

@@ -2,14 +2,14 @@
 
 #include "engine/app/App.h"
 #include "engine/canvas/Screen.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/DataMiniGame.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableMiniGame.h"
 #include "game/events/EndedGifts.h"
 #include "game/map/MapController.h"
 #include "game/minigames/hub/MiniGameController.h"
 #include "game/tester/CheatManager.h"
+#include "game/ui/resources/AudioManager.h"
 
 // Behind a game nobody sees it, but all that moves there would be drawn.
 static void ShowMap(bool isShown) {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "game/core/device/AudioManager.h"
 #include "game/minigames/common/MiniGameRun.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/widgets/Bounce.h"
 
 COMPONENT(RewardController);

@@ -1,4 +1,4 @@
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/map/MapButton.h"
 #include "game/minigames/hub/MiniGameController.h"
 

@@ -3,19 +3,19 @@
 #include <utility>
 
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
-#include "game/core/download/CommonResources.h"
 #include "game/core/events/ServerEvents.h"
+#include "game/data/GameUtils.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/minigames/hub/MiniGameController.h"
 #include "game/minigames/hub/TicketMiniGameManager.h"
 #include "game/minigames/hub/UIBuyTicketMiniGame.h"
 #include "game/minigames/hub/UIMiniGame.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/popups/Shade.h"
+#include "game/ui/resources/CommonResources.h"
 
 COMPONENT(MiniGameItem);
 

@@ -3,19 +3,19 @@
 #include <algorithm>
 
 #include "engine/object/World.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/download/CommonResources.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataMiniGame.h"
-#include "game/gameplay/Whereabouts.h"
+#include "game/data/GameUtils.h"
+#include "game/data/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/minigames/hub/UIConvertRuby.h"
 #include "game/minigames/hub/UIMiniGame.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/Popups.h"
+#include "game/ui/resources/AudioManager.h"
+#include "game/ui/resources/CommonResources.h"
 
 COMPONENT(MiniShopItem);
 COMPONENT(MiniGameScrollShop);

@@ -3,11 +3,10 @@
 #include <algorithm>
 
 #include "game/core/TimerExtensions.h"
-#include "game/core/UIUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataMiniGame.h"
+#include "game/data/Whereabouts.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/map/UIMap.h"
 #include "game/minigames/hub/MiniGameController.h"
@@ -15,6 +14,7 @@
 #include "game/minigames/hub/UIConvertStoneMiniGame.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/top_bar/ShowsTopBar.h"

@@ -5,16 +5,16 @@
 #include <set>
 
 #include "engine/object/World.h"
-#include "game/core/GameUtils.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/device/GameAnalytics.h"
-#include "game/core/download/CommonResources.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataMiniGame.h"
+#include "game/data/GameUtils.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/map/RestaurantUtils.h"
 #include "game/ui/messages/TipText.h"
+#include "game/ui/resources/AudioManager.h"
+#include "game/ui/resources/CommonResources.h"
 #include "game/ui/widgets/Bounce.h"
 
 COMPONENT(UIConvertStoneMiniGame);

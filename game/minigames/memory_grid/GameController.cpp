@@ -4,8 +4,8 @@
 
 #include "engine/data/Random.h"
 #include "engine/object/World.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/text/I18nExtension.h"
+#include "game/ui/resources/AudioManager.h"
 
 COMPONENT(MemoryGrid::GameController);
 

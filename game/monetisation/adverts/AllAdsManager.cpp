@@ -1,11 +1,11 @@
 #include "game/monetisation/adverts/AllAdsManager.h"
 
 #include "game/core/DateTimeUtils.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/DataUtils.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/AdsConfig.h"
 #include "game/data/tables/TableManager.h"
 #include "game/monetisation/adverts/AdMemoryChecker.h"

@@ -1,9 +1,9 @@
 #include "game/monetisation/adverts/RewardedAdvert.h"
 
 #include "engine/canvas/Button.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/TipText.h"
 
 bool RewardedAdvert::Watch(Button& button, const std::string& place, Action<> onWatched, Action<> onEnd) {

@@ -1,6 +1,6 @@
 #include "game/monetisation/adverts/UIDoubleReward.h"
 
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
 

@@ -1,14 +1,14 @@
 #include "game/monetisation/adverts/UIFreeReward.h"
 
-#include "game/core/UIUtils.h"
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/Whereabouts.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/AdsConfig.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
-#include "game/gameplay/Whereabouts.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/monetisation/adverts/WatchAdsManager.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/rewards/UIRewardBoxData.h"
 
 COMPONENT(UIFreeCoin);

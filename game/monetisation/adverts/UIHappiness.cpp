@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/data/Unicode.h"
-#include "game/core/GameUtils.h"
 #include "game/core/TimerExtensions.h"
-#include "game/core/device/AudioManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableAdRewards.h"
 #include "game/monetisation/adverts/HappinessManager.h"
+#include "game/ui/resources/AudioManager.h"
 
 COMPONENT(UIHappiness);
 

@@ -1,6 +1,6 @@
 #include "game/monetisation/adverts/WatchAdsBtnMap.h"
 
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/WatchAdsManager.h"
 

@@ -1,9 +1,9 @@
 #include "game/monetisation/adverts/WatchAdsBubbleController.h"
 
 #include "engine/data/Random.h"
-#include "game/core/GameUtils.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/AdsConfig.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"

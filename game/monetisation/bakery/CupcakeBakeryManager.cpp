@@ -4,9 +4,7 @@
 
 #include "game/core/DateTimeUtils.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
 #include "game/core/TimeUtils.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/device/LocalNotificationManager.h"
 #include "game/core/events/GoalEvents.h"
 #include "game/core/text/I18nExtension.h"
@@ -14,10 +12,12 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
+#include "game/data/Whereabouts.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableCupcakeBakery.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
-#include "game/gameplay/Whereabouts.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
 
 static DataCommon& Saved() { return DataManager::Get().common; }

@@ -1,6 +1,6 @@
 #include "game/monetisation/bakery/CupcakeButton.h"
 
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableCupcakeBakery.h"
 #include "game/monetisation/bakery/CupcakeBakeryManager.h"
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/object/World.h"
-#include "game/core/UIUtils.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableCupcakeBakery.h"
 #include "game/monetisation/bakery/CupcakeBakeryManager.h"
+#include "game/ui/UIUtils.h"
 
 COMPONENT(StoragePanel);
 

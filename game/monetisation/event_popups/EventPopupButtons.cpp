@@ -4,12 +4,12 @@
 
 #include "engine/object/World.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
 #include "game/core/TimerExtensions.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/GameUtils.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/map/MapButton.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
+#include "game/ui/UIUtils.h"
 
 COMPONENT(EventPopupMapButton);
 COMPONENT(EventPopupButtons);

@@ -6,7 +6,7 @@
 #include "engine/canvas/Text.h"
 #include "engine/object/Singleton.h"
 #include "game/core/events/GoalEvents.h"
-#include "game/monetisation/event_popups/EventPopupData.h"
+#include "game/data/EventPopupData.h"
 
 // The map's button to an event popup: its file is downloaded too. It goes when the time is over.
 class EventPopupMapButton : public Component {

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/data/Fields.h"
-#include "game/monetisation/event_popups/EventPopupData.h"
+#include "game/data/EventPopupData.h"
 
 // How often a popup has shown itself on a day, and when last.
 struct EventPopupShownData {

@@ -4,7 +4,7 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/object/Singleton.h"
-#include "game/monetisation/event_popups/EventPopupData.h"
+#include "game/data/EventPopupData.h"
 #include "game/ui/popups/UIPopup.h"
 #include "game/ui/rewards/GameRewardArrow.h"
 #include "game/ui/widgets/Countdown.h"

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/object/Singleton.h"
-#include "game/monetisation/event_popups/EventPopupData.h"
+#include "game/data/EventPopupData.h"
 
 class Node;
 

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "game/core/GameUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMiniGame.h"
 #include "game/data/DataTutorial.h"
+#include "game/data/GameUtils.h"
 #include "game/data/RewardBooster.h"
 #include "game/data/tables/TableBackPack.h"
 #include "game/data/tables/TableGlobal.h"

@@ -5,8 +5,6 @@
 #include "engine/time/DateTime.h"
 #include "game/core/EventManager.h"
 #include "game/core/TimeUtils.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/events/GoalEvents.h"
 #include "game/data/BoostManager.h"
 #include "game/data/CurrencyManager.h"
@@ -14,10 +12,12 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/RewardBooster.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableOffers.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/AutoPopup.h"
 #include "game/monetisation/offers/UIFailurePack.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/Popups.h"
 
 using GamePlay::GamePlayManager;

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "game/core/DateTimeUtils.h"
-#include "game/core/GameUtils.h"
 #include "game/core/device/LocalNotificationManager.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"

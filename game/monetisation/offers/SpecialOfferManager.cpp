@@ -1,10 +1,10 @@
 #include "game/monetisation/offers/SpecialOfferManager.h"
 
 #include "engine/time/DateTime.h"
-#include "game/core/GameUtils.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableOffers.h"
 #include "game/map/AutoPopup.h"
 #include "game/monetisation/offers/UISpecialOffer.h"

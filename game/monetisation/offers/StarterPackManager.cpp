@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/time/DateTime.h"
-#include "game/core/GameUtils.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
+#include "game/data/Whereabouts.h"
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/TableOffers.h"
-#include "game/gameplay/Whereabouts.h"
 #include "game/map/AutoPopup.h"
 #include "game/monetisation/offers/UIStarterPack.h"
 #include "game/ui/popups/Popups.h"

@@ -2,15 +2,15 @@
 
 #include "engine/object/World.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/download/CommonResources.h"
 #include "game/core/text/I18nExtension.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableBackPack.h"
 #include "game/map/MenuMapController.h"
-#include "game/map/TutorialGetPosition.h"
 #include "game/map/UIMap.h"
 #include "game/monetisation/offers/BackPackManager.h"
+#include "game/ui/lessons/TutorialGetPosition.h"
+#include "game/ui/resources/AudioManager.h"
+#include "game/ui/resources/CommonResources.h"
 #include "game/ui/widgets/Bounce.h"
 
 COMPONENT(UIBackPackItem);

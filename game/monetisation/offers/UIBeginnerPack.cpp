@@ -1,7 +1,7 @@
 #include "game/monetisation/offers/UIBeginnerPack.h"
 
+#include "game/data/Whereabouts.h"
 #include "game/data/tables/TableOffers.h"
-#include "game/gameplay/Whereabouts.h"
 #include "game/monetisation/offers/BeginnerPackManager.h"
 #include "game/monetisation/store/IAPManager.h"
 

@@ -2,18 +2,18 @@
 
 #include "engine/object/World.h"
 #include "game/core/DateTimeUtils.h"
-#include "game/core/GameUtils.h"
 #include "game/core/TimeUtils.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableOffers.h"
 #include "game/map/AutoPopup.h"
 #include "game/monetisation/offers/EasterDayManager.h"
 #include "game/monetisation/offers/OfferPopup.h"
 #include "game/monetisation/store/IAPManager.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/Popups.h"
 
 COMPONENT(UIEasterDayOffer);

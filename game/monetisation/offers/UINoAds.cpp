@@ -1,11 +1,11 @@
 #include "game/monetisation/offers/UINoAds.h"
 
 #include "engine/object/World.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableAdRewards.h"
 #include "game/monetisation/offers/NoAdsManager.h"
 #include "game/monetisation/store/IAPManager.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/MessageBoxData.h"
 
 COMPONENT(NoAdsItem);

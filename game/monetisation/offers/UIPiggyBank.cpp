@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "game/core/UIUtils.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TablePiggyBank.h"
 #include "game/map/UIMap.h"
 #include "game/monetisation/offers/PiggyBankManager.h"
 #include "game/monetisation/store/IAPManager.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/MessageBoxData.h"
 
 COMPONENT(UIPiggyBank);

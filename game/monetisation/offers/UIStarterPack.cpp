@@ -1,7 +1,7 @@
 #include "game/monetisation/offers/UIStarterPack.h"
 
 #include "game/core/text/I18nExtension.h"
-#include "game/gameplay/Whereabouts.h"
+#include "game/data/Whereabouts.h"
 #include "game/map/RestaurantUtils.h"
 #include "game/monetisation/offers/StarterPackManager.h"
 

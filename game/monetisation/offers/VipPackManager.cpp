@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "game/core/DateTimeUtils.h"
-#include "game/core/GameUtils.h"
 #include "game/core/TimeUtils.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableOffers.h"
 #include "game/monetisation/store/Purchase.h"
 

@@ -2,19 +2,19 @@
 
 #include "engine/object/World.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/device/GameAnalytics.h"
-#include "game/core/download/CommonResources.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/BoostManager.h"
 #include "game/data/CurrencyManager.h"
-#include "game/gameplay/Whereabouts.h"
+#include "game/data/GameUtils.h"
+#include "game/data/Whereabouts.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
-#include "game/map/TutorialGetPosition.h"
 #include "game/monetisation/shop/BoostController.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/lessons/TutorialGetPosition.h"
 #include "game/ui/messages/MessageBoxData.h"
+#include "game/ui/resources/AudioManager.h"
+#include "game/ui/resources/CommonResources.h"
 
 COMPONENT(BoostItem);
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/object/World.h"
-#include "game/core/GameUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableIAP.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"

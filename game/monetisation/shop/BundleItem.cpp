@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/GameAnalytics.h"
-#include "game/core/download/CommonResources.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/BoostManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/RewardBooster.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableBooster.h"
 #include "game/monetisation/shop/ShopController.h"
 #include "game/monetisation/store/IAPManager.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/resources/CommonResources.h"
 
 COMPONENT(GameItem);
 COMPONENT(BundleItem);

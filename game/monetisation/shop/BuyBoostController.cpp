@@ -1,11 +1,11 @@
 #include "game/monetisation/shop/BuyBoostController.h"
 
-#include "game/core/UIUtils.h"
-#include "game/core/device/GameAnalytics.h"
-#include "game/core/download/CommonResources.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/resources/CommonResources.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(BuyBoostController);

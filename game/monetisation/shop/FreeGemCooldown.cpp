@@ -1,8 +1,8 @@
 #include "game/monetisation/shop/FreeGemCooldown.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
 #include "game/core/TimerExtensions.h"
+#include "game/data/GameUtils.h"
 #include "game/monetisation/shop/FreeGemManager.h"
 
 COMPONENT(FreeGemCooldown);

@@ -1,7 +1,7 @@
 #include "game/monetisation/shop/FreeGemItem.h"
 
-#include "game/core/GameUtils.h"
 #include "game/core/TimerExtensions.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableAdRewards.h"
 #include "game/monetisation/shop/FreeGemManager.h"
 

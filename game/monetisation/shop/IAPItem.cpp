@@ -1,13 +1,13 @@
 #include "game/monetisation/shop/IAPItem.h"
 
-#include "game/core/UIUtils.h"
-#include "game/core/device/GameAnalytics.h"
-#include "game/core/download/CommonResources.h"
 #include "game/core/text/I18nExtension.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/monetisation/offers/EventBuy2Get1Manager.h"
 #include "game/monetisation/shop/ShopController.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "game/monetisation/store/IAPSale.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/resources/CommonResources.h"
 
 COMPONENT(IAPItem);
 COMPONENT(IAPMiniGameItem);

@@ -4,14 +4,14 @@
 
 #include "engine/object/World.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/monetisation/offers/EventBuy2Get1Manager.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(IAPSmallController);

@@ -1,9 +1,9 @@
 #include "game/monetisation/shop/ShopBtnMap.h"
 
-#include "game/core/UIUtils.h"
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/monetisation/shop/FreeGemManager.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
+#include "game/ui/UIUtils.h"
 
 COMPONENT(ShopBtnMap);
 

@@ -1,13 +1,13 @@
 #include "game/monetisation/shop/ShopController.h"
 
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/WatchAdsManager.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(ShopButton);

@@ -5,11 +5,11 @@
 #include <map>
 #include <utility>
 
-#include "game/core/GameUtils.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/OfPlayer.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
 #include "game/monetisation/offers/EventBuy2Get1Manager.h"
 #include "game/monetisation/store/Purchase.h"

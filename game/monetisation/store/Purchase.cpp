@@ -3,13 +3,13 @@
 #include <map>
 #include <utility>
 
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
 #include "game/core/text/I18nExtension.h"
+#include "game/data/GameUtils.h"
 #include "game/data/OfPlayer.h"
 #include "game/map/MapController.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "game/monetisation/store/IAPSale.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/Foreground.h"
 
 bool Purchase(PurchaseData product, PurchaseThen then) {

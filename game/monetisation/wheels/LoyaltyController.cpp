@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableIAP.h"
+#include "game/ui/UIUtils.h"
 
 COMPONENT(LoyaltyController);
 

@@ -1,8 +1,8 @@
 #include "game/monetisation/wheels/OwedTurn.h"
 
-#include "game/core/GameUtils.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/SavedText.h"
 #include "game/map/AutoPopup.h"
 #include "game/monetisation/wheels/SpinController.h"

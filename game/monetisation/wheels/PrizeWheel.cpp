@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "game/core/GameUtils.h"
-#include "game/core/device/AudioManager.h"
+#include "game/data/GameUtils.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/rewards/Rewards.h"
 
 COMPONENT(PrizeWheel);

@@ -2,17 +2,17 @@
 
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
-#include "game/core/download/CommonResources.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
+#include "game/data/Whereabouts.h"
 #include "game/data/tables/TableWheels.h"
-#include "game/gameplay/Whereabouts.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/monetisation/offers/DailyStamp.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/MessageBoxData.h"
+#include "game/ui/resources/CommonResources.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(SpinController);

@@ -1,7 +1,7 @@
 #include "game/monetisation/wheels/SpinItem.h"
 
 #include "engine/time/Tween.h"
-#include "game/core/GameUtils.h"
+#include "game/data/GameUtils.h"
 
 COMPONENT(SpinItem);
 

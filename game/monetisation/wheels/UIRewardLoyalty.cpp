@@ -2,8 +2,8 @@
 
 #include "engine/object/World.h"
 #include "engine/time/Tween.h"
-#include "game/core/GameUtils.h"
 #include "game/data/GameRewardItem.h"
+#include "game/data/GameUtils.h"
 
 COMPONENT(UIRewardLoyalty);
 

@@ -5,7 +5,6 @@
 #include "engine/data/Log.h"
 #include "engine/time/Tween.h"
 #include "game/core/EventManager.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/events/UpgradeEvents.h"
 #include "game/data/tables/TableTutorialMap.h"
 #include "game/gameplay/APIManager.h"
@@ -18,6 +17,7 @@
 #include "game/progression/decoration/UIDecorateController.h"
 #include "game/start/GameSceneManager.h"
 #include "game/ui/popups/Foreground.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 
 namespace Decorate {

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "engine/data/Log.h"
-#include "game/core/GameUtils.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataDecorate.h"
 #include "game/data/DataManager.h"
 #include "game/data/EncryptUtils.h"
+#include "game/data/GameUtils.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"

@@ -3,12 +3,11 @@
 #include <algorithm>
 
 #include "engine/data/Random.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataDecorate.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/gameplay/APIManager.h"
@@ -21,6 +20,7 @@
 #include "game/progression/decoration/DecorateBtnMap.h"
 #include "game/progression/decoration/DecorateDataManager.h"
 #include "game/start/GameSceneManager.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/popups/Popups.h"
 

@@ -1,21 +1,21 @@
 #include "game/progression/decoration/ItemTask.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/events/UpgradeEvents.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataDecorate.h"
 #include "game/data/DataManager.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/progression/decoration/DecorateController.h"
 #include "game/progression/decoration/DecorateManager.h"
 #include "game/progression/decoration/UIDecorateController.h"
 #include "game/progression/decoration/UIRequireCard.h"
 #include "game/progression/decoration/UITaskDecorate.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/popups/Popups.h"
+#include "game/ui/resources/AudioManager.h"
 
 namespace Decorate {
 

@@ -1,7 +1,6 @@
 #include "game/progression/decoration/ResourceFile.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/device/AudioManager.h"
 #include "game/data/DataDecorate.h"
 #include "game/data/DataManager.h"
 #include "game/progression/decoration/DecorateController.h"
@@ -9,6 +8,7 @@
 #include "game/progression/decoration/DecorateManager.h"
 #include "game/progression/decoration/UIDecorateController.h"
 #include "game/progression/decoration/UITaskDecorate.h"
+#include "game/ui/resources/AudioManager.h"
 
 namespace Decorate {
 

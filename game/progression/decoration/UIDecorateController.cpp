@@ -1,7 +1,6 @@
 #include "game/progression/decoration/UIDecorateController.h"
 
-#include "game/core/device/AudioManager.h"
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/map/UIMap.h"
 #include "game/progression/decoration/DecorateController.h"
 #include "game/progression/decoration/DecorateDataManager.h"
@@ -9,6 +8,7 @@
 #include "game/progression/decoration/UITaskDecorate.h"
 #include "game/start/GameSceneManager.h"
 #include "game/ui/popups/Popups.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/top_bar/TopBarManager.h"
 
 COMPONENT(UIDecorateController);

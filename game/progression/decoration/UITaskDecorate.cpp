@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "engine/object/World.h"
-#include "game/core/UIUtils.h"
 #include "game/data/DataDecorate.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataTutorial.h"
@@ -13,6 +12,7 @@
 #include "game/progression/decoration/DecorateDataManager.h"
 #include "game/progression/decoration/DecorateManager.h"
 #include "game/progression/decoration/UIDecorateInfor.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/rewards/UIRewardBoxData.h"
 #include "game/ui/top_bar/ShowsTopBar.h"

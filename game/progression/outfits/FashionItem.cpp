@@ -1,7 +1,7 @@
 #include "game/progression/outfits/FashionItem.h"
 
-#include "game/core/download/CommonResources.h"
 #include "game/progression/outfits/FashionView.h"
+#include "game/ui/resources/CommonResources.h"
 
 namespace Fashion {
 

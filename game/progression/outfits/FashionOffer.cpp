@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "game/core/GameUtils.h"
 #include "game/data/DataFashion.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/monetisation/store/Purchase.h"
 #include "game/progression/outfits/FashionPurchase.h"

@@ -4,11 +4,11 @@
 #include <cmath>
 
 #include "game/core/device/GATrackingItemType.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/device/TrackEventName.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataFashion.h"
 #include "game/data/DataManager.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "game/core/UIUtils.h"
 #include "game/core/device/AudioConstant.h"
-#include "game/core/device/AudioManager.h"
 #include "game/data/DataManager.h"
-#include "game/map/TutorialGetPosition.h"
 #include "game/progression/outfits/FashionPurchase.h"
 #include "game/progression/outfits/UIFashionCardConvertController.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/lessons/TutorialGetPosition.h"
 #include "game/ui/popups/Popups.h"
+#include "game/ui/resources/AudioManager.h"
 
 namespace Fashion {
 

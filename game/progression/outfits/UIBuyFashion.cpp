@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "engine/object/World.h"
-#include "game/core/UIUtils.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataFashion.h"
 #include "game/data/DataManager.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "game/progression/outfits/FashionView.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/Popups.h"
 
 namespace Fashion {

@@ -1,4 +1,4 @@
-#include "game/gameplay/Whereabouts.h"
+#include "game/data/Whereabouts.h"
 #include "game/map/MapButton.h"
 #include "game/map/UIMap.h"
 #include "game/progression/upgrades/UpgradeUtils.h"

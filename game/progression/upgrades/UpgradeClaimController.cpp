@@ -4,7 +4,6 @@
 
 #include "engine/draw/Atlas.h"
 #include "game/core/EventManager.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/events/UpgradeEvents.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
@@ -15,6 +14,7 @@
 #include "game/progression/upgrades/UpgradeManager.h"
 #include "game/progression/upgrades/UpgradeType.h"
 #include "game/progression/upgrades/UpgradeUtils.h"
+#include "game/ui/resources/AudioManager.h"
 
 COMPONENT(UpgradeClaimController);
 

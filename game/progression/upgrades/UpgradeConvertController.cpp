@@ -1,7 +1,7 @@
 #include "game/progression/upgrades/UpgradeConvertController.h"
 
-#include "game/core/download/CommonResources.h"
 #include "game/progression/upgrades/UpgradeController.h"
+#include "game/ui/resources/CommonResources.h"
 
 COMPONENT(UpgradeConvertController);
 

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "engine/time/DateTime.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/device/TrackEventName.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUpgrade.h"
+#include "game/data/Whereabouts.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/gameplay/Whereabouts.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/progression/upgrades/UpgradeManager.h"
 

@@ -2,8 +2,6 @@
 
 #include "game/core/EventManager.h"
 #include "game/core/TimerExtensions.h"
-#include "game/core/UIUtils.h"
-#include "game/core/download/CommonResources.h"
 #include "game/core/events/UpgradeEvents.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
@@ -20,8 +18,10 @@
 #include "game/progression/upgrades/UpgradeDelivery.h"
 #include "game/progression/upgrades/UpgradePurchase.h"
 #include "game/progression/upgrades/UpgradeUtils.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/TipText.h"
 #include "game/ui/popups/Popups.h"
+#include "game/ui/resources/CommonResources.h"
 
 COMPONENT(UpgradeDetailController);
 

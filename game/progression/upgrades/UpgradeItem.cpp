@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/object/World.h"
-#include "game/core/download/CommonResources.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUpgrade.h"
 #include "game/progression/upgrades/UpgradeController.h"
+#include "game/ui/resources/CommonResources.h"
 
 COMPONENT(UpgradePoint);
 COMPONENT(UpgradeItem);

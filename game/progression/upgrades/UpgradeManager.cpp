@@ -5,10 +5,10 @@
 
 #include "engine/data/DamagedFile.h"
 #include "engine/time/DateTime.h"
-#include "game/core/GameUtils.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUpgrade.h"
 #include "game/data/EncryptUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/BundleGamePlayManager.h"

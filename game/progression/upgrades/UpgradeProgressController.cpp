@@ -1,12 +1,12 @@
 #include "game/progression/upgrades/UpgradeProgressController.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
 #include "game/core/device/TrackEventName.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/progression/upgrades/UpgradeController.h"
 #include "game/progression/upgrades/UpgradeUtils.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/rewards/UIRewardBoxData.h"
 
 COMPONENT(UpgradeProgressController);

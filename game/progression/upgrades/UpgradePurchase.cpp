@@ -4,13 +4,13 @@
 
 #include "engine/time/DateTime.h"
 #include "game/core/EventManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/device/TrackEventName.h"
 #include "game/core/events/UpgradeEvents.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUpgrade.h"
-#include "game/gameplay/Whereabouts.h"
+#include "game/data/Whereabouts.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/progression/upgrades/UpgradeConfig.h"
 

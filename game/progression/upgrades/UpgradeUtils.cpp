@@ -6,15 +6,15 @@
 #include "engine/data/Random.h"
 #include "engine/draw/Atlas.h"
 #include "engine/time/DateTime.h"
-#include "game/core/GameUtils.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUpgrade.h"
+#include "game/data/GameUtils.h"
+#include "game/data/Whereabouts.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/gameplay/ResourceManager.h"
-#include "game/gameplay/Whereabouts.h"
 #include "game/progression/upgrades/UpgradeManager.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "game/server/account/APILogin.h"
 
-#include "game/server/account/DataLoginUtils.h"
+#include "game/data/DataLoginUtils.h"
 
 void APILoginResult::ReadPayload() {
   auto read = [this](const char* key, auto& place) {

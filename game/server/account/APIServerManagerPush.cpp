@@ -2,17 +2,17 @@
 #include <algorithm>
 
 #include "engine/data/Log.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataKeyConst.h"
+#include "game/data/DataLoginUtils.h"
 #include "game/data/DataManager.h"
+#include "game/data/DataSyncUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/server/account/APIServerManager.h"
 #include "game/server/account/APISync.h"
-#include "game/server/account/DataLoginUtils.h"
-#include "game/server/account/DataSyncUtils.h"
 #include "game/server/requests/APIConstants.h"
 #include "game/server/requests/APIHandler.h"
+#include "game/ui/UIUtils.h"
 
 void APIServerManager::DoSyncAfterSeconds() {
   if (isRetryPushData_ || IsInvoking(&APIServerManager::DoSyncData)) return;

@@ -6,11 +6,11 @@
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataKeyConst.h"
+#include "game/data/DataLoginUtils.h"
 #include "game/data/DataManager.h"
+#include "game/data/DataSyncUtils.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/map/RestaurantUtils.h"
-#include "game/server/account/DataLoginUtils.h"
-#include "game/server/account/DataSyncUtils.h"
 
 ChooseDataModel DataSyncUtils::GetLocalData() {
   ChooseDataModel model;

@@ -1,7 +1,7 @@
 #include "game/server/account/SocialPlatformManager.h"
 
 #include "engine/device/Device.h"
-#include "game/server/account/DataLoginUtils.h"
+#include "game/data/DataLoginUtils.h"
 
 // Whose app this is to the network, and where it answers. A release is built with its own.
 #ifndef SOCIAL_APP_ID

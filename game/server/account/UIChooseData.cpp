@@ -2,9 +2,9 @@
 
 #include "engine/draw/Atlas.h"
 #include "game/core/DateTimeUtils.h"
-#include "game/core/download/CommonResources.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/map/BundleGamePlayManager.h"
+#include "game/ui/resources/CommonResources.h"
 
 COMPONENT(ChooseDataItem);
 COMPONENT(UIChooseData);

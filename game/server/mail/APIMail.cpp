@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/server/account/DataLoginUtils.h"
+#include "game/data/DataLoginUtils.h"
 
 APIGetListEmail::APIGetListEmail()
     : APIRequest("mail/get_mail",

@@ -1,7 +1,7 @@
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/map/MapButton.h"
 #include "game/server/mail/EmailManager.h"
+#include "game/ui/UIUtils.h"
 
 // The map's button to the inbox.
 class EmailBtnMap : public MapButton {

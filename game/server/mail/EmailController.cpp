@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "game/core/UIUtils.h"
 #include "game/server/mail/APIMail.h"
 #include "game/server/mail/EmailItem.h"
 #include "game/server/mail/EmailManager.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/server/requests/ServerGift.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/MessageBoxData.h"
 
 COMPONENT(EmailController);

@@ -2,9 +2,9 @@
 
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
-#include "game/core/GameUtils.h"
 #include "game/core/JsonUtils.h"
 #include "game/core/TimeUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/server/requests/ServerGift.h"
 
 bool EmailData::IsListed() const {

@@ -4,15 +4,15 @@
 
 #include "engine/device/Device.h"
 #include "engine/object/World.h"
-#include "game/core/GameUtils.h"
 #include "game/core/TimerExtensions.h"
-#include "game/core/UIUtils.h"
 #include "game/core/text/I18nExtension.h"
+#include "game/data/GameUtils.h"
 #include "game/server/mail/APIMail.h"
 #include "game/server/mail/EmailController.h"
 #include "game/server/mail/EmailManager.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/server/requests/ServerGift.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/MessageBoxData.h"
 
 COMPONENT(EmailDetailController);

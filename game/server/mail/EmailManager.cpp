@@ -1,11 +1,11 @@
 #include "game/server/mail/EmailManager.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/events/ServerEvents.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/BundleGamePlayManager.h"
 #include "game/server/account/APIServerManager.h"

@@ -1,13 +1,13 @@
 #include "game/server/mail/UIGiftCode.h"
 
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/server/mail/APIGiftCode.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/server/requests/ServerGift.h"
 #include "game/server/settings/PlayerText.h"
 #include "game/server/settings/UISupport.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/MessageBoxData.h"
 
 COMPONENT(UIGiftCode);

@@ -1,7 +1,7 @@
 #include "game/server/requests/APIBase.h"
 
 #include "engine/time/Time.h"
-#include "game/server/account/DataLoginUtils.h"
+#include "game/data/DataLoginUtils.h"
 
 APIBase::APIBase(std::string path, Json::Map fields, Asker asker) : _protocol(std::move(path)) {
   if (asker == Asker::Named) {

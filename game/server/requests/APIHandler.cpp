@@ -3,12 +3,12 @@
 #include "engine/data/Log.h"
 #include "engine/data/SkipBadItems.h"
 #include "engine/net/Http.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
+#include "game/data/DataLoginUtils.h"
+#include "game/data/DataSyncUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/server/account/APIServerManager.h"
-#include "game/server/account/DataLoginUtils.h"
-#include "game/server/account/DataSyncUtils.h"
 #include "game/server/requests/APIConstants.h"
+#include "game/ui/UIUtils.h"
 
 static bool NeedsNoLogin(const std::string& path) {
   return path == "auth/user_login_by_device_id" || path == "auth/user_login_by_cloud_username" ||

@@ -1,7 +1,7 @@
 #include "game/server/requests/APIPlayer.h"
 
 #include "engine/device/Device.h"
-#include "game/server/account/DataLoginUtils.h"
+#include "game/data/DataLoginUtils.h"
 
 APITesterDevice::APITesterDevice()
     : APIRequest("player/utc",

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "game/core/GameUtils.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 
 std::string ServerGift::OfCode(const std::string& code) {
   std::string name = "code_";

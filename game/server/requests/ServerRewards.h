@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "game/core/GameUtils.h"
 #include "game/data/GameRewardItem.h"
+#include "game/data/GameUtils.h"
 
 // A list of rewards in a record that the server sends. It is read as a mail's is: without those of an unknown
 // kind, and without those that would take something away.

@@ -1,8 +1,8 @@
 #include "game/server/settings/InnerPanel.h"
 
-#include "game/core/device/AudioManager.h"
 #include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/UIPopup.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/widgets/Bounce.h"
 
 void InnerPanel::OnCreate() {

@@ -4,7 +4,7 @@
 
 #include "engine/canvas/InputField.h"
 #include "engine/data/Unicode.h"
-#include "game/core/GameUtils.h"
+#include "game/data/GameUtils.h"
 
 std::string PlayerText::Clean(const std::string& typed) {
   std::vector<char32_t> characters = Unicode::Decode(typed);

@@ -4,11 +4,11 @@
 
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
+#include "game/data/DataLoginUtils.h"
 #include "game/data/DataManager.h"
-#include "game/gameplay/Whereabouts.h"
-#include "game/server/account/DataLoginUtils.h"
+#include "game/data/Whereabouts.h"
+#include "game/data/analytics/GameAnalytics.h"
 
 // Where it goes. A release is built with its publisher's.
 #ifndef SUPPORT_ADDRESS

@@ -1,9 +1,9 @@
 #include "game/server/settings/UIRewardUpdate.h"
 
 #include "engine/device/Device.h"
-#include "game/core/GameUtils.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableUpdateVersion.h"
 #include "game/map/AutoPopup.h"
 #include "game/ui/popups/Popups.h"

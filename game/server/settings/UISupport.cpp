@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "game/core/GameUtils.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/map/AutoPopup.h"
 #include "game/server/settings/UIRate.h"

@@ -2,15 +2,15 @@
 
 #include "engine/time/Tween.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataTutorial.h"
+#include "game/data/GameUtils.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/social/SocialManager.h"
 #include "game/social/chat/GameSocketManager.h"
 #include "game/social/chat/MsgChatData.h"
+#include "game/ui/UIUtils.h"
 
 COMPONENT(ChatButton);
 

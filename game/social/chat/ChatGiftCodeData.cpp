@@ -1,7 +1,7 @@
 #include "game/social/chat/ChatGiftCodeData.h"
 
-#include "game/core/GameUtils.h"
 #include "game/core/TimeUtils.h"
+#include "game/data/GameUtils.h"
 
 std::vector<GameRewardItem> ChatGiftCodeData::GetListGameRewardItem() const {
   return GameUtils::GetRewardFromServer(reward);

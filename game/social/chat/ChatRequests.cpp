@@ -1,6 +1,6 @@
 #include "game/social/chat/ChatRequests.h"
 
-#include "game/server/account/DataLoginUtils.h"
+#include "game/data/DataLoginUtils.h"
 
 void APIGetCurrentMessageResult::ReadPayload() {
   if (const Json* type = data.Find("type")) msgData.type = type->AsText();

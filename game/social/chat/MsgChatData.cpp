@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/core/TimeUtils.h"
-#include "game/server/account/DataLoginUtils.h"
+#include "game/data/DataLoginUtils.h"
 #include "game/social/OthersText.h"
 
 ChatKind MsgChatData::Kind() const {

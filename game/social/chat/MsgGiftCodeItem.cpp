@@ -1,10 +1,10 @@
 #include "game/social/chat/MsgGiftCodeItem.h"
 
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/server/mail/APIGiftCode.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/server/requests/ServerGift.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/TipText.h"
 
 COMPONENT(MsgGiftCodeItem);

@@ -4,21 +4,21 @@
 
 #include "engine/draw/Atlas.h"
 #include "engine/time/Time.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
-#include "game/core/download/CommonResources.h"
 #include "game/core/text/I18nExtension.h"
+#include "game/data/DataLoginUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableChat.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
-#include "game/server/account/DataLoginUtils.h"
 #include "game/social/ChatManager.h"
 #include "game/social/OthersText.h"
 #include "game/social/TeamQuestManager.h"
 #include "game/social/UserResourceManager.h"
 #include "game/social/chat/GameSocketManager.h"
 #include "game/social/chat/UIChat.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/TipText.h"
+#include "game/ui/resources/CommonResources.h"
 
 COMPONENT(MsgBaseItem);
 COMPONENT(MsgChatItem);

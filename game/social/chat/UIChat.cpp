@@ -4,11 +4,10 @@
 
 #include "engine/time/Time.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
 #include "game/core/TimeUtils.h"
-#include "game/core/UIUtils.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/core/text/WordFilterManager.h"
+#include "game/data/GameUtils.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
 #include "game/server/settings/UIUserProfile.h"
 #include "game/social/APITeamManager.h"
@@ -18,6 +17,7 @@
 #include "game/social/chat/GameSocketManager.h"
 #include "game/social/chat/MsgItems.h"
 #include "game/social/team/TeamScreens.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/TipPopupData.h"
 #include "game/ui/messages/TipText.h"
 

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableSocial.h"
 #include "game/social/SocialManager.h"
+#include "game/ui/UIUtils.h"
 
 namespace Social {
 

@@ -1,7 +1,7 @@
 #include "game/social/emblem/TeamBadgeItem.h"
 
-#include "game/core/download/CommonResources.h"
 #include "game/social/emblem/TeamAvatarManager.h"
+#include "game/ui/resources/CommonResources.h"
 
 namespace Social {
 

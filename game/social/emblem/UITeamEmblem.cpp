@@ -4,15 +4,15 @@
 
 #include "engine/object/World.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
-#include "game/core/download/CommonResources.h"
 #include "game/core/events/TeamScoreEvents.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableSocial.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/emblem/TeamAvatarManager.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/TipPopupData.h"
+#include "game/ui/resources/CommonResources.h"
 
 namespace Social {
 

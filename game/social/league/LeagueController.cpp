@@ -5,10 +5,8 @@
 #include "engine/canvas/ScreenFile.h"
 #include "engine/object/World.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
-#include "game/core/download/CommonResources.h"
 #include "game/core/text/I18nExtension.h"
+#include "game/data/GameUtils.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/SocialManager.h"
@@ -17,7 +15,9 @@
 #include "game/social/league/LeagueRules.h"
 #include "game/social/league/TeamLeagueItem.h"
 #include "game/social/quest/UITeamQuest.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/ItemInfor.h"
+#include "game/ui/resources/CommonResources.h"
 #include "game/ui/rewards/Rewards.h"
 
 namespace Social {

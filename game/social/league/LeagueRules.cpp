@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "game/data/DataLoginUtils.h"
 #include "game/events/leaderboard/boards/RankBand.h"
 #include "game/map/AutoPopup.h"
-#include "game/server/account/DataLoginUtils.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/league/LeagueController.h"

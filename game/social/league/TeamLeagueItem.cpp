@@ -4,12 +4,12 @@
 #include <stdexcept>
 
 #include "engine/data/Log.h"
-#include "game/core/download/CommonResources.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/social/OthersText.h"
 #include "game/social/league/LeagueRules.h"
 #include "game/social/quest/UITeamQuest.h"
 #include "game/social/team/TeamScreens.h"
+#include "game/ui/resources/CommonResources.h"
 
 namespace Social {
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/object/World.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/download/CommonResources.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/social/league/LeagueRules.h"
 #include "game/social/quest/UITeamQuest.h"
+#include "game/ui/resources/AudioManager.h"
+#include "game/ui/resources/CommonResources.h"
 
 namespace Social {
 

@@ -1,7 +1,7 @@
 #include "game/social/quest/ButtonMapTeamQuest.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/server/account/APIServerManager.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/SocialManager.h"

@@ -3,16 +3,16 @@
 #include <algorithm>
 
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataCurrency.h"
+#include "game/data/DataLoginUtils.h"
 #include "game/data/DataManager.h"
-#include "game/server/account/DataLoginUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/TeamQuestManager.h"
 #include "game/social/UserResourceManager.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/rewards/Rewards.h"
 
 namespace Social {

@@ -4,20 +4,20 @@
 
 #include "engine/time/Tween.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
 #include "game/core/device/AudioConstant.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataTeamQuest.h"
+#include "game/data/GameUtils.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/map/MapButton.h"
 #include "game/social/SocialManager.h"
 #include "game/social/TeamQuestManager.h"
 #include "game/social/quest/ButtonGoTeamQuest.h"
 #include "game/social/quest/UITeamQuest.h"
 #include "game/tester/CheatManager.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/resources/AudioManager.h"
 
 namespace Social {
 

@@ -1,13 +1,13 @@
 #include "game/social/team/CreateTeamModule.h"
 
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableSocial.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/emblem/TeamAvatarManager.h"
 #include "game/social/team/TeamFounding.h"
+#include "game/ui/UIUtils.h"
 
 namespace Social {
 

@@ -1,14 +1,14 @@
 #include "game/social/team/JoinTeamModule.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
 #include "game/data/DataCommon.h"
+#include "game/data/DataLoginUtils.h"
 #include "game/data/DataManager.h"
-#include "game/server/account/DataLoginUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/team/TeamItem.h"
 #include "game/social/team/UITeamSearch.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/Popups.h"
 
 namespace Social {

@@ -2,11 +2,11 @@
 
 #include "engine/time/Tween.h"
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/TeamQuestManager.h"
+#include "game/ui/UIUtils.h"
 
 namespace Social {
 

@@ -5,7 +5,7 @@
 
 #include "game/core/EventManager.h"
 #include "game/core/text/I18nManager.h"
-#include "game/server/account/DataLoginUtils.h"
+#include "game/data/DataLoginUtils.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/TeamResourceManager.h"
 #include "game/social/UserResourceManager.h"

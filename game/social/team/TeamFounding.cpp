@@ -1,14 +1,14 @@
 #include "game/social/team/TeamFounding.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCommon.h"
+#include "game/data/DataLoginUtils.h"
 #include "game/data/DataManager.h"
 #include "game/data/OfPlayer.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableSocial.h"
-#include "game/server/account/DataLoginUtils.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/SocialManager.h"
 

@@ -1,12 +1,12 @@
 #include "game/social/team/UIMemberRequest.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/UserResourceManager.h"
 #include "game/social/team/MyTeamModule.h"
+#include "game/ui/UIUtils.h"
 
 namespace Social {
 

@@ -1,6 +1,6 @@
 #include "game/social/team/UIRecommendJoinTeam.h"
 
-#include "game/core/GameUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/map/AutoPopup.h"

@@ -3,16 +3,16 @@
 #include <algorithm>
 
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableSocial.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/UserResourceManager.h"
 #include "game/social/team/MemberItem.h"
 #include "game/social/team/UIChangeTeam.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/Popups.h"
 
 namespace Social {

@@ -1,9 +1,9 @@
 #include "game/social/team/UITeamSearch.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/team/TeamItem.h"
+#include "game/ui/UIUtils.h"
 
 namespace Social::TeamSearch {
 

@@ -4,9 +4,9 @@
 
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/ScreenFile.h"
-#include "game/core/UIUtils.h"
-#include "game/level_screens/hud/LevelScreenScaler.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/widgets/Covered.h"
+#include "game/ui/widgets/LevelScreenScaler.h"
 
 COMPONENT(TutorialManager);
 COMPONENT(FadeTextTut);

@@ -2,7 +2,7 @@
 
 #include "engine/canvas/ScreenFile.h"
 #include "engine/object/World.h"
-#include "game/core/UIUtils.h"
+#include "game/ui/UIUtils.h"
 
 COMPONENT(HintText);
 

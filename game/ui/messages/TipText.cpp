@@ -6,7 +6,7 @@
 #include "engine/canvas/ScreenFile.h"
 #include "engine/object/World.h"
 #include "engine/time/Tween.h"
-#include "game/core/UIUtils.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/rewards/EffectUtil.h"
 #include "game/ui/widgets/Covered.h"

@@ -4,8 +4,8 @@
 
 #include "engine/canvas/Layout.h"
 #include "engine/object/World.h"
-#include "game/core/device/AudioManager.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/resources/AudioManager.h"
 
 COMPONENT(UITipPopup);
 

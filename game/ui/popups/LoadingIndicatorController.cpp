@@ -1,11 +1,11 @@
 #include "game/ui/popups/LoadingIndicatorController.h"
 
 #include "engine/time/Time.h"
-#include "game/core/GameUtils.h"
-#include "game/core/device/AudioManager.h"
-#include "game/gameplay/HoldsLevel.h"
+#include "game/data/GameUtils.h"
 #include "game/map/UIMap.h"
+#include "game/ui/popups/HoldsLevel.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/resources/AudioManager.h"
 
 COMPONENT(LoadingIndicatorController);
 

@@ -8,16 +8,16 @@
 #include "engine/data/Log.h"
 #include "engine/time/Tween.h"
 #include "game/core/Md5Utils.h"
-#include "game/core/download/AssetbundleLoader.h"
-#include "game/gameplay/HoldsLevel.h"
+#include "game/data/EventPopupData.h"
 #include "game/map/MapController.h"
 #include "game/map/UIMap.h"
-#include "game/monetisation/event_popups/EventPopupData.h"
 #include "game/ui/popups/BackButton.h"
 #include "game/ui/popups/Foreground.h"
+#include "game/ui/popups/HoldsLevel.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/popups/UIPopup.h"
 #include "game/ui/popups/UIPopupOptions.h"
+#include "game/ui/resources/AssetbundleLoader.h"
 
 COMPONENT(PopupManager);
 

@@ -1,10 +1,10 @@
 #include "game/ui/rewards/FlyingRewards.h"
 
 #include "engine/object/World.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/download/CommonResources.h"
+#include "game/data/GameUtils.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/resources/AudioManager.h"
+#include "game/ui/resources/CommonResources.h"
 #include "game/ui/top_bar/TopBarTarget.h"
 
 COMPONENT(OneItemReward);

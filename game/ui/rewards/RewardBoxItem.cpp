@@ -1,8 +1,8 @@
 #include "game/ui/rewards/RewardBoxItem.h"
 
-#include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/download/CommonResources.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/resources/AudioManager.h"
+#include "game/ui/resources/CommonResources.h"
 #include "game/ui/top_bar/TopBarTarget.h"
 #include "game/ui/widgets/Bounce.h"
 

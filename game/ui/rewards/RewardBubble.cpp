@@ -4,9 +4,9 @@
 
 #include "engine/draw/Atlas.h"
 #include "engine/object/World.h"
-#include "game/core/UIUtils.h"
-#include "game/core/download/CommonResources.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/resources/CommonResources.h"
 #include "game/ui/widgets/Covered.h"
 
 COMPONENT(RewardBubble);

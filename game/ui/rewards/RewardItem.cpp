@@ -1,8 +1,8 @@
 #include "game/ui/rewards/RewardItem.h"
 
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
-#include "game/core/download/CommonResources.h"
+#include "game/data/GameUtils.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/resources/CommonResources.h"
 
 COMPONENT(RewardItem);
 

@@ -2,11 +2,11 @@
 
 #include "engine/object/Scenes.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/core/events/OceanEvents.h"
+#include "game/data/GameUtils.h"
 #include "game/map/UIMap.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/Foreground.h"
 
 void Rewards::Claim(const std::vector<GameRewardItem>& rewards, const AnalyticData& analytic,

@@ -2,7 +2,7 @@
 
 #include "engine/object/World.h"
 #include "engine/time/Tween.h"
-#include "game/core/device/AudioManager.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/widgets/Bounce.h"
 
 COMPONENT(ScoreToken);

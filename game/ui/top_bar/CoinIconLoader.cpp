@@ -1,7 +1,7 @@
 #include "game/ui/top_bar/CoinIconLoader.h"
 
-#include "game/core/download/CommonResources.h"
-#include "game/gameplay/Whereabouts.h"
+#include "game/data/Whereabouts.h"
+#include "game/ui/resources/CommonResources.h"
 
 COMPONENT(CoinIconLoader);
 

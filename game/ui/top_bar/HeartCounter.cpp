@@ -1,6 +1,6 @@
 #include "game/ui/top_bar/HeartCounter.h"
 
-#include "game/core/GameUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/data/HeartManager.h"
 
 bool HeartCounter::ShowHearts() {

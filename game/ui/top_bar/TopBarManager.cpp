@@ -4,7 +4,7 @@
 
 #include "engine/canvas/ScreenFile.h"
 #include "engine/data/Log.h"
-#include "game/core/GameUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/minigames/hub/MiniGameController.h"

@@ -1,6 +1,6 @@
 #include "game/ui/widgets/Countdown.h"
 
-#include "game/core/GameUtils.h"
+#include "game/data/GameUtils.h"
 
 COMPONENT(Countdown);
 

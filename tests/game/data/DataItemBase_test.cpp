@@ -4,7 +4,7 @@
 
 #include "engine/data/SettingsStore.h"
 #include "game/data/DataCurrency.h"
-#include "game/server/account/DataSyncUtils.h"
+#include "game/data/DataSyncUtils.h"
 #include "tests/Play.h"
 
 static std::string Saved(const std::string& key) { return SettingsStore::GetString(key); }

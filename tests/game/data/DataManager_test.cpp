@@ -22,12 +22,12 @@
 #include "game/data/DataOcean.h"
 #include "game/data/DataPhotoAlbum.h"
 #include "game/data/DataStarterPack.h"
+#include "game/data/DataSyncUtils.h"
 #include "game/data/DataTeamQuest.h"
 #include "game/data/SavedItem.h"
 #include "game/data/tables/TableFashion.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePreviousState.h"
-#include "game/server/account/DataSyncUtils.h"
 #include "tests/Play.h"
 
 static DataManager& Data() { return DataManager::Get(); }

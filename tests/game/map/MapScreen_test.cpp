@@ -5,11 +5,11 @@
 
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/Screen.h"
-#include "game/core/device/UserSegmentManager.h"
 #include "game/data/tables/TableStarGift.h"
 #include "game/map/StarGiftManager.h"
 #include "game/map/UIMap.h"
 #include "game/map/UIStarGiftBox.h"
+#include "game/monetisation/store/UserSegmentManager.h"
 #include "game/ui/popups/UIConstants.h"
 #include "tests/game/Player.h"
 #include "tests/game/level_screens/InLevel.h"

@@ -3,7 +3,6 @@
 #include "engine/device/DeviceLog.h"
 #include "engine/device/standins/DeviceMemory.h"
 #include "engine/time/Time.h"
-#include "game/core/UIUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataGoldenTicket.h"
@@ -27,6 +26,7 @@
 #include "game/monetisation/store/Purchase.h"
 #include "game/start/GameSceneManager.h"
 #include "game/start/LoadingController.h"
+#include "game/ui/UIUtils.h"
 #include "tests/game/Player.h"
 #include "tests/game/events/InOcean.h"
 

@@ -2,7 +2,6 @@
 
 #include "engine/data/Files.h"
 #include "engine/device/Device.h"
-#include "game/core/UIUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
@@ -10,6 +9,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/monetisation/store/IAPManager.h"
+#include "game/ui/UIUtils.h"
 #include "tests/game/Player.h"
 
 static void Buy(const std::string& card) {

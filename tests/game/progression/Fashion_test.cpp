@@ -4,7 +4,6 @@
 #include <set>
 
 #include "engine/effects/PuppetData.h"
-#include "game/core/download/CommonResources.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataFashion.h"
@@ -17,6 +16,7 @@
 #include "game/progression/outfits/FashionPurchase.h"
 #include "game/progression/outfits/UIBuyFashion.h"
 #include "game/ui/popups/Popups.h"
+#include "game/ui/resources/CommonResources.h"
 #include "tests/Play.h"
 #include "tests/game/Player.h"
 

@@ -4,9 +4,9 @@
 #include <gtest/gtest.h>
 
 #include "game/data/DataCommon.h"
+#include "game/data/DataLoginUtils.h"
 #include "game/data/DataManager.h"
 #include "game/server/account/APIServerManager.h"
-#include "game/server/account/DataLoginUtils.h"
 #include "tests/game/Player.h"
 
 inline bool IsSocial() { return IsLoggedIn() && DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK; }

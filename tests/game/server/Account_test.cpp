@@ -16,7 +16,7 @@
 #include "game/data/DataCurrency.h"
 #include "game/data/DataEventPopup.h"
 #include "game/data/DataFailurePack.h"
-#include "game/server/account/DataSyncUtils.h"
+#include "game/data/DataSyncUtils.h"
 #include "game/server/account/UIRecommendLogin.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/server/requests/APIPlayer.h"

@@ -1,4 +1,4 @@
-#include "game/server/account/DataSyncUtils.h"
+#include "game/data/DataSyncUtils.h"
 
 #include <gtest/gtest.h>
 

@@ -8,7 +8,7 @@
 #include "engine/data/Files.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
-#include "game/server/account/DataSyncUtils.h"
+#include "game/data/DataSyncUtils.h"
 #include "tests/game/server/Account.h"
 
 namespace {

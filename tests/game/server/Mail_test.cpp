@@ -2,10 +2,10 @@
 #include <random>
 
 #include "engine/canvas/InputField.h"
-#include "game/core/GameUtils.h"
 #include "game/core/text/I18nManager.h"
 #include "game/data/DataAchievement.h"
 #include "game/data/DataCurrency.h"
+#include "game/data/GameUtils.h"
 #include "game/server/mail/EmailController.h"
 #include "game/server/mail/EmailManager.h"
 #include "game/server/mail/HotelEmailData.h"

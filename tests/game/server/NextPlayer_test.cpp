@@ -1,6 +1,5 @@
 // Two people play one after another on the same phone, in a game that has everything open.
 #include "engine/object/World.h"
-#include "game/core/UIUtils.h"
 #include "game/data/BoostManager.h"
 #include "game/data/DataUtils.h"
 #include "game/data/HeartManager.h"
@@ -18,6 +17,7 @@
 #include "game/monetisation/store/Purchase.h"
 #include "game/progression/decoration/DecorateManager.h"
 #include "game/start/LoadingController.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/UIPopup.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/rewards/UIGameReward.h"

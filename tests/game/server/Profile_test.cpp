@@ -1,6 +1,6 @@
-#include "game/core/GameUtils.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/server/settings/ProfileChange.h"

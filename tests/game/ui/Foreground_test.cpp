@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "engine/canvas/Stage.h"
-#include "game/core/UIUtils.h"
+#include "game/data/DataSyncUtils.h"
 #include "game/data/tables/TableManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/results/LevelResult.h"
@@ -11,7 +11,6 @@
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/shop/ShopController.h"
 #include "game/monetisation/store/Purchase.h"
-#include "game/server/account/DataSyncUtils.h"
 #include "game/server/account/UIRecommendLogin.h"
 #include "game/server/mail/EmailManager.h"
 #include "game/server/settings/UIRate.h"
@@ -20,6 +19,7 @@
 #include "game/social/team/TeamScreens.h"
 #include "game/social/team/UITeamAbout.h"
 #include "game/start/LoadingController.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/UINoInternet.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/rewards/Rewards.h"

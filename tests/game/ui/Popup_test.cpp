@@ -2,8 +2,8 @@
 
 #include "engine/app/Driver.h"
 #include "engine/canvas/Screen.h"
-#include "game/core/UIUtils.h"
 #include "game/social/team/UITeamSearch.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/popups/UIConstants.h"

@@ -1,7 +1,7 @@
 // Each region has its own coin, and no screen of it shows another's.
 #include "engine/canvas/Image.h"
-#include "game/core/download/CommonResources.h"
 #include "game/ui/popups/UIConstants.h"
+#include "game/ui/resources/CommonResources.h"
 #include "tests/game/level_screens/InLevel.h"
 
 static void ExpectOnlyCoinsOf(int region, const std::string& screen) {

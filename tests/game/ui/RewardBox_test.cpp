@@ -2,8 +2,8 @@
 
 #include "engine/app/Driver.h"
 #include "engine/canvas/Screen.h"
-#include "game/core/UIUtils.h"
 #include "game/server/settings/UISetting.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/rewards/UIGameReward.h"

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "game/core/device/AudioManager.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/events/leaderboard/boards/BoardPopup.h"
 #include "game/events/leaderboard/boards/RankBand.h"
 #include "game/gameplay/ResourceManager.h"
 #include "game/social/UserResourceManager.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/widgets/Bounce.h"
 
 COMPONENT(BandBoardItem);

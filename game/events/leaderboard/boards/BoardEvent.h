@@ -10,11 +10,11 @@
 #include "engine/data/Log.h"
 #include "engine/data/SettingsStore.h"
 #include "game/core/TimeUtils.h"
+#include "game/data/DataLoginUtils.h"
 #include "game/events/leaderboard/boards/BoardRequests.h"
 #include "game/events/leaderboard/boards/BoardScores.h"
 #include "game/map/MapButton.h"
 #include "game/server/account/APIServerManager.h"
-#include "game/server/account/DataLoginUtils.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/server/requests/ServerGift.h"
 

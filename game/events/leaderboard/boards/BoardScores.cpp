@@ -10,9 +10,9 @@
 #include "engine/device/Device.h"
 #include "game/core/Md5Utils.h"
 #include "game/core/TimeUtils.h"
+#include "game/data/DataLoginUtils.h"
 #include "game/data/EncryptUtils.h"
 #include "game/events/leaderboard/boards/BoardRequests.h"
-#include "game/server/account/DataLoginUtils.h"
 #include "game/server/requests/APIHandler.h"
 
 static_assert(sizeof(SCORE_SALT) == 9, "the salt has 8 characters");

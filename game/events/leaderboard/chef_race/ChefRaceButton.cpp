@@ -1,7 +1,7 @@
 #include "game/events/leaderboard/chef_race/ChefRaceButton.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/events/leaderboard/chef_race/ChefRaceManager.h"
 #include "game/events/leaderboard/chef_race/EventChefRaceAPIManager.h"
 #include "game/events/leaderboard/chef_race/UIChefRace.h"

@@ -3,7 +3,6 @@
 #include "engine/data/Log.h"
 #include "game/core/EventManager.h"
 #include "game/core/TimeUtils.h"
-#include "game/core/UIUtils.h"
 #include "game/core/events/RaceEvents.h"
 #include "game/data/DataChefRace.h"
 #include "game/data/DataCommon.h"
@@ -16,6 +15,7 @@
 #include "game/map/MapButton.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/social/UserResourceManager.h"
+#include "game/ui/UIUtils.h"
 
 namespace EventChefRace {
 

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "game/core/device/AudioManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableChefRace.h"
 #include "game/events/leaderboard/chef_race/UIChefRace.h"
 #include "game/tester/CheatManager.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/rewards/Rewards.h"
 
 namespace EventChefRace {

@@ -1,10 +1,10 @@
 #include "game/events/leaderboard/chef_race/UIChefRaceIntro.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/events/leaderboard/chef_race/ChefRaceManager.h"
 #include "game/events/leaderboard/chef_race/EventChefRaceAPIManager.h"
 #include "game/events/leaderboard/chef_race/UIChefRace.h"

@@ -1,7 +1,6 @@
 #include "game/events/leaderboard/endless/EndlessLevelGoal.h"
 
-#include "game/core/device/GameAnalytics.h"
-#include "game/core/download/CommonResources.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/events/leaderboard/endless/EventEndlessAPIManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayDataManager.h"
@@ -9,6 +8,7 @@
 #include "game/level_screens/start/BoostHelper.h"
 #include "game/level_screens/start/LevelCharge.h"
 #include "game/ui/popups/Popups.h"
+#include "game/ui/resources/CommonResources.h"
 
 using GamePlay::GamePlayManager;
 

@@ -2,8 +2,8 @@
 
 #include "engine/data/Random.h"
 #include "engine/object/Guarded.h"
-#include "game/core/GameUtils.h"
 #include "game/data/EncryptUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"

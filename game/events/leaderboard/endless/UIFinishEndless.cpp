@@ -1,13 +1,13 @@
 #include "game/events/leaderboard/endless/UIFinishEndless.h"
 
-#include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/download/CommonResources.h"
 #include "game/events/leaderboard/endless/EventEndlessAPIManager.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/level_screens/results/LevelResult.h"
 #include "game/tester/CheatManager.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/resources/AudioManager.h"
+#include "game/ui/resources/CommonResources.h"
 
 using GamePlay::GamePlayManager;
 

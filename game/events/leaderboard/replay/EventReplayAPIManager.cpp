@@ -1,6 +1,6 @@
 #include "game/events/leaderboard/replay/EventReplayAPIManager.h"
 
-#include "game/core/GameUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/events/LiveEvents.h"

@@ -2,18 +2,18 @@
 
 #include <ranges>
 
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/DataLoginUtils.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
+#include "game/data/Whereabouts.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/events/leaderboard/boards/RankBand.h"
-#include "game/gameplay/Whereabouts.h"
 #include "game/goals/GoalRoads.h"
 #include "game/map/AutoPopup.h"
 #include "game/map/Travel.h"
-#include "game/server/account/DataLoginUtils.h"
 #include "game/server/settings/UIUserProfile.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/rewards/Rewards.h"
 

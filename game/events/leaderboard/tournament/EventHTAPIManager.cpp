@@ -1,8 +1,9 @@
 #include "game/events/leaderboard/tournament/EventHTAPIManager.h"
 
-#include "game/core/GameUtils.h"
 #include "game/data/DataCommon.h"
+#include "game/data/DataLoginUtils.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/events/LiveEvents.h"
@@ -10,7 +11,6 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/level_screens/results/LevelResult.h"
-#include "game/server/account/DataLoginUtils.h"
 
 namespace EventHT {
 

@@ -1,15 +1,15 @@
 #include "game/events/leaderboard/tournament/UILeaderHT.h"
 
-#include "game/core/device/AudioManager.h"
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/DataLoginUtils.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/events/leaderboard/boards/RankBand.h"
 #include "game/events/leaderboard/tournament/UIQuestHT.h"
 #include "game/gameplay/ResourceManager.h"
 #include "game/goals/GoalRoads.h"
 #include "game/map/AutoPopup.h"
-#include "game/server/account/DataLoginUtils.h"
 #include "game/social/UserResourceManager.h"
 #include "game/ui/popups/Popups.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/rewards/Rewards.h"
 
 namespace EventHT {

@@ -1,14 +1,14 @@
 #include "game/events/stages/ocean/ExchangeController.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/download/CommonResources.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataOcean.h"
+#include "game/data/GameUtils.h"
 #include "game/events/stages/ocean/ExchangeManager.h"
 #include "game/events/stages/ocean/OceanController.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/resources/AudioManager.h"
+#include "game/ui/resources/CommonResources.h"
 #include "game/ui/widgets/Bounce.h"
 
 namespace EventOcean::ExchangeTab {

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataOcean.h"
+#include "game/data/GameUtils.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/events/stages/ocean/OceanManager.h"
 
 namespace EventOcean::ExchangeTab {

@@ -3,15 +3,15 @@
 #include <algorithm>
 
 #include "engine/object/World.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/download/CommonResources.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataOcean.h"
 #include "game/data/SavedText.h"
 #include "game/events/stages/ocean/GameBoardController.h"
 #include "game/events/stages/ocean/GameBoardManager.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/resources/AudioManager.h"
+#include "game/ui/resources/CommonResources.h"
 
 namespace EventOcean::GameTab {
 

@@ -1,11 +1,11 @@
 #include "game/events/stages/ocean/GameBoardController.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/events/OceanEvents.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/events/stages/ocean/GameBoardManager.h"
 #include "game/events/stages/ocean/OceanController.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/rewards/Rewards.h"
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/data/Random.h"
-#include "game/core/GameUtils.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataOcean.h"
+#include "game/data/GameUtils.h"
 #include "game/data/SavedText.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/events/stages/ocean/OceanManager.h"
 
 namespace EventOcean::GameTab {

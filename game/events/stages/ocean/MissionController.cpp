@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataOcean.h"
@@ -13,7 +11,9 @@
 #include "game/events/stages/ocean/OceanController.h"
 #include "game/map/UIMap.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/rewards/EffectUtil.h"
 
 namespace EventOcean::MissionTab {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "game/core/GameUtils.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataOcean.h"
+#include "game/data/GameUtils.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/events/stages/ocean/OceanManager.h"
 #include "game/gameplay/LevelDataCount.h"
 

@@ -1,9 +1,9 @@
 #include "game/events/stages/ocean/OceanController.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataOcean.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/events/stages/ocean/ExchangeManager.h"
 #include "game/events/stages/ocean/GameBoardManager.h"
 #include "game/events/stages/ocean/MissionManager.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "game/core/GameUtils.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataOcean.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableOcean.h"
 #include "game/events/EndedGifts.h"

@@ -3,13 +3,13 @@
 #include <utility>
 
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataOcean.h"
 #include "game/events/stages/ocean/GameBoardController.h"
 #include "game/events/stages/ocean/GameBoardManager.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 

@@ -1,7 +1,7 @@
 #include "game/events/stages/ocean/SideBar.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/events/stages/ocean/ExchangeManager.h"
 #include "game/events/stages/ocean/GameBoardManager.h"
 #include "game/events/stages/ocean/MissionManager.h"

@@ -1,10 +1,10 @@
 #include "game/events/stages/ocean/UIConvertSeashell.h"
 
-#include "game/core/GameUtils.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataOcean.h"
+#include "game/data/GameUtils.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/events/stages/ocean/OceanController.h"
 #include "game/events/stages/ocean/OceanManager.h"
 #include "game/ui/rewards/Rewards.h"

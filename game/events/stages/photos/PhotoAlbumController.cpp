@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/object/World.h"
-#include "game/core/device/AudioManager.h"
 #include "game/data/tables/TablePhotoPuzzle.h"
 #include "game/events/stages/photos/PhotoAlbumManager.h"
 #include "game/events/stages/photos/PhotoPage.h"
+#include "game/ui/resources/AudioManager.h"
 
 namespace PhotoAlbum {
 

@@ -1,9 +1,9 @@
 #include "game/events/stages/photos/PhotoButtons.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataPhotoAlbum.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/events/stages/photos/PhotoAlbumController.h"
 #include "game/events/stages/photos/PhotoAlbumManager.h"
 #include "game/events/stages/photos/PhotoPuzzleManager.h"

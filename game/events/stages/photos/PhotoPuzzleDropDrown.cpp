@@ -1,9 +1,9 @@
 #include "game/events/stages/photos/PhotoPuzzleDropDrown.h"
 
-#include "game/core/UIUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/events/stages/photos/PhotoAlbumManager.h"
 #include "game/events/stages/photos/PhotoPuzzleManager.h"
+#include "game/ui/UIUtils.h"
 
 namespace EventPhotoPuzzle {
 

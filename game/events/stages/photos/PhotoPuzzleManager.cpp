@@ -3,18 +3,18 @@
 #include <algorithm>
 
 #include "engine/data/Files.h"
-#include "game/core/GameUtils.h"
 #include "game/core/Md5Utils.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/download/DownloadManager.h"
 #include "game/core/download/WebPicture.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataPhotoAlbum.h"
+#include "game/data/GameUtils.h"
 #include "game/data/SavedText.h"
+#include "game/data/Whereabouts.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TablePhotoPuzzle.h"
 #include "game/events/stages/photos/PhotoAlbumManager.h"
-#include "game/gameplay/Whereabouts.h"
 
 namespace EventPhotoPuzzle {
 

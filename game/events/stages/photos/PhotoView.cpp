@@ -5,12 +5,12 @@
 #include "engine/object/World.h"
 #include "game/core/EventManager.h"
 #include "game/core/device/AudioConstant.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataPhotoAlbum.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TablePhotoPuzzle.h"
 #include "game/events/stages/photos/PhotoPuzzleManager.h"
+#include "game/ui/resources/AudioManager.h"
 
 namespace EventPhotoPuzzle {
 

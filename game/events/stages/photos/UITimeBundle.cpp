@@ -2,17 +2,17 @@
 
 #include "engine/device/StoreService.h"
 #include "game/core/device/AudioConstant.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataPhotoAlbum.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TablePhotoPuzzle.h"
 #include "game/events/stages/photos/PhotoAlbumManager.h"
 #include "game/events/stages/photos/UIPhotoPuzzle.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "game/monetisation/store/Purchase.h"
 #include "game/ui/popups/Foreground.h"
+#include "game/ui/resources/AudioManager.h"
 
 namespace EventPhotoPuzzle {
 

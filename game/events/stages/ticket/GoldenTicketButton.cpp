@@ -1,7 +1,7 @@
 #include "game/events/stages/ticket/GoldenTicketButton.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/events/stages/ticket/GoldenTicketAPIManager.h"
 #include "game/events/stages/ticket/GoldenTicketManager.h"
 #include "game/events/stages/ticket/UIGoldenTicket.h"

@@ -3,15 +3,15 @@
 #include <algorithm>
 
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
 #include "game/core/device/AudioConstant.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/download/CommonResources.h"
 #include "game/data/DataGoldenTicket.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGoldenTicket.h"
 #include "game/events/stages/ticket/GoldenTicketManager.h"
 #include "game/events/stages/ticket/UIGoldenTicket.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/resources/AudioManager.h"
+#include "game/ui/resources/CommonResources.h"
 
 namespace GoldenTicket {
 

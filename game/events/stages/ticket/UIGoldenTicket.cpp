@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
 #include "game/data/DataGoldenTicket.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGoldenTicket.h"
 #include "game/events/stages/PlayNewest.h"
 #include "game/events/stages/ticket/GoldenTicketAPIManager.h"
 #include "game/events/stages/ticket/UIGoldenTicketNotices.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/TipText.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/widgets/Bounce.h"

@@ -1,11 +1,11 @@
 #include "game/events/stages/ticket/UIGoldenTicketNotices.h"
 
 #include "engine/device/StoreService.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataGoldenTicket.h"
 #include "game/data/DataManager.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableGoldenTicket.h"
 #include "game/events/stages/ticket/GoldenTicketManager.h"
 #include "game/gameplay/GamePlayManager.h"

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "game/core/GameUtils.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/DataDownLoad.h"
 #include "game/data/DataHeartEvent.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/OfPlayer.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableStageEvents.h"
 #include "game/events/LiveEvents.h"

@@ -1,11 +1,9 @@
 #include "game/events/stages/tours/EventTulipResults.h"
 
 #include "engine/object/World.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableStageEvents.h"
 #include "game/events/stages/tours/EventTulipAPIManager.h"
 #include "game/events/stages/tours/EventTulipScreens.h"
@@ -15,8 +13,10 @@
 #include "game/level_screens/results/LevelResult.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/TipPopupData.h"
 #include "game/ui/popups/Popups.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/widgets/Bounce.h"
 
 namespace EventTulip {

@@ -3,10 +3,8 @@
 #include <algorithm>
 
 #include "game/core/EventManager.h"
-#include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/events/LevelEvents.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableStageEvents.h"
 #include "game/events/stages/tours/EventTulipAPIManager.h"
 #include "game/events/stages/tours/TourLevel.h"
@@ -17,7 +15,9 @@
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/level_screens/results/LevelResult.h"
 #include "game/level_screens/start/LevelCharge.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/Popups.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 

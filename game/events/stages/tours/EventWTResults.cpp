@@ -2,9 +2,8 @@
 
 #include <algorithm>
 
-#include "game/core/device/AudioManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/text/I18nExtension.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/events/stages/tours/EventHearts.h"
 #include "game/events/stages/tours/EventWTManagers.h"
 #include "game/gameplay/APIManager.h"
@@ -13,6 +12,7 @@
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/level_screens/results/LevelResult.h"
+#include "game/ui/resources/AudioManager.h"
 
 namespace EventWT {
 

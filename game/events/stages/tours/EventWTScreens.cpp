@@ -2,10 +2,8 @@
 
 #include <algorithm>
 
-#include "game/core/UIUtils.h"
-#include "game/core/device/AudioManager.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/RewardBooster.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableStageEvents.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/goals/GoalRoads.h"
@@ -13,9 +11,11 @@
 #include "game/map/RestaurantUtils.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "game/progression/decoration/DecorateManager.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/messages/TipPopupData.h"
 #include "game/ui/popups/Popups.h"
+#include "game/ui/resources/AudioManager.h"
 #include "game/ui/rewards/EffectUtil.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/top_bar/ShowsTopBar.h"

@@ -4,7 +4,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/device/RemoteConfigService.h"
-#include "game/server/account/DataLoginUtils.h"
+#include "game/data/DataLoginUtils.h"
 #include "tests/Play.h"
 
 namespace {

@@ -1,7 +1,7 @@
-#include "game/core/text/RuleNumbers.h"
+#include "game/data/RuleNumbers.h"
 
 #include "engine/data/Names.h"
-#include "game/core/GameUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableBackPack.h"
 #include "game/data/tables/TableChefRace.h"
 #include "game/data/tables/TableGlobal.h"

@@ -1,4 +1,4 @@
-#include "game/map/TutorialGetPosition.h"
+#include "game/ui/lessons/TutorialGetPosition.h"
 
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/Screen.h"

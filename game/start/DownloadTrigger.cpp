@@ -1,13 +1,13 @@
-#include "game/core/download/DownloadTrigger.h"
+#include "game/start/DownloadTrigger.h"
 
 #include "engine/object/World.h"
 #include "game/core/EventManager.h"
-#include "game/core/GameUtils.h"
-#include "game/core/download/DownloadDefine.h"
 #include "game/core/download/DownloadManager.h"
-#include "game/core/download/ExtractFileUtils.h"
 #include "game/core/events/ServerEvents.h"
+#include "game/data/GameUtils.h"
 #include "game/start/DownloadDataScene.h"
+#include "game/start/DownloadDefine.h"
+#include "game/start/ExtractFileUtils.h"
 
 void DownloadTrigger::DownloadFiles(std::vector<ModelDownload> files) {
   listFileDown = std::move(files);

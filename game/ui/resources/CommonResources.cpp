@@ -1,7 +1,7 @@
-#include "game/core/download/CommonResources.h"
+#include "game/ui/resources/CommonResources.h"
 
 #include "engine/draw/Atlas.h"
-#include "game/core/download/AssetbundleLoader.h"
+#include "game/ui/resources/AssetbundleLoader.h"
 
 static AtlasPtr Load(const char* name) {
   AtlasPtr loaded;

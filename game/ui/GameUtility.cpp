@@ -1,8 +1,8 @@
-#include "game/core/GameUtility.h"
+#include "game/ui/GameUtility.h"
 
 #include "engine/canvas/Image.h"
 #include "engine/time/DateTime.h"
-#include "game/core/download/CommonResources.h"
+#include "game/ui/resources/CommonResources.h"
 
 bool GameUtility::IsNextDay(const std::string& time) {
   std::optional<DateTime> then = DateTime::Parse(time);

@@ -1,4 +1,4 @@
-#include "game/monetisation/event_popups/EventPopupData.h"
+#include "game/data/EventPopupData.h"
 
 #include "engine/data/Log.h"
 #include "game/core/DateTimeUtils.h"

@@ -3,7 +3,7 @@
 #include "engine/canvas/Screen.h"
 #include "engine/object/ComponentType.h"
 #include "engine/object/Node.h"
-#include "game/core/GameUtils.h"
+#include "game/data/GameUtils.h"
 
 class OverridePosOnIpad : public Component {
  public:

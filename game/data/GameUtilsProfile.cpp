@@ -7,16 +7,16 @@
 #include "engine/data/Random.h"
 #include "engine/data/Unicode.h"
 #include "engine/object/Scenes.h"
-#include "game/core/GameUtils.h"
+#include "game/core/SceneName.h"
 #include "game/core/device/InternetManager.h"
 #include "game/data/DataCurrency.h"
+#include "game/data/DataLoginUtils.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUtils.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/TableUser.h"
-#include "game/server/account/DataLoginUtils.h"
 #include "game/server/settings/ProfileChange.h"
 #include "game/social/UserResourceManager.h"
-#include "game/start/SceneName.h"
 
 static constexpr const char* kNameChosen = "change_name";
 

@@ -1,4 +1,4 @@
-#include "game/core/download/ExtractFileUtils.h"
+#include "game/start/ExtractFileUtils.h"
 
 #include <chrono>
 #include <filesystem>

@@ -1,4 +1,4 @@
-#include "game/core/download/AssetbundleLoader.h"
+#include "game/ui/resources/AssetbundleLoader.h"
 
 #include <algorithm>
 

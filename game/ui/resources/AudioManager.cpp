@@ -1,4 +1,4 @@
-#include "game/core/device/AudioManager.h"
+#include "game/ui/resources/AudioManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -6,9 +6,9 @@
 
 #include "engine/canvas/Button.h"
 #include "engine/data/Log.h"
-#include "game/core/download/AssetbundleLoader.h"
+#include "game/data/Whereabouts.h"
 #include "game/gameplay/ResourceManager.h"
-#include "game/gameplay/Whereabouts.h"
+#include "game/ui/resources/AssetbundleLoader.h"
 
 COMPONENT(AudioManager);
 

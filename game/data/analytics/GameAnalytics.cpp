@@ -1,14 +1,14 @@
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/analytics/GameAnalytics.h"
 
 #include <cmath>
 
-#include "game/core/GameUtils.h"
-#include "game/core/device/AdjustController.h"
-#include "game/core/device/FirebaseController.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUtils.h"
+#include "game/data/GameUtils.h"
+#include "game/data/analytics/AdjustController.h"
+#include "game/data/analytics/FirebaseController.h"
 #include "game/gameplay/GamePlayManager.h"
 
 using GamePlay::GamePlayManager;

@@ -1,4 +1,4 @@
-#include "game/core/UIUtils.h"
+#include "game/ui/UIUtils.h"
 
 #include <cmath>
 
@@ -7,8 +7,8 @@
 #include "engine/canvas/Text.h"
 #include "engine/data/Log.h"
 #include "engine/device/Device.h"
-#include "game/core/GameUtils.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/GameUtils.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/level_screens/going_on/UIPurchaseCancel.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"

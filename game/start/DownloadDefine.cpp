@@ -1,18 +1,18 @@
-#include "game/core/download/DownloadDefine.h"
+#include "game/start/DownloadDefine.h"
 
 #include "engine/app/App.h"
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
-#include "game/core/GameUtils.h"
 #include "game/core/JsonUtils.h"
-#include "game/core/device/FirebaseController.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/core/download/DownloadManager.h"
-#include "game/core/download/ExtractFileUtils.h"
 #include "game/data/DataDownLoad.h"
 #include "game/data/DataManager.h"
+#include "game/data/GameUtils.h"
+#include "game/data/analytics/FirebaseController.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/start/DownloadData.h"
 #include "game/start/DownloadDataScene.h"
+#include "game/start/ExtractFileUtils.h"
 
 static int StoredVersion(const std::string& key) { return DataManager::Get().download.GetInt(key); }
 

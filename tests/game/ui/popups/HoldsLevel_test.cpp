@@ -1,7 +1,7 @@
 // What comes by itself must not cost a level or a mini-game that is being played.
-#include "game/gameplay/HoldsLevel.h"
+#include "game/ui/popups/HoldsLevel.h"
 
-#include "game/core/UIUtils.h"
+#include "game/core/SceneName.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/customers/CustomerManager.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
@@ -9,7 +9,7 @@
 #include "game/server/mail/EmailManager.h"
 #include "game/server/requests/ServerGift.h"
 #include "game/start/GameSceneManager.h"
-#include "game/start/SceneName.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/rewards/UIGameReward.h"
 #include "tests/game/Player.h"

@@ -7,7 +7,7 @@
 #include "engine/object/Vec.h"
 #include "engine/time/Tween.h"
 #include "game/core/device/GATrackingItemType.h"
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/analytics/GameAnalytics.h"
 
 class Graphic;
 class Node;

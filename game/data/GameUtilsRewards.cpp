@@ -2,7 +2,6 @@
 
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
-#include "game/core/GameUtils.h"
 #include "game/core/JsonUtils.h"
 #include "game/data/BoostManager.h"
 #include "game/data/CurrencyManager.h"
@@ -10,6 +9,7 @@
 #include "game/data/DataMiniGame.h"
 #include "game/data/DataOcean.h"
 #include "game/data/GameRewardItem.h"
+#include "game/data/GameUtils.h"
 #include "game/data/HeartManager.h"
 #include "game/data/RewardBooster.h"
 #include "game/data/tables/TableGlobal.h"

@@ -1,4 +1,4 @@
-#include "game/core/device/UserSegmentManager.h"
+#include "game/monetisation/store/UserSegmentManager.h"
 
 #include <algorithm>
 #include <limits>
@@ -7,11 +7,11 @@
 #include "engine/device/Device.h"
 #include "game/core/DateTimeUtils.h"
 #include "game/core/FloatUtils.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUtils.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableUser.h"
 #include "game/tester/CheatManager.h"
 

@@ -1,5 +1,5 @@
 #include "engine/data/Names.h"
-#include "game/core/GameUtils.h"
+#include "game/data/GameUtils.h"
 
 // The two-digit token goes before the plain one.
 static bool FillUnit(std::string& text, char unit, int64_t value) {

@@ -1,4 +1,4 @@
-#include "game/gameplay/HoldsLevel.h"
+#include "game/ui/popups/HoldsLevel.h"
 
 #include <algorithm>
 

@@ -1,11 +1,10 @@
-#include "game/core/GameUtils.h"
+#include "game/data/GameUtils.h"
 
 #include <gtest/gtest.h>
 
 #include "engine/data/SettingsStore.h"
 #include "engine/time/Time.h"
 #include "game/core/DateTimeUtils.h"
-#include "game/core/GameUtility.h"
 #include "game/core/JsonUtils.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCommon.h"
@@ -17,6 +16,7 @@
 #include "game/data/tables/TableManager.h"
 #include "game/data/tables/UnlockData.h"
 #include "game/events/OwedGoods.h"
+#include "game/ui/GameUtility.h"
 #include "tests/Play.h"
 
 TEST(GameUtils, DurationsAsText) {

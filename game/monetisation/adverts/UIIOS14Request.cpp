@@ -1,4 +1,4 @@
-#include "game/core/device/UIIOS14Request.h"
+#include "game/monetisation/adverts/UIIOS14Request.h"
 
 #include "engine/device/Device.h"
 

@@ -1,10 +1,10 @@
-#include "game/server/account/DataLoginUtils.h"
+#include "game/data/DataLoginUtils.h"
 
 #include "engine/data/Cipher.h"
 #include "engine/device/Device.h"
-#include "game/core/GameUtils.h"
-#include "game/core/device/GameAnalytics.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/GameUtils.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/RestDataManager.h"
 
 void DataLoginUtils::SetSyncUserId(int id) {

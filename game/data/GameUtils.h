@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "game/core/device/GATrackingItemType.h"
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/analytics/GameAnalytics.h"
 
 enum class RewardType;
 struct GameRewardItem;

@@ -1,4 +1,4 @@
-#include "game/core/GameUtils.h"
+#include "game/data/GameUtils.h"
 
 std::string GameUtils::getGATrackingResourceCoinName(int regionId) {
   if (regionId == 0 || regionId == 1) return "FirstCoin";

@@ -1,8 +1,8 @@
-#include "game/core/device/AppTrackingTransparencyManager.h"
+#include "game/monetisation/adverts/AppTrackingTransparencyManager.h"
 
 #include "engine/data/Log.h"
 #include "engine/device/Device.h"
-#include "game/core/device/FirebaseController.h"
+#include "game/data/analytics/FirebaseController.h"
 
 COMPONENT(AppTrackingTransparencyManager);
 

@@ -1,4 +1,4 @@
-#include "game/server/account/DataSyncUtils.h"
+#include "game/data/DataSyncUtils.h"
 
 #include <algorithm>
 
@@ -7,7 +7,6 @@
 #include "engine/data/Log.h"
 #include "engine/data/SettingsStore.h"
 #include "game/core/device/AudioConstant.h"
-#include "game/core/device/UserSegmentManager.h"
 #include "game/data/DataChapter.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataDecorate.h"
@@ -18,6 +17,7 @@
 #include "game/data/DataRegion.h"
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/RestDataManager.h"
+#include "game/monetisation/store/UserSegmentManager.h"
 
 namespace {
 

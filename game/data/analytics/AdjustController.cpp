@@ -1,9 +1,9 @@
-#include "game/core/device/AdjustController.h"
+#include "game/data/analytics/AdjustController.h"
 
 #include "engine/data/Log.h"
 #include "engine/device/AnalyticsService.h"
 #include "engine/device/Device.h"
-#include "game/core/device/GameAnalytics.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableEventTracking.h"
 
 COMPONENT(AdjustController);
