@@ -191,20 +191,25 @@ async def crowding(client: Client) -> None:
 
 
 async def helping(client: Client) -> None:
-    """Twice in a quarter of an hour somebody of the team needs a life: quests want it."""
+    """Twice in a quarter of an hour somebody of the team needs a life: quests want it. At any hour, however few are awake."""
     ann, state = await client.player("ann"), client.state
     suits = "SELECT team_id FROM team WHERE type = ? ORDER BY require_level"
     number = state.db.execute(suits, (team.PUBLIC,)).fetchone()["team_id"]
     assert (await ann.post("/team/join", team_id=number, level=30))["success"]
-    state.is_alive, helped, here = True, 0, {"name": str(number), "type": "team"}
-    for _ in range(15 * 60 // talk.PACE):
-        with state.transaction():
-            talk.look_at(state, number)
-        asked = state.db.execute("SELECT * FROM chat WHERE team = ? AND kind = ?", (number, chat.ASK_HEART)).fetchall()
-        for message in map(chat.message_of, asked):
-            if people.is_made(message["user_id"]) and ann.id not in message["accepted_users"]:
-                helped += (await ann.post("/chat/chat_accept_request_heart", **{**here, "request_id": message["request_id"]}))["success"]
-    assert helped >= 2, helped
+    state.is_alive, here = True, {"name": str(number), "type": "team"}
+    for _ in range(24):
+        helped = 0
+        for _ in range(15 * 60 // talk.PACE):
+            if helped >= 2:
+                break
+            with state.transaction():
+                talk.look_at(state, number)
+            asked = state.db.execute("SELECT * FROM chat WHERE team = ? AND kind = ?", (number, chat.ASK_HEART)).fetchall()
+            for message in map(chat.message_of, asked):
+                if people.is_made(message["user_id"]) and ann.id not in message["accepted_users"]:
+                    helped += (await ann.post("/chat/chat_accept_request_heart", **{**here, "request_id": message["request_id"]}))["success"]
+        assert helped >= 2, str(state.now())
+        state.clock += 3600
 
 
 async def borrowing(client: Client) -> None:

@@ -74,12 +74,14 @@ def talk(state, number: int, here: list, messages: list) -> None:
         chat.post(state, number, random.choice(here), chat.STICKER, sticker_cate=category, sticker_id=sticker)
 
 
-def ask(state, number: int, here: list, messages: list) -> None:
+def ask(state, number: int, here: list, made: list, messages: list) -> None:
     """Soon somebody does, and soon after each help: quests want lives to be sent. Before that nobody joins in."""
     wait = 60
     if any(each["request_type"] == chat.ASK_HEART and people.is_made(each["user_id"]) and not each["accepted_users"] for each in messages):
         return
-    free = [player for player in here if chat.ask_again_from(state, player) <= time_text(state.now())]
+    free = [player for player in made if chat.ask_again_from(state, player) <= time_text(state.now())]
+    # Few may be there, and each asks once an hour: then somebody else looks at the phone to ask.
+    free = [player for player in free if player in here] or free
     if free and random.random() < PACE / wait:
         chat.ask_heart(state, number, random.choice(free))
 
@@ -95,7 +97,7 @@ def look_at(state, number: int) -> None:
     messages = [chat.message_of(row) for row in reversed(rows)]
     help_somebody(state, number, here, messages)
     talk(state, number, here, messages)
-    ask(state, number, here, messages)
+    ask(state, number, here, made, messages)
 
 
 def live(state) -> None:
