@@ -8,7 +8,6 @@
 #include "game/data/GameUtils.h"
 #include "game/data/tables/AdsConfig.h"
 #include "game/data/tables/TableManager.h"
-#include "game/gameplay/GamePlayManager.h"
 #include "game/map/UIMap.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/ui/popups/Foreground.h"
@@ -49,7 +48,7 @@ void UIPopup::Init(const std::string& name, Action<> onHide, const std::string& 
 static bool IsFingerCooking() {
   const Node* tapped = Input::PressedTarget();
   bool isAtButton = tapped && tapped->IsActive() && tapped->GetInParents<Button>();
-  return GamePlay::GamePlayManager::Instance() && !isAtButton;
+  return GameUtils::InSceneGamePlay() && !isAtButton;
 }
 
 // Nothing on it answers before the player can have seen it; one that comes in the middle of cooking

@@ -33,7 +33,7 @@ void TopBarManager::Init() {
 static void ShareWithLevelBar(TopBarController& bar) {
   UiTopbarGameplay* levelBar = UiTopbarGameplay::Instance();
   auto shown = std::ranges::count_if(bar.gemRoot->parent()->children(), &Node::activeSelf);
-  bool isBelow = levelBar && shown == 1 && bar.gemRoot->activeSelf();
+  bool isBelow = levelBar && levelBar->node().IsActive() && shown == 1 && bar.gemRoot->activeSelf();
   constexpr float kBelowLevelBar = -112;
   bar.node().SetAnchoredPosition({0, isBelow ? kBelowLevelBar : 0});
   if (levelBar) Foreground::Cover(levelBar->node(), !isBelow);

@@ -55,6 +55,16 @@ TEST(BetweenLevels, ButtonsCanBeTappedAsSoonAsTheyAreThere) {
   });
 }
 
+TEST(BetweenLevels, WhatOpensByItselfOnTheMapAnswersOnceItHasOpened) {
+  InLevelOf(1, 7, [](GamePlayManager& level) {
+    level.HandleGameWin();
+    TapAtOnce("UIGameWin/btnGreat");
+    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UILevelGoal"); }));
+    Driver::Wait(0.5);
+    EXPECT_TRUE(Driver::Find("UILevelGoal/btnPlay")->GetComponent<Button>()->CountsAt({}));
+  });
+}
+
 TEST(BetweenLevels, AnAdvertComesBeforeTheFirstButton) {
   InLevelOf(1, 20, [](GamePlayManager& level) {
     Device::Steer("consent", "ok");

@@ -13,6 +13,7 @@
 #include "game/monetisation/wheels/SpinWheelType.h"
 #include "game/ui/UIUtils.h"
 #include "game/ui/popups/Popups.h"
+#include "game/ui/popups/UIConstants.h"
 #include "game/ui/top_bar/TopBarManager.h"
 #include "tests/game/Player.h"
 #include "tests/game/level_screens/InLevel.h"
@@ -53,6 +54,22 @@ TEST(TopBar, TheLevelsOwnBarMakesWayForBalances) {
     Driver::Wait(1);
     EXPECT_TRUE(isLevelBarSeen());
     Driver::Tap("btnPause");
+  });
+}
+
+TEST(TopBar, AfterALevelItIsAtTheTopAgain) {
+  InLevel(3, [](GamePlay::GamePlayManager& level) {
+    auto top = [] { return TopBarManager::Instance().topBarController->node().AnchoredPosition().y; };
+    TopBarManager::Instance().ShowTopBarGem(false);
+    EXPECT_LT(top(), 0) << "below the level's own";
+    TopBarManager::Instance().UpdateTopBarConfig();
+    level.HandleGameWin();
+    Driver::Until("UIGameWin/btnGreat", 10);
+    Driver::Tap("UIGameWin/btnGreat");
+    WaitForQuietMap();
+    PopupManager::Instance().OpenPopup(UIConstants::UIMiniGame);
+    Driver::Wait(1);
+    EXPECT_EQ(top(), 0);
   });
 }
 
