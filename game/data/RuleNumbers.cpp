@@ -1,6 +1,8 @@
-#include "game/data/RuleNumbers.h"
-
+// Numbers of the rules that texts tell, by the names that stand in the texts: "{[MORE_SECONDS]} more
+// seconds". They are filled in wherever the text is shown, from where the rule reads them.
 #include "engine/data/Names.h"
+#include "game/core/HandDown.h"
+#include "game/core/text/I18nManager.h"
 #include "game/data/GameUtils.h"
 #include "game/data/tables/TableBackPack.h"
 #include "game/data/tables/TableChefRace.h"
@@ -39,10 +41,12 @@ constexpr RuleNumber kNumbers[] = {
     {"{[TEAM_NAME_MOST]}", [] { return std::to_string(TableSocial::Get().teamNameMaxLength); }},
 };
 
-}  // namespace
-
-void RuleNumbers::FillInto(std::string& text) {
+void FillInto(std::string& text) {
   if (text.find("{[") == text.npos) return;
   for (const RuleNumber& number : kNumbers)
     if (text.find(number.place) != text.npos) ReplaceAll(text, number.place, number.value());
 }
+
+}  // namespace
+
+HAND_DOWN(I18nManager::fillRuleNumbers, &FillInto);

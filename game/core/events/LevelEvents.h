@@ -3,8 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "game/gameplay/ChangeStateItemData.h"
-
 // A running level: kitchen items that ask each other for something by name, and the popups around a level.
 
 struct GamePauseContinueEvent {};
@@ -12,6 +10,8 @@ struct GamePauseQuitEvent {};
 struct LevelGoalQuit {};
 
 namespace GamePlay {
+
+struct ChangeStateItemData;
 
 struct BubbleCusShowEvent {};
 struct ChangeStageEndlessEvent {};

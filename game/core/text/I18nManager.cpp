@@ -12,7 +12,6 @@
 #include "engine/data/Names.h"
 #include "engine/data/SettingsStore.h"
 #include "engine/device/Device.h"
-#include "game/data/RuleNumbers.h"
 
 COMPONENT(I18nManager);
 
@@ -53,7 +52,7 @@ std::string Translated(const std::string& term, const I18nParams& params) {
   if (!translation) return term;
   std::string text = *translation;
   for (const auto& [name, value] : params) ReplaceAll(text, "{[" + name + "]}", value);
-  RuleNumbers::FillInto(text);
+  if (I18nManager::fillRuleNumbers) I18nManager::fillRuleNumbers(text);
   return text;
 }
 

@@ -9,6 +9,9 @@
 // it is the device's.
 class I18nManager : public SingletonPersistent<I18nManager> {
  public:
+  // Fills the places of a text that its caller has left.
+  static inline void (*fillRuleNumbers)(std::string& text) = nullptr;
+
   void OnCreate() override;
 
   std::string GetTextI18n(const std::string& term, const I18nParams& paramValues = {});

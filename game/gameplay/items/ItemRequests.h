@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/events/LevelEvents.h"
+#include "game/gameplay/ChangeStateItemData.h"
 #include "game/gameplay/items/InteractItemBase.h"
 #include "game/gameplay/items/ItemLooks.h"
 
