@@ -92,7 +92,7 @@ void APIManager::OpenPopupBuyBoost(BoostType type) {
 namespace {
 struct NeedMoreOffer {
   const char *popup, *withAdvert;
-  int guests, guestsByAdvert;  // who can still come with it
+  OrdersToWin::Orders orders, ordersByAdvert;  // by which it can still be won
 };
 }  // namespace
 
@@ -100,12 +100,13 @@ static NeedMoreOffer MoreOf(bool isOutOfCustomers) {
   const TableGlobal& global = TableGlobal::Get();
   if (!isOutOfCustomers)
     return {UIConstants::UINeedMoreTime, UIConstants::UINeedMoreTimeAds,
-            OrdersToWin::GuestsWithin(global.timeAddNMT), OrdersToWin::GuestsWithin(global.timeAddNMTAds)};
+            OrdersToWin::Within(global.timeAddNMT), OrdersToWin::Within(global.timeAddNMTAds)};
   int timeLeft = UiTopbarGameplay::Instance() ? UiTopbarGameplay::Instance()->GetTimeRemain() : 0;
   if (timeLeft > global.timeSpecialNeedMorePack)
-    return {UIConstants::UINeedMoreCus, UIConstants::UINeedMoreCusAds, global.cusAddNMC, global.cusAddNMCAds};
-  return {UIConstants::UINeedMoreSpecial, UIConstants::UINeedMoreSpecialAds, global.cusAddNMCSpecial,
-          global.cusAddNMCAdsSpecial};
+    return {UIConstants::UINeedMoreCus, UIConstants::UINeedMoreCusAds, OrdersToWin::Make(global.cusAddNMC),
+            OrdersToWin::Make(global.cusAddNMCAds)};
+  return {UIConstants::UINeedMoreSpecial, UIConstants::UINeedMoreSpecialAds,
+          OrdersToWin::Make(global.cusAddNMCSpecial), OrdersToWin::Make(global.cusAddNMCAdsSpecial)};
 }
 
 void APIManager::CheckShowNeedMore() {
@@ -116,13 +117,13 @@ void APIManager::CheckShowNeedMore() {
   bool isOutOfCustomers = level.num_cus - count.num_cus < 1;
   NeedMoreOffer offer = MoreOf(isOutOfCustomers);
   // Nobody pays for a level that is lost all the same.
-  if (!OrdersToWin::Make(offer.guests)) return controller->HandleGameLose();
+  if (!offer.orders) return controller->HandleGameLose();
 
   int limit = TableManager::Instance()
                   .tableAds->adsConfig.GetConfigInterstitialByCountry()
                   .timeWatchAdsNeedMoreLimitPerLevel;
-  bool hasAdvert = numTimeWatchNM < limit && AllAdsManager::Instance().IsCanShowRewardedVideo() &&
-                   OrdersToWin::Make(offer.guestsByAdvert);
+  bool hasAdvert =
+      numTimeWatchNM < limit && AllAdsManager::Instance().IsCanShowRewardedVideo() && offer.ordersByAdvert;
   bool firstShort = count.food_1 < level.food_1_num, secondShort = count.food_2 < level.food_2_num;
   int loseType = firstShort && secondShort ? 3 : firstShort ? 1 : 2;
   const char* popup = hasAdvert ? offer.withAdvert : offer.popup;

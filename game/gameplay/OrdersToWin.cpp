@@ -54,11 +54,13 @@ OrdersToWin::Orders OrdersToWin::Make(const LevelData& level, const LevelDataCou
   return orders;
 }
 
+static int Worth() { return GamePlayManager::boostData.doubleIncome ? 2 : 1; }
+
 OrdersToWin::Orders OrdersToWin::Make(int guests) {
   const LevelData& level = GamePlayManager::Instance()->currentLevelData;
   const GamePlayConfig* menu = GamePlayConfig::Instance();
   if (!menu) return {};
-  int worth = GamePlayManager::boostData.doubleIncome ? 2 : 1;
+  int worth = Worth();
   LevelDataCount count = GamePlayManager::dataCount;
   if (CustomerManager::Instance())
     for (const auto& guest : CustomerManager::Instance()->listCustomer) {
@@ -75,11 +77,32 @@ OrdersToWin::Orders OrdersToWin::Make(int guests) {
   return Make(level, count, menu->dicPriceFood, guests, worth);
 }
 
-int OrdersToWin::GuestsWithin(int seconds) {
+// Missing dishes are ordered first, so whoever is quick gets on faster than the level asks for. Robots with
+// the hands of people hardly ever made up more than this.
+bool OrdersToWin::IsInReach(const LevelData& level, const LevelDataCount& count, int seconds, int worth) {
+  constexpr float kQuicker = 1.75f;
+  bool isFood = APIManager::IsLevelFood(level);
+  int goal = isFood ? level.food_1_num + level.food_2_num : APIManager::GetLevelGoal(level);
+  int missing = isFood
+                    ? Lacking(level.food_1_num, count.food_1, 1) + Lacking(level.food_2_num, count.food_2, 1)
+                    : Lacking(goal, APIManager::GetGameScore(level, count), 1);
+  return static_cast<float>(missing * level.time_limit) <=
+         kQuicker * static_cast<float>(goal * seconds * worth);
+}
+
+// How many can still come if the clock goes on for so long.
+static int GuestsWithin(int seconds) {
   const GamePlayManager& running = *GamePlayManager::Instance();
-  if (!APIManager::IsLevelTime(running.currentLevelData))
-    return running.currentLevelData.num_cus - running.countCusCreat;
-  return 1 + static_cast<int>(static_cast<float>(seconds) / std::max(1.f, APIManager::GetTimeInitCus()));
+  int arriving =
+      1 + static_cast<int>(static_cast<float>(seconds) / std::max(1.f, APIManager::GetTimeInitCus()));
+  if (APIManager::IsLevelTime(running.currentLevelData)) return arriving;
+  return std::min(arriving, running.currentLevelData.num_cus - running.countCusCreat);
+}
+
+OrdersToWin::Orders OrdersToWin::Within(int seconds) {
+  const LevelData& level = GamePlayManager::Instance()->currentLevelData;
+  if (!IsInReach(level, GamePlayManager::dataCount, seconds, Worth())) return {};
+  return Make(GuestsWithin(seconds));
 }
 
 }  // namespace GamePlay

@@ -20,8 +20,10 @@ class OrdersToWin {
                      int worth);
   // In the level being played. Who is there already brings what he waits for.
   static Orders Make(int guests);
-  // How many can still come if the clock goes on for so long.
-  static int GuestsWithin(int seconds);
+  // The same for all who can still come if the clock goes on for so long.
+  static Orders Within(int seconds);
+  // Whether somebody quick can still get there in that time.
+  static bool IsInReach(const LevelData& level, const LevelDataCount& count, int seconds, int worth);
 };
 
 }  // namespace GamePlay

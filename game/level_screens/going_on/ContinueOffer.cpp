@@ -90,8 +90,8 @@ Routine ContinueOffer::AfterAdvert() {
 // --- what is granted
 
 // The guests to come order what the level still lacks.
-static void OrderWhatLacks(int guests) {
-  GamePlayDataManager::Instance().OrderFirst(OrdersToWin::Make(guests).value_or(std::vector<FoodOrder>()));
+static void OrderWhatLacks(const OrdersToWin::Orders& orders) {
+  GamePlayDataManager::Instance().OrderFirst(orders.value_or(std::vector<FoodOrder>()));
 }
 
 void ContinueOffer::GoOn() {
@@ -102,7 +102,7 @@ void ContinueOffer::GoOn() {
 
 void ContinueOffer::GrantTime(int seconds) {
   GamePlayManager& level = *GamePlayManager::Instance();
-  OrderWhatLacks(OrdersToWin::GuestsWithin(seconds));
+  OrderWhatLacks(OrdersToWin::Within(seconds));
   level.AddTimeBySecondChance(seconds);
   level.UnPause();
   GamePlayManager::ResetFinishCountTime();
@@ -112,7 +112,7 @@ void ContinueOffer::GrantTime(int seconds) {
 
 void ContinueOffer::GrantCustomers(int count) {
   GamePlayManager& level = *GamePlayManager::Instance();
-  OrderWhatLacks(count);
+  OrderWhatLacks(OrdersToWin::Make(count));
   level.UnPause();
   level.AddCusBySecondChance(count, false);
   GoOn();
@@ -120,7 +120,7 @@ void ContinueOffer::GrantCustomers(int count) {
 
 void ContinueOffer::GrantBoth(int seconds, int customers) {
   GamePlayManager& level = *GamePlayManager::Instance();
-  OrderWhatLacks(customers);
+  OrderWhatLacks(OrdersToWin::Make(customers));
   level.AddTimeBySecondChance(seconds);
   level.UnPause();
   GamePlayManager::ResetFinishCountTime();

@@ -161,6 +161,20 @@ TEST(LevelEnd, NothingIsSoldForALevelThatIsLostAllTheSame) {
     });
 }
 
+TEST(LevelEnd, MoreTimeIsSoldOnlyToWhoCanStillWin) {
+  constexpr int kDishes = 22;  // 27 in 80 seconds
+  for (bool canWin : {true, false})
+    InLevel(kDishes, [=](GamePlayManager& level) {
+      GamePlayManager::dataCount.dish = canWin ? 12 : 6;
+      UiTopbarGameplay& bar = *UiTopbarGameplay::Instance();
+      bar.AddTime(1 - bar.GetTimeRemain());
+      Driver::Wait(3);
+      EXPECT_GT(level.currentLevelData.num_cus - level.countCusCreat, 10) << "guests enough, if they came";
+      EXPECT_EQ(IsOpen(UIConstants::UINeedMoreTime) || IsOpen(UIConstants::UINeedMoreTimeAds), canWin);
+      EXPECT_EQ(IsOpen(UIConstants::UIGameLose), !canWin);
+    });
+}
+
 TEST(LevelEnd, BoughtGuestsCome) {
   InLevel(8, [](GamePlayManager& level) {
     auto comeWithin = [&](double seconds) {
@@ -184,6 +198,7 @@ TEST(LevelEnd, BoughtGuestsCome) {
 TEST(LevelEnd, IsNotMissedWhileAPopupCloses) {
   InLevel(11, [](GamePlayManager& level) {
     UiTopbarGameplay& bar = *UiTopbarGameplay::Instance();
+    GamePlayManager::dataCount.gold = level.currentLevelData.gold - 100;
     for (int before = bar.countTime; bar.countTime == before;) App::Step(Driver::kFrame);
     bar.AddTime(1 - bar.GetTimeRemain());
     Driver::Wait(0.9);
