@@ -18,6 +18,7 @@
 #include "game/gameplay/ResourceManager.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/level_screens/results/LevelResult.h"
+#include "game/map/Travel.h"
 #include "game/map/UIMap.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/WatchAdsManager.h"
@@ -50,9 +51,13 @@ void MapController::OnStart() {
   GamePlay::APIManager::SetModeGameplay(GamePlay::LevelModeType::Normal);
   // An event's kitchen has no place here.
   bool isOnMap = RestDataManager::GetMapDataById(GamePlayManager::currentRes) != nullptr;
-  if (GameManager::Instance().needOpenNewestMap || !isOnMap) {
+  int home = Travel::EndVisit();
+  if (GameManager::Instance().needOpenNewestMap || (!isOnMap && !home)) {
     GamePlayManager::GoTo(RestDataManager::GetNewestMapDataCanPlay().rest_id);
     GameManager::Instance().ResetOpenNewestMap();
+  } else if (home) {
+    GamePlayManager::GoTo(home);
+    if (GamePlayManager* level = GamePlayManager::Instance()) level->CleanEveryThing();
   }
   RestDataManager::SetUnlockHotel1();
   ShowRestaurant();
@@ -124,6 +129,7 @@ void MapController::FollowServerData() {
 
 void MapController::OnChooseRestaurant(int restId, int regionId, Action<> mapChangeCallBack) {
   if (restId == GamePlayManager::currentRes) return;
+  Travel::EndVisit();
   GamePlayManager::GoTo(restId);
   EventManager::Fire(OnMapChangeEvent{restId, regionId});
   if (GamePlayManager* level = GamePlayManager::Instance()) level->CleanEveryThing();

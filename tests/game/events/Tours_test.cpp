@@ -226,6 +226,46 @@ TEST(WorldTour, SaysWhyItsPassCannotBeBought) {
   });
 }
 
+// Which the player may have played through long ago.
+TEST(WorldTour, FromTheRestaurantOfAStopOneComesBack) {
+  DuringEvent event("world_tour");
+  event.Run([] {
+    auto openStop = [] {
+      EventManagers::listLevel.front().hotelId = 1;
+      Driver::Tap("UIMap/btnWorldTour");
+      Driver::Wait(1);
+      Driver::Tap("UIWorldTour/btnPlay");
+      Driver::Until("UILevelGoal/btnClose", 5);
+      EXPECT_EQ(GamePlayManager::currentRes, 1);
+      Driver::Wait(1);
+    };
+    ASSERT_EQ(GamePlayManager::currentRes, 2);
+    openStop();
+    Driver::Tap("UILevelGoal/btnClose");
+    Driver::Wait(1);
+    Driver::Tap("UIWorldTour/btnClose");
+    Driver::Wait(3);
+    EXPECT_EQ(GamePlayManager::currentRes, 2) << "nothing was played";
+    openStop();
+    Driver::Tap("UILevelGoal/btnPlay");
+    ASSERT_TRUE(
+        WaitFor([] { return GamePlayManager::Instance() && GamePlayManager::Instance()->IsInGame(); }));
+    GamePlayManager::Instance()->HandleGameLose();
+    Driver::Until("UIWorldTourLose/btnClose", 5);
+    Driver::Wait(1);
+    Driver::Tap("UIWorldTourLose/btnClose");
+    WaitForQuietMap();
+    EXPECT_EQ(GamePlayManager::currentRes, 2);
+    openStop();
+    PopupManager::Instance().CloseAllPopups();
+    MapController::Instance()->OnChooseRestaurant(2, 1);
+    Driver::Wait(2);
+    MapController::Instance()->OnChooseRestaurant(1, 1);
+    Driver::Wait(3);
+    EXPECT_EQ(GamePlayManager::currentRes, 1) << "chosen by the player";
+  });
+}
+
 TEST(WorldTour, IsClimbedByTapsAndLeavesTheRestaurantsAlone) {
   DuringEvent event("world_tour");
   event.Run([] {

@@ -206,10 +206,10 @@ void UILeader::OnClickBtnPlay() {
   int restId = Me()->rest_id;
   if (restId < 1) restId = Random::Range(1, RestDataManager::GetNewestUnlockedRestId() + 1);
   ShowPreventTouchAutoHide();
-  Travel::To(restId, {this, [this] {
-                        HidePreventTouch();
-                        Popups::Open<UILevelGoal>();
-                      }});
+  Travel::Visit(restId, {this, [this] {
+                           HidePreventTouch();
+                           Popups::Open<UILevelGoal>();
+                         }});
 }
 
 // --- the way in

@@ -114,10 +114,10 @@ void UILeader::OnClickBtnPlay() {
 
 void UILeader::GoAndPlay() {
   ShowPreventTouchAutoHide();
-  Travel::To(FindReplayRestaurant(), {this, [this] {
-                                        OnHideAnimation();
-                                        GoalRoads::Play();
-                                      }});
+  Travel::Visit(FindReplayRestaurant(), {this, [this] {
+                                           OnHideAnimation();
+                                           GoalRoads::Play();
+                                         }});
 }
 
 // --- the way in

@@ -15,6 +15,7 @@
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/level_screens/results/LevelResult.h"
 #include "game/level_screens/start/LevelCharge.h"
+#include "game/map/Travel.h"
 #include "game/ui/UIUtils.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/resources/AudioManager.h"
@@ -170,6 +171,7 @@ void UILevelGoalTulip::OnClickBtnPlay() {
   if (TourLevel::IsInGame()) {
     LevelResult::Again(levelId);  // which charges the boosters
   } else {
+    Travel::BeginVisit();
     GamePlayManager::currentRes = Restaurant();
     // The kitchen that the map had ready is another one's.
     if (GamePlayManager* level = GamePlayManager::Instance()) level->CleanEveryThing();

@@ -9,6 +9,7 @@
 #include "game/goals/GoalRoads.h"
 #include "game/level_screens/start/LevelGoalController.h"
 #include "game/map/RestaurantUtils.h"
+#include "game/map/Travel.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "game/progression/decoration/DecorateManager.h"
 #include "game/ui/UIUtils.h"
@@ -163,7 +164,7 @@ void UIWorldTour::OnClickBtnPlay() {
     Popups::Open<LevelGoalController>(
         [&](auto& goal) { goal.Init(*data, level, EventManagers::GetCurrentLevel()); });
   });
-  if (Decorate::DecorateManager::IsOnDevice(rung->hotelId)) return GoalRoads::To(rung->hotelId, play);
+  if (Decorate::DecorateManager::IsOnDevice(rung->hotelId)) return Travel::Visit(rung->hotelId, play);
   MessageBoxData box;
   box.title = "notice";
   box.message = "WorldTour/need_download";
