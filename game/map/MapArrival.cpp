@@ -24,9 +24,7 @@
 #include "game/progression/decoration/DecorateManager.h"
 #include "game/progression/upgrades/UpgradeClaimController.h"
 #include "game/progression/upgrades/UpgradeController.h"
-#include "game/progression/upgrades/UpgradeDelivery.h"
 #include "game/progression/upgrades/UpgradeManager.h"
-#include "game/progression/upgrades/UpgradeUtils.h"
 #include "game/start/CommonLogic.h"
 #include "game/start/UpdateVersionController.h"
 #include "game/ui/UIUtils.h"
@@ -182,26 +180,13 @@ Action<> MapController::CanAutoUpgradeByWinLose() {
   };
 }
 
-static std::vector<const UpgradeData*> FindArrivedUpgrades(std::string& prefix) {
-  UpgradeDelivery::FollowClock(GamePlayManager::currentRes);
-  auto arrived = UpgradeUtils::GetListItemsNeedClaim(GamePlayManager::currentRes, prefix);
-  return arrived.value_or(std::vector<const UpgradeData*>());
-}
-
 Action<> MapController::CanAutoPopUpgradeClaim() {
-  std::string unused;
-  if (!UpgradeController::GetAtlas() || FindArrivedUpgrades(unused).empty()) return {};
+  if (!UpgradeClaimController::IsDue()) return {};
   return [] {
-    std::string prefix;
-    auto arrived = FindArrivedUpgrades(prefix);
     // What was shown before may have led to the upgrade screen, where they were claimed.
-    if (arrived.empty()) {
-      Instance()->RemovePopupDataWithId(AutoPopup::UpgradeClaim);
-      return Instance()->CheckInvokeAutoPopup();
-    }
-    Popups::Open<UpgradeClaimController>([&](auto& claim) {
-      claim.Init(arrived, {}, GamePlayManager::currentRes, UpgradeController::GetAtlas(), prefix);
-    });
+    if (UpgradeClaimController::HandOver()) return;
+    Instance()->RemovePopupDataWithId(AutoPopup::UpgradeClaim);
+    Instance()->CheckInvokeAutoPopup();
   };
 }
 

@@ -18,6 +18,7 @@
 #include "game/level_screens/start/LevelCharge.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/monetisation/shop/BuyHeartController.h"
+#include "game/progression/upgrades/UpgradeClaimController.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/popups/UIConstants.h"
@@ -143,6 +144,11 @@ void LevelGoalController::Recommend() {
 void LevelGoalController::OnClickBtnPlay() {
   // The goal may have opened by itself. Tours have lives of their own.
   if (!isTourStop_ && !HeartManager::CanPlay()) return Popups::Open<BuyHeartController>();
+  // An upgrade may have arrived while this was open.
+  if (!UpgradeClaimController::HandOver({this, &LevelGoalController::Play})) Play();
+}
+
+void LevelGoalController::Play() {
   OnHideAnimation();
   if (IsInGame())
     RestartInPlace();

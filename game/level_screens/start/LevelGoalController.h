@@ -59,6 +59,7 @@ class LevelGoalController : public SingletonOnce<LevelGoalController, UIPopup> {
   void Recommend();
   void OnClickBtnPlay();
   void OnClickBtnInfo();
+  void Play();
   void RestartInPlace();
   void EnterFromMap();
   void TrackPlay() const;

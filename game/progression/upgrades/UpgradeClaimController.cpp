@@ -8,15 +8,41 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataTutorial.h"
+#include "game/data/Whereabouts.h"
 #include "game/map/TutorialMapManager.h"
 #include "game/progression/upgrades/UpgradeController.h"
 #include "game/progression/upgrades/UpgradeDelivery.h"
 #include "game/progression/upgrades/UpgradeManager.h"
 #include "game/progression/upgrades/UpgradeType.h"
 #include "game/progression/upgrades/UpgradeUtils.h"
+#include "game/ui/popups/Popups.h"
 #include "game/ui/resources/AudioManager.h"
 
 COMPONENT(UpgradeClaimController);
+
+static std::vector<const UpgradeData*> FindArrived(std::string& prefix) {
+  int restId = GamePlay::Whereabouts::currentRes;
+  UpgradeDelivery::FollowClock(restId);
+  auto arrived = UpgradeUtils::GetListItemsNeedClaim(restId, prefix);
+  return arrived && UpgradeController::GetAtlas() ? *arrived : std::vector<const UpgradeData*>();
+}
+
+bool UpgradeClaimController::IsDue() {
+  std::string unused;
+  return !FindArrived(unused).empty();
+}
+
+bool UpgradeClaimController::HandOver(Action<> then) {
+  std::string prefix;
+  auto arrived = FindArrived(prefix);
+  if (arrived.empty()) return false;
+  Popups::Open<UpgradeClaimController>(
+      [&](auto& claim) {
+        claim.Init(arrived, {}, GamePlay::Whereabouts::currentRes, UpgradeController::GetAtlas(), prefix);
+      },
+      std::move(then));
+  return true;
+}
 
 void UpgradeClaimController::Init(std::vector<const UpgradeData*> rows, Action<> finish, int restId,
                                   std::shared_ptr<const Atlas> atlas, const std::string& prefix) {

@@ -36,6 +36,11 @@ class UpgradeClaimController : public SingletonOnce<UpgradeClaimController, UIPo
   Action<> onFinish;
   bool isShowClaim = false;  // the car is there
 
+  // What has been delivered to the restaurant where the player is.
+  static bool IsDue();
+  // Hands it out, and goes on once the player has taken it. False if there is none.
+  static bool HandOver(Action<> then = {});
+
   void InitEvents() override { btnClaim->AddListener({this, &UpgradeClaimController::OnClickBtnClaim}); }
   void Init(std::vector<const UpgradeData*> rows, Action<> finish, int restId,
             std::shared_ptr<const Atlas> atlas, const std::string& prefix);

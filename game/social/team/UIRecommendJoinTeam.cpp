@@ -41,8 +41,8 @@ void UIRecommendJoinTeamUnlock::OnClickBtnJoin() {
 // Once in a run, when the player comes from a level.
 Action<> UIRecommendJoinTeamUnlock::CanAutoPopup() {
   const UnlockData& condition = TableGlobal::Get().recommendJoinTeamUnlock;
-  if (!GameUtils::IsFeatureUnlocked(condition) || ChatManager::isShowSuggestTeam ||
-      !GameUtils::HasInternet() ||  // who is offline may well have a team
+  if (!GameUtils::IsFeatureUnlocked(condition) || !Social::SocialManager::IsEnoughTotalLevels() ||
+      ChatManager::isShowSuggestTeam || !GameUtils::HasInternet() ||  // who is offline may well have a team
       Social::SocialManager::IsJoinTeam() ||
       GamePlay::GamePlayManager::previousState == GamePlay::GamePreviousState::None)
     return {};

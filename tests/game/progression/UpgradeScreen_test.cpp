@@ -158,6 +158,26 @@ TEST(UpgradeScreen, ADeliveryThatArrivesWhileThePlayerIsAwayWaitsOnTheMap) {
   });
 }
 
+TEST(UpgradeScreen, ADeliveryThatArrivesWhileALevelIsChosenIsInItsKitchen) {
+  Play play;
+  HaveWon(play, 9, 1000, 50);
+  play.Run([] {
+    Driver::Until("UIMap/btnPlay2", 30);
+    MapController::Instance()->ClearAllAutoPopup();
+    Driver::Wait(1);
+    Driver::Tap("UIMap/btnPlay2");
+    Driver::Wait(1);
+    DataManager::Get().GetDataUpgrade(kRest).SaveModel(
+        {kBoard, 2, DateTime::Now().AddSeconds(-5).ToString()});
+    Driver::Tap("UILevelGoal/btnPlay");
+    Driver::Until("UIUpgradeClaim/btnClaim", 6);
+    EXPECT_EQ(InKitchen("board"), 2);
+    Driver::Wait(0.2);
+    Driver::Tap("UIUpgradeClaim/btnClaim");
+    Driver::Until("UiCanvasGameplay/btnPause", 20);
+  });
+}
+
 TEST(UpgradeScreen, MissingCoinsArePaidInGemsIfThePlayerAgrees) {
   Play play;
   HaveWon(play, 9, 40, 100);

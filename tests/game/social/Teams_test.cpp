@@ -3,6 +3,7 @@
 #include "engine/canvas/InputField.h"
 #include "game/core/EventManager.h"
 #include "game/data/DataCommon.h"
+#include "game/gameplay/GamePlayManager.h"
 #include "game/server/settings/APIProfile.h"
 #include "game/social/OthersText.h"
 #include "game/social/SocialButton.h"
@@ -12,6 +13,7 @@
 #include "game/social/chat/GameSocketManager.h"
 #include "game/social/team/MyTeamModule.h"
 #include "game/social/team/TeamScreens.h"
+#include "game/social/team/UIRecommendJoinTeam.h"
 #include "game/social/team/UITeamEdit.h"
 #include "game/social/team/UITeamSearch.h"
 #include "game/ui/popups/Popups.h"
@@ -67,6 +69,28 @@ TEST(Teams, AreFoundedForGemsAndLeftAgain) {
     EXPECT_EQ(UISocial::Instance()->menuBar->opened(), MenuTab::JOIN_TEAM);
     EXPECT_FALSE(Popups::IsOpen<UITeamEdit>() || Driver::IsShown("UITeamMeAbout"));
   });
+}
+
+TEST(Teams, AreSuggestedOnceThePlayerCanJoinOne) {
+  for (int won : {18, 19}) {
+    GameServer server;
+    Play phone;
+    phone.settings.server = server.url();
+    phone.RunEngine([=] { DataManager::Get().SetLevel(1, won); });
+    phone.Run([&] {
+      Arrive();
+      WaitForQuietMap();
+      GamePlay::GamePlayManager::previousState = GamePlay::GamePreviousState::Win;
+      Action<> suggest = UIRecommendJoinTeamUnlock::CanAutoPopup();
+      EXPECT_EQ(bool(suggest), won == 19);
+      if (!suggest) return;
+      suggest();
+      Driver::Wait(1);
+      Driver::Tap("UIRecommendJoinTeamUnlock/btnJoin");
+      Driver::Wait(1);
+      EXPECT_TRUE(Popups::IsOpen<UISocial>()) << "and not why there are none yet";
+    });
+  }
 }
 
 TEST(Teams, ThatAreSuggestedAreAskedForAgainByARefresh) {
