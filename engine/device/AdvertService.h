@@ -28,6 +28,7 @@ class AdvertService {
   virtual bool IsReady(AdvertKind kind) const = 0;
   virtual void Load(AdvertKind kind) = 0;  // onReady or onLoadFailed follows
   virtual void Show(AdvertKind kind) = 0;  // onShown and later onClosed, or onShowFailed
+  virtual bool IsOpen() const = 0;         // one lies over the game
 
   Action<> onStarted;
   Action<AdvertKind> onReady;

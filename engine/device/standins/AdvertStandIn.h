@@ -16,6 +16,7 @@ class AdvertStandIn : public AdvertService {
   bool IsReady(AdvertKind kind) const override;
   void Load(AdvertKind kind) override;
   void Show(AdvertKind kind) override;
+  bool IsOpen() const override { return card_.IsOpen(); }
 
  private:
   void Loaded(AdvertKind kind);

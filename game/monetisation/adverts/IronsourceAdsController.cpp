@@ -147,12 +147,15 @@ void IronsourceAdsController::ImpressionDataReadyEvent(const AdvertImpression& i
 // --- showing
 
 void IronsourceAdsController::BeginHold() {
-  constexpr float kLongest = 60;  // one that never tells of its end is over by then
+  constexpr float kMinute = 60;
   World::Destroy(hold_);
   Node* hold = Node::Create("advert", &node());
   hold->AddComponent<HoldsLevel>();
   hold_ = hold;
-  Tween::Delay(hold, kLongest, [hold] { World::Destroy(hold); }).UseRealTime();
+  // Some never tell of their end.
+  Tween::Delay(hold, kMinute).SetLoops(-1).UseRealTime().OnLoop([hold] {
+    if (!Device::Adverts().IsOpen()) World::Destroy(hold);
+  });
 }
 
 void IronsourceAdsController::EndHold() {
