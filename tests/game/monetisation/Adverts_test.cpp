@@ -153,6 +153,12 @@ TEST_F(AdvertRequests, NobodyWatchesForALifeThatHasNoRoom) {
   HeartManager::Minus();
   Driver::Wait(1.1);
   EXPECT_TRUE(Driver::IsShown("UIBuyHeart/btnWatch") && Driver::IsShown("UIBuyHeart/btnBuy"));
+  EXPECT_EQ(Driver::TextOf("UIBuyHeart/txtNumBuy"), "+1") << "there is room for no more";
+  EXPECT_EQ(Driver::TextOf("UIBuyHeart/txtNumWatch"), "+1");
+  HeartManager::SetUnlimit(60);
+  Driver::Wait(1.1);
+  EXPECT_FALSE(Driver::IsShown("UIBuyHeart/btnWatch") || Driver::IsShown("UIBuyHeart/btnBuy"));
+  HeartManager::SetUnlimit(0);
   Driver::Wait(3);  // a picture came with the popup
   Driver::Tap("UIBuyHeart/btnWatch");
   Driver::Wait(6);
@@ -265,6 +271,8 @@ TEST_F(AdvertRequests, PicturesKeepTheirPlaceAndTheirDistance) {
   const Case cases[] = {
       {"usual", [] {}, "Win", true},
       {"an ignored place", [] {}, "UIGamePause(Clone)_Open", false},
+      {"who opens the shop to buy", [] {}, "UIShop(Clone)_Open", false},
+      {"who lacks gems", [] {}, "UISmallIAP(Clone)_Open", false},
       {"brought by an advert itself", [] { Rules().place_ignore.clear(); }, "UILoadIndicator(Clone)_Open",
        false},
       {"a beginner", [] { DataManager::Get().GetDataMap(1).SetLevel(2); }, "Win", false},
@@ -363,6 +371,22 @@ TEST(AdvertInLevel, AVideoBringsMoreTime) {
     for (int i = 0; i < 600 && level.IsPause(); ++i) App::Step(Driver::kFrame);
     EXPECT_FALSE(level.IsPause());
     EXPECT_EQ(UiTopbarGameplay::Instance()->GetTimeRemain(), seconds + 10);
+  });
+}
+
+TEST(AdvertInLevel, HoldsItForAsLongAsItIsOpen) {
+  InLevel(8, [](GamePlay::GamePlayManager& level) {
+    DataManager::Get().GetDataMap(1).SetLevel(20);
+    Device::Steer("consent", "ok");
+    Device::Steer("advert", "ask");  // it stays until it is closed
+    AllAdsManager::Instance().DoStart();
+    Driver::Wait(2);
+    ASSERT_TRUE(AllAdsManager::Instance().ShowInterstitial("TEST"));
+    Driver::Wait(150);
+    EXPECT_TRUE(level.IsPause());
+    Driver::Tap("Advert/btnClose");
+    Driver::Wait(1);
+    EXPECT_FALSE(level.IsPause());
   });
 }
 
