@@ -12,17 +12,16 @@
 
 static DataCurrency& Saved() { return DataManager::Get().currency; }
 
-static const GrowsBack kHearts{.saved = [] { return static_cast<DataItemBase*>(&Saved()); },
-                               .count = [] { return Saved().Hearts(); },
-                               .setCount = [](int count) { Saved().SetHearts(count); },
-                               .most = [] { return TableGlobal::Get().heartMax; },
-                               .secondsEach = [] { return TableGlobal::Get().heartInterval; }};
+const GrowsBack HeartManager::kHearts{.saved = [] { return static_cast<DataItemBase*>(&Saved()); },
+                                      .count = [] { return Saved().Hearts(); },
+                                      .setCount = [](int count) { Saved().SetHearts(count); },
+                                      .most = [] { return TableGlobal::Get().heartMax; },
+                                      .secondsEach = [] { return TableGlobal::Get().heartInterval; }};
 
 // --- lives
 
 int HeartManager::GetHeart() { return kHearts.count(); }
 bool HeartManager::IsFull() { return kHearts.IsFull(); }
-int HeartManager::GetRoom() { return kHearts.Room(); }
 void HeartManager::AddHeart(int num) { kHearts.Add(num); }
 void HeartManager::SetFullHeart() { kHearts.Fill(); }
 void HeartManager::Minus() {

@@ -10,13 +10,14 @@ class HeartManager {
   static constexpr const char* TimeRecoverKey = GrowsBack::TimeRecoverKey;
   static constexpr const char* TimeUnLimitKey = GrowsBack::TimeUnLimitKey;
 
+  static const GrowsBack kHearts;
+
   static void Init() { isInit = true; }
   static void Update();  // gives back the lives that are due; called by the game's tick
 
   static int GetHeart();
   static bool IsFull();
   static bool CanPlay() { return IsUnLimit() || GetHeart() > 0; }
-  static int GetRoom();           // how many are missing
   static void AddHeart(int num);  // all of them, above the maximum, too
   static void SetFullHeart();
   static void Minus();

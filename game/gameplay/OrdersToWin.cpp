@@ -79,7 +79,7 @@ OrdersToWin::Orders OrdersToWin::Make(int guests) {
 
 // Missing dishes are ordered first, so whoever is quick gets on faster than the level asks for. Robots with
 // the hands of people hardly ever made up more than this.
-bool OrdersToWin::IsInReach(const LevelData& level, const LevelDataCount& count, int seconds, int worth) {
+static bool IsInReach(const LevelData& level, const LevelDataCount& count, int seconds, int worth) {
   constexpr float kQuicker = 1.75f;
   bool isFood = APIManager::IsLevelFood(level);
   int goal = isFood ? level.food_1_num + level.food_2_num : APIManager::GetLevelGoal(level);

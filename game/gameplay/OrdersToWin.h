@@ -22,8 +22,6 @@ class OrdersToWin {
   static Orders Make(int guests);
   // The same for all who can still come if the clock goes on for so long.
   static Orders Within(int seconds);
-  // Whether somebody quick can still get there in that time.
-  static bool IsInReach(const LevelData& level, const LevelDataCount& count, int seconds, int worth);
 };
 
 }  // namespace GamePlay

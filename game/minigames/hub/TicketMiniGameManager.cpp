@@ -5,7 +5,7 @@
 #include "game/data/GrowsBack.h"
 #include "game/data/tables/TableGlobal.h"
 
-static const GrowsBack kTickets{
+const GrowsBack TicketMiniGameManager::kTickets{
     .saved = [] { return static_cast<DataItemBase*>(&DataManager::Get().minigame); },
     .count = [] { return DataManager::Get().minigame.Ticket(); },
     .setCount = [](int count) { DataManager::Get().minigame.SetTicket(count); },
@@ -20,7 +20,6 @@ int TicketMiniGameManager::GetHeart() { return kTickets.count(); }
 bool TicketMiniGameManager::IsFull() { return kTickets.IsFull(); }
 bool TicketMiniGameManager::CanPlay() { return kTickets.CanPlay(); }
 void TicketMiniGameManager::Minus() { kTickets.Take(); }
-int TicketMiniGameManager::GetRoom() { return kTickets.Room(); }
 void TicketMiniGameManager::AddTicket(int num) { kTickets.Add(num); }
 void TicketMiniGameManager::SetFullTicket() { kTickets.Fill(); }
 

@@ -1,11 +1,13 @@
 #pragma once
 
-#include "engine/time/DateTime.h"
+#include "game/data/GrowsBack.h"
 
 // The tickets of the mini-games. Each game costs one; they come back one by one, by the device's clock, up to
 // a maximum beyond which they can only be bought.
 class TicketMiniGameManager {
  public:
+  static const GrowsBack kTickets;
+
   static void Init() { isInit = true; }
   static void Update();  // gives back the tickets that are due; called by the game's tick
 
@@ -13,7 +15,6 @@ class TicketMiniGameManager {
   static bool IsFull();
   static bool CanPlay();
   static void Minus();
-  static int GetRoom();            // how many are missing
   static void AddTicket(int num);  // all of them, above the maximum, too
   static void SetFullTicket();
 

@@ -23,59 +23,37 @@ COMPONENT(UIBuyTicketMiniGame);
 
 static constexpr const char* kChangeType = "BUY_MINIGAME_TICKET";
 
-// No more than there is room for. Stones buy one in any case.
-static int Bought() {
-  return std::min(TableGlobal::Get().ticketMiniGameBuyNum, TicketMiniGameManager::GetRoom());
-}
-
 void UIBuyTicketMiniGame::InitEvents() {
-  btnGem->AddListener({this, &UIBuyTicketMiniGame::OnClickBtnGem});
+  RefillPopup::InitEvents();
   btnStone->AddListener({this, &UIBuyTicketMiniGame::OnClickBtnStone});
-  btnAds->AddListener({this, &UIBuyTicketMiniGame::OnClickBtnAds});
 }
 
 void UIBuyTicketMiniGame::OnShow() {
-  UIPopup::OnShow();
+  RefillPopup::OnShow();
   const TableGlobal& settings = TableGlobal::Get();
-  txtPriceGem->SetText(std::to_string(settings.ticketMiniGameCost));
   txtPriceStone->SetText(std::to_string(settings.ticketMiniGameCostStone));
-  txtNumAds->SetText("+" + std::to_string(settings.ticketMiniGameRewardVideoNum));
   btnStone->node().SetActive(settings.ticketBuyStoneMiniGame == 1);
   ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGem, false);
-  TimerExtensions::InvokeRepeatingSafe(this, {this, &UIBuyTicketMiniGame::ShowRoom}, 0, 1);
 }
 
-void UIBuyTicketMiniGame::ShowRoom() {
+Refill UIBuyTicketMiniGame::GetRefill() const {
   const TableGlobal& settings = TableGlobal::Get();
-  bool isFull = TicketMiniGameManager::IsFull();
-  txtMessage->SetTerm(isFull ? "MiniGame/ticket_text_full" : "MiniGame/ticket_text");
-  txtNumGem->SetText("+" + std::to_string(Bought()));
-  btnGem->node().SetActive(!isFull && settings.ticketBuyGemMiniGame == 1);
-  btnAds->node().SetActive(!isFull && settings.ticketBuyAdsMiniGame == 1 &&
-                           AllAdsManager::Instance().IsCanShowRewardedVideo());
-}
-
-void UIBuyTicketMiniGame::OnClickBtnGem() {
-  if (isBought_) return;
-  if (TicketMiniGameManager::IsFull()) return ShowRoom();
-  GameAnalytics::TrackEvent("BuyTicketMiniGameByGem");
-  int cost = TableGlobal::Get().ticketMiniGameCost;
-  if (CurrencyManager::GetGem() < cost) return UIUtils::OfferGems(cost);
-  isBought_ = true;
-  TicketMiniGameManager::AddTicket(Bought());
-  CurrencyManager::CostGem(cost, {{"change_type", kChangeType},
-                                  {"location", GameAnalytics::GetTrackingLocation()},
-                                  {"hotel", GamePlay::Whereabouts::currentRes},
-                                  {"level_format", GameAnalytics::GetLevelFormat()}});
-  OnClickBtnClose();
+  return {.grows = TicketMiniGameManager::kTickets,
+          .give = &TicketMiniGameManager::AddTicket,
+          .price = settings.ticketMiniGameCost,
+          .perPurchase = settings.ticketBuyGemMiniGame == 1 ? settings.ticketMiniGameBuyNum : 0,
+          .perVideo = settings.ticketBuyAdsMiniGame == 1 ? settings.ticketMiniGameRewardVideoNum : 0,
+          .video = "MINIGAME_TICKET_WATCH",
+          .about = {{"change_type", kChangeType}},
+          .soon = "MiniGame/ticket_text",
+          .unlimited = "MiniGame/ticket_text",
+          .full = "MiniGame/ticket_text_full"};
 }
 
 void UIBuyTicketMiniGame::OnClickBtnStone() {
-  if (isBought_) return;
   GameAnalytics::TrackEvent("BuyTicketMiniGameByStone");
   int cost = TableGlobal::Get().ticketMiniGameCostStone;
   if (DataMiniGame::GetNumStone() < cost) return OfferStones();
-  isBought_ = true;
   DataMiniGame::CostStone(cost, {{"change_type", kChangeType}});
   DataMiniGame::AddTicket(1, true, {{"change_type", kChangeType}});
   OnClickBtnClose();
@@ -97,16 +75,4 @@ void UIBuyTicketMiniGame::OfferStones() {
     if (UIMap* map = UIMap::Instance()) map->OnClickBtnPlay();
   };
   UIUtils::ShowMsgBox(box);
-}
-
-void UIBuyTicketMiniGame::OnClickBtnAds() {
-  GameAnalytics::TrackEvent("BuyTicketMiniGameByWatchAds");
-  RewardedAdvert::Watch(*btnAds, "MINIGAME_TICKET_WATCH",
-                        {this, [this] {
-                           if (isBought_) return;
-                           isBought_ = true;
-                           TicketMiniGameManager::AddTicket(TableGlobal::Get().ticketMiniGameRewardVideoNum);
-                           AchievementManager::CountWatchAds();
-                           OnClickBtnClose();
-                         }});
 }

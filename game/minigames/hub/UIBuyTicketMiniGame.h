@@ -1,28 +1,26 @@
 #pragma once
 
-#include "engine/canvas/Text.h"
+#include "game/monetisation/shop/RefillPopup.h"
 #include "game/ui/popups/UIConstants.h"
-#include "game/ui/popups/UIPopup.h"
 
-// Sells tickets of the mini-games: for gems, for stones, or for a video.
-class UIBuyTicketMiniGame : public UIPopup {
+// Sells tickets of the mini-games; stones buy one although there is no room for it.
+class UIBuyTicketMiniGame : public RefillPopup {
  public:
   static constexpr const char* Path = UIConstants::UIBuyTicketMiniGame;
 
-  Ref<Button> btnGem, btnStone, btnAds;
-  Ref<Text> txtMessage, txtPriceGem, txtPriceStone, txtNumGem, txtNumAds;
+  Ref<Button> btnStone;
+  Ref<Text> txtPriceStone;
 
   void InitEvents() override;
   void OnShow() override;
 
-  FIELDS(UIBuyTicketMiniGame, btnGem, btnStone, btnAds, txtMessage, txtPriceGem, txtPriceStone, txtNumGem,
-         txtNumAds)
+  FIELDS(UIBuyTicketMiniGame, btnBuy, btnWatch, txtMessage, txtCost, txtNumBuy, txtNumWatch, btnStone,
+         txtPriceStone)
+
+ protected:
+  Refill GetRefill() const override;
 
  private:
-  void ShowRoom();
-  void OnClickBtnGem();
   void OnClickBtnStone();
-  void OnClickBtnAds();
   void OfferStones();
-  bool isBought_ = false;  // a second tap while it closes buys nothing
 };

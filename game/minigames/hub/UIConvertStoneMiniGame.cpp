@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/object/World.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataMiniGame.h"
 #include "game/data/GameUtils.h"
@@ -20,7 +21,14 @@
 COMPONENT(UIConvertStoneMiniGame);
 COMPONENT(MiniGameHotelItem);
 
-static int CoinsPerStone() { return std::max(1, TableGlobal::Get().convertRatioCoinToStoneMiniGame); }
+// In whole coins: a typed number of stones may be worth more than any balance.
+static int64_t Price(int stones) {
+  return int64_t{stones} * std::max(1, TableGlobal::Get().convertRatioCoinToStoneMiniGame);
+}
+// For one ticket.
+static int Missing() {
+  return std::max(0, TableGlobal::Get().ticketMiniGameCostStone - DataMiniGame::GetNumStone());
+}
 // Coins belong to a region.
 static int RegionOf(int restId) { return RestDataManager::GetRegionIdByMapId(restId); }
 // The first open one of each region: the others there have the same coins.
@@ -50,8 +58,9 @@ void UIConvertStoneMiniGame::InitEvents() {
   inputStone->onEndEdit.Add({this, &UIConvertStoneMiniGame::OnEndEdit});
   btnOk->AddListener({this, &UIConvertStoneMiniGame::Convert});
   btnOkDisabled->AddListener({this, [this] {
-                                TipText::Create(&btnOkDisabled->node(), TipDirection::Up,
-                                                "MiniGame/txt_convert_not_enough", {}, {}, {}, 450);
+                                if (Coins() < Price(std::max(Stones(), Missing())))
+                                  TipText::Create(&btnOkDisabled->node(), TipDirection::Up,
+                                                  "MiniGame/txt_convert_not_enough", {}, {}, {}, 450);
                               }});
   btnMinus->AddListener({this, [this] { SetStones(std::max(0, Stones() - 1)); }});
   btnAdd->AddListener({this, [this] { SetStones(Stones() + 1); }});
@@ -61,8 +70,10 @@ void UIConvertStoneMiniGame::InitEvents() {
 
 void UIConvertStoneMiniGame::OnShow() {
   UIPopup::OnShow();
-  int found = CurrencyManager::GetEnoughCoinHotelId(CoinsPerStone());
-  if (found != -1) hotelId = found;
+  for (int stones : {1, Missing()}) {
+    int found = CurrencyManager::GetEnoughCoinHotelId(static_cast<int>(Price(stones)));
+    if (found != -1) hotelId = found;
+  }
   btnHotel->node().SetActive(OpenRestaurants().size() > 1);
   SetDataBuy();
 }
@@ -76,22 +87,25 @@ int UIConvertStoneMiniGame::Stones() const {
   return error == std::errc() && end == text.data() + text.size() ? std::max(0, count) : 0;
 }
 
+// Begins with what makes up a ticket: coins are wanted elsewhere, too.
 void UIConvertStoneMiniGame::SetDataBuy() {
   imgCoin->SetSprite(CommonResources::LoadIconCoin(RegionOf(hotelId)));
-  SetStones(Coins() / CoinsPerStone());
+  int missing = Missing();
+  I18nExtension::SetTextI18n(txtMissing.Get(), missing > 0 ? "MiniGame/stone_text" : "MiniGame/stone_enough",
+                             {{"NUM", std::to_string(missing)}});
+  SetStones(Coins() >= Price(missing) ? missing : 0);
   Check();
   txtCoin->SetText(std::to_string(Coins()));
 }
 
-// In whole coins: a typed number may be larger than any balance.
 void UIConvertStoneMiniGame::Check() {
-  int64_t ratio = CoinsPerStone(), stones = Stones(), coins = Coins();
-  txtCoin->SetText(std::to_string(stones > 0 ? stones * ratio : coins));
-  bool canConvert = stones > 0 && coins >= stones * ratio;
+  int stones = Stones(), coins = Coins();
+  txtCoin->SetText(std::to_string(stones > 0 ? Price(stones) : coins));
+  bool canConvert = stones > 0 && coins >= Price(stones);
   btnOk->node().SetActive(canConvert);
   btnOkDisabled->node().SetActive(!canConvert);
   btnMinus->SetInteractable(stones > 0);
-  btnAdd->SetInteractable(coins >= ratio * (stones + 1));
+  btnAdd->SetInteractable(coins >= Price(stones) + Price(1));
 }
 
 void UIConvertStoneMiniGame::OnEndEdit(std::string text) {
@@ -102,7 +116,7 @@ void UIConvertStoneMiniGame::OnEndEdit(std::string text) {
 
 void UIConvertStoneMiniGame::Convert() {
   int stones = Stones();
-  int64_t price = int64_t{stones} * CoinsPerStone();
+  int64_t price = Price(stones);
   if (stones < 1 || Coins() < price) return;
   AnalyticData data{{"change_type", "ConvertStoneByCoin"}};
   DataMiniGame::AddStone(stones, true, data);

@@ -32,7 +32,7 @@ class UIConvertStoneMiniGame : public UIPopup {
   int hotelId = 1;
   Ref<InputField> inputStone;
   Ref<Button> btnOk, btnOkDisabled, btnMinus, btnAdd, btnHotel, btnCloseHotels;
-  Ref<Text> txtCoin, txtFly;
+  Ref<Text> txtMissing, txtCoin, txtFly;
   Ref<Image> imgCoin;
   Ref<Node> hotels;  // the panel with the list of restaurants
   Ref<MiniGameHotelItem> itemHotel;
@@ -42,7 +42,7 @@ class UIConvertStoneMiniGame : public UIPopup {
   void OnClickBtnHotel(int restId);
 
   FIELDS(UIConvertStoneMiniGame, inputStone, btnOk, btnOkDisabled, btnMinus, btnAdd, btnHotel, btnCloseHotels,
-         txtCoin, txtFly, imgCoin, hotels, itemHotel)
+         txtMissing, txtCoin, txtFly, imgCoin, hotels, itemHotel)
 
  private:
   int Coins() const;

@@ -85,15 +85,18 @@ TEST(EventHearts, UnlimitedTimeAddsUpToALimit) {
 }
 
 TEST(EventHearts, FullOnesAreNotSold) {
-  EngineTest engine;
-  DataManager::Get().SetGem(100);
-  EXPECT_FALSE(EventTulip::kHearts.Buy());
-  EXPECT_EQ(CurrencyManager::GetGem(), 100);
-  Bed().SetHearts(4);
-  EXPECT_EQ(EventTulip::kHearts.Bought(), 1);
-  EXPECT_TRUE(EventTulip::kHearts.Buy());
-  EXPECT_EQ(Bed().Hearts(), 5);
-  EXPECT_EQ(CurrencyManager::GetGem(), 90);
+  DuringEvent event("tulip");
+  event.Run([] {
+    auto buy = [] { return EventTulip::kHearts.ForSale().Buy(); };
+    DataManager::Get().SetGem(100);
+    EXPECT_FALSE(buy());
+    EXPECT_EQ(CurrencyManager::GetGem(), 100);
+    Bed().SetHearts(4);
+    EXPECT_EQ(EventTulip::kHearts.ForSale().ForGems(), 1);
+    EXPECT_TRUE(buy());
+    EXPECT_EQ(Bed().Hearts(), 5);
+    EXPECT_EQ(CurrencyManager::GetGem(), 90);
+  });
 }
 
 // They may grow back while it is watched, and the event may end.

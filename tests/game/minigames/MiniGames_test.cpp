@@ -458,7 +458,7 @@ TEST_F(MiniGames, TicketsComeBackAndAreSold) {
     Driver::Wait(0.6);
     EXPECT_FALSE(IsPlaying());
     EXPECT_TRUE(Driver::IsShown("UITopBar/txtGem"));
-    Driver::Tap("UIBuyTicketMiniGame/btnGem");
+    Driver::Tap("UIBuyTicketMiniGame/btnBuy");
     Driver::Wait(0.6);
     EXPECT_EQ(TicketMiniGameManager::GetHeart(), 3);
     EXPECT_EQ(CurrencyManager::GetGem(), 0);
@@ -469,21 +469,22 @@ TEST_F(MiniGames, TicketsComeBackAndAreSold) {
     TicketMiniGameManager::Minus();
     Popups::Open<UIBuyTicketMiniGame>();
     Driver::Wait(0.6);
-    EXPECT_EQ(Driver::TextOf("UIBuyTicketMiniGame/txtNumGem"), "+1");
+    EXPECT_EQ(Driver::TextOf("UIBuyTicketMiniGame/txtNumBuy"), "+1");
     Saved().SetTicket(3);
-    Driver::Find("UIBuyTicketMiniGame/btnGem")->GetComponent<Button>()->Press();
+    Driver::Find("UIBuyTicketMiniGame/btnBuy")->GetComponent<Button>()->Press();
     EXPECT_EQ(CurrencyManager::GetGem(), 10);
-    EXPECT_FALSE(Driver::IsShown("UIBuyTicketMiniGame/btnGem"));
+    EXPECT_FALSE(Driver::IsShown("UIBuyTicketMiniGame/btnBuy"));
 
-    // Coins become stones, and those a fourth ticket.
+    // Coins become the stones that are missing, and those a fourth ticket.
+    Saved().SetStone(3);
     Driver::Tap("UIBuyTicketMiniGame/btnStone");
     Driver::Wait(0.6);
-    EXPECT_EQ(Driver::TextOf("inputStone"), "102");
-    Driver::Tap("btnMinus");
+    EXPECT_EQ(Driver::TextOf("txtMissing"), "Stones missing for a ticket: 97");
+    EXPECT_EQ(Driver::TextOf("inputStone"), "97");
+    Driver::Tap("btnAdd");
     Driver::Tap("btnOk");
-    EXPECT_EQ(CurrencyManager::GetCoin(1), 150);
-    EXPECT_EQ(Driver::TextOf("inputStone"), "1");
-    Driver::Tap("btnMinus");
+    EXPECT_EQ(CurrencyManager::GetCoin(1), 450);
+    EXPECT_EQ(Driver::TextOf("txtMissing"), "You have the stones for a ticket!");
     EXPECT_EQ(Driver::TextOf("inputStone"), "0");
     EXPECT_FALSE(Driver::IsShown("btnOk"));
     PopupManager::Instance().ClosePopups(UIConvertStoneMiniGame::Path);
@@ -548,14 +549,16 @@ TEST_F(MiniGames, TheListOfCoinsSaysWhatIsLeft) {
       Driver::Wait(0.6);
       EXPECT_EQ(Driver::TextOf("hotels/txtCoin"), coins);
       Driver::Tap("btnCloseHotels");
-      if (Driver::IsShown("btnOk")) Driver::Tap("btnOk");
+      EXPECT_FALSE(Driver::IsShown("btnOk")) << "too few for a ticket are taken only by choice";
+      if (std::string(coins) == "50") break;
+      for (const char* button : {"btnAdd", "btnAdd", "btnOk"}) Driver::Tap(button);
     }
     CurrencyManager::SetCoin(2, 150);
     Driver::Tap("btnHotel");
     Driver::Wait(0.6);
     Present(Driver::Find("hotels")->GetInChildren<MiniGameHotelItem>().back()->GetComponent<Button>())
         .Press();
-    Driver::Tap("btnOk");
+    for (const char* button : {"btnAdd", "btnOk"}) Driver::Tap(button);
     EXPECT_EQ(CurrencyManager::GetCoin(2), 50);
     Driver::Tap("UIConvertStoneMiniGame/btnClose");
   });
@@ -567,7 +570,7 @@ TEST_F(MiniGames, ADoubleTapTurnsNoMoreCoinsIntoStones) {
     int stones = DataMiniGame::GetNumStone();
     Popups::Open<UIConvertStoneMiniGame>();
     Driver::Wait(0.6);
-    Driver::Tap("UIConvertStoneMiniGame/btnMinus");
+    Driver::Tap("UIConvertStoneMiniGame/btnAdd");
     Driver::TapTwice("btnOk");
     EXPECT_EQ(DataMiniGame::GetNumStone(), stones + 1);
   });

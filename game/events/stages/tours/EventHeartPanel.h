@@ -32,25 +32,15 @@ class EventHeartPanel : public Component {
   Tween ticking_;
 };
 
-// Sells an event's hearts for gems, or gives some for a video.
-class UIBuyHeartEvent : public UIPopup {
+// Sells an event's hearts, and closes with it.
+class UIBuyHeartEvent : public RefillPopup {
  public:
-  Ref<Button> btnBuy, btnWatch;
-  Ref<Text> txtCost, txtMessage;
-
-  void InitEvents() override;
   void OnShow() override;
-
-  FIELDS(UIBuyHeartEvent, btnBuy, btnWatch, txtCost, txtMessage)
 
  protected:
   virtual const EventHearts& Hearts() const = 0;
-
- private:
-  void ShowTime();
-  bool HasRoom();  // for another life; says so if not
-  void OnClickBtnBuy();
-  void OnClickBtnWatch();
+  Refill GetRefill() const override { return Hearts().ForSale(); }
+  void ShowState() override;
 };
 
 class UIBuyHeartWT : public UIBuyHeartEvent {

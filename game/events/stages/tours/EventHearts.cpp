@@ -75,19 +75,13 @@ void EventHearts::Offer() const {
   PopupManager::Instance().OpenPopup(popup);
 }
 
-int EventHearts::Bought() const { return std::min(grows.Room(), perPurchase()); }
-
-bool EventHearts::Buy() const {
-  if (grows.IsFull() || CurrencyManager::GetGem() < price()) return false;
-  grows.Add(Bought());
-  CurrencyManager::CostGem(price(), {{"change_type", changeType},
-                                     {"location", GameAnalytics::GetTrackingLocation()},
-                                     {"hotel", GamePlayManager::currentRes},
-                                     {"level_format", GameAnalytics::GetLevelFormat()},
-                                     {"event_id", run()}});
-  return true;
-}
-
-void EventHearts::GiveForVideo() const {
-  IsOver() ? HeartManager::AddHeart(perVideo()) : grows.Add(perVideo());
+Refill EventHearts::ForSale() const {
+  return {.grows = grows,
+          // The video may have outlasted the event.
+          .give = [this](int num) { IsOver() ? HeartManager::AddHeart(num) : grows.Add(num); },
+          .price = price(),
+          .perPurchase = IsOver() ? 0 : perPurchase(),
+          .perVideo = IsOver() ? 0 : perVideo(),
+          .video = video,
+          .about = {{"change_type", changeType}, {"event_id", run()}}};
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/data/GrowsBack.h"
+#include "game/monetisation/shop/RefillPopup.h"
 
 namespace GamePlay {
 enum class LevelModeType;
@@ -26,12 +26,7 @@ struct EventHearts {
   void AddUnlimit(int seconds) const;
   // Opens the popup that sells them, or says why not.
   void Offer() const;
-  // How many a purchase really brings; 0 when there is no room.
-  int Bought() const;
-  // Sells some for gems; false, and nothing is taken, when they are full or the gems too few.
-  bool Buy() const;
-  // For a video that was watched, though the lives may have grown back meanwhile, and the event ended.
-  void GiveForVideo() const;
+  Refill ForSale() const;
 };
 
 // The hearts of one event, by the event's namespace: EventWT::HeartEventManager::Minus().
