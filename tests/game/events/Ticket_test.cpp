@@ -165,11 +165,19 @@ TEST_F(GoldenPass, ReachesTheTopWithoutHoldingThePlayer) {
 }
 
 TEST_F(GoldenPass, ANewEventBeginsAnewAndKeepsAPaidTicket) {
+  int gems = CurrencyManager::GetGem();
   Win();
   Pass::OnBuyGoldenTicketSuccess();
+  BeginEvent(7, "2001/01/01 00:00:00");
+  EXPECT_EQ(Saved().BuyGoldenTicket(), 0) << "it was never used";
   BeginEvent(8);
   EXPECT_EQ(Saved().TotalScores(), 0);
+  EXPECT_EQ(Saved().BuyGoldenTicket(), 1);
+  EXPECT_TRUE(Pass::Claim(TicketType::GOLDEN, 0));
+  EXPECT_EQ(CurrencyManager::GetGem(), gems + 7);
+  BeginEvent(9);
   EXPECT_EQ(Saved().BuyGoldenTicket(), 0);
+  BeginEvent(8);
   EXPECT_EQ(DataManager::Get().common.GoldenTicketEventId(), 8);
   // The store answers once the event is over.
   BeginEvent(8, "2001/01/01 00:00:00");

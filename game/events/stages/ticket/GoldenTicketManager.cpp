@@ -32,7 +32,7 @@ static const TableGoldenTicket& Table() { return *GoldenTicketManager::TableConf
 MAP_ARRIVAL(AutoPopup::GoldenTicket, GoldenTicketManager::CanAutoShowFirstTime);
 MAP_ARRIVAL(AutoPopup::GoldenTicket, GoldenTicketManager::CanAutoShowLastTime);
 PURCHASED("GOLDEN_TICKET", [](const PurchaseData&) {
-  DataManager::Get().common.SetInt(kOwedTicket, 1);
+  DataManager::Get().common.AddInt(kOwedTicket, 1);
   GoldenTicketManager::UseOwedTicket();
 });
 
@@ -155,7 +155,17 @@ bool GoldenTicketManager::Claim(TicketType type, int level) {
   return true;
 }
 
+// A ticket that has brought nothing is for the next event, with the gift that everybody has from the start.
+static void KeepUnusedTicket() {
+  bool isUsed = !GoldenTicketManager::GetListClaim(TicketType::GOLDEN).empty() ||
+                GoldenTicketManager::GetLadder().Reached(Saved().TotalScores()) > 1;
+  if (Saved().BuyGoldenTicket() != 1 || isUsed) return;
+  Saved().SetBuyGoldenTicket(0);
+  DataManager::Get().common.AddInt(kOwedTicket, 1);
+}
+
 bool GoldenTicketManager::HandOverGifts() {
+  KeepUnusedTicket();
   // Who has never met the event has not reached its start either.
   if (!IsShowFirstTutorial() && Saved().TotalScores() < 1 && Saved().BuyGoldenTicket() != 1) return false;
   std::vector<GameRewardItem> due;
@@ -178,8 +188,8 @@ void GoldenTicketManager::OnBuyGoldenTicketSuccess() {
 
 void GoldenTicketManager::UseOwedTicket() {
   DataCommon& common = DataManager::Get().common;
-  if (common.GetInt(kOwedTicket, 0) == 0 || !HasTimeEvent() || Saved().BuyGoldenTicket() == 1) return;
-  common.SetInt(kOwedTicket, 0);
+  if (common.GetInt(kOwedTicket) < 1 || !HasTimeEvent() || Saved().BuyGoldenTicket() == 1) return;
+  common.AddInt(kOwedTicket, -1);
   OnBuyGoldenTicketSuccess();
 }
 

@@ -59,7 +59,8 @@ class GoldenTicketManager {
   static bool CanShowNotification();  // something can be claimed
   // Hands out the gift of a level. False: it was taken before, or is not the player's yet.
   static bool Claim(TicketType type, int level);
-  // After its end: whatever could be claimed comes in one gift box. False: there was nothing.
+  // After its end: whatever could be claimed comes in one gift box, and a ticket that was never used waits
+  // for the next event. False: there was no gift.
   static bool HandOverGifts();
 
   static void OnBuyGoldenTicketSuccess();
