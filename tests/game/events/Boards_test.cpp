@@ -521,6 +521,36 @@ TEST(Boards, WhoHasThePointsIsInTheTournamentThoughItIsOver) {
   });
 }
 
+TEST(Boards, WhoHasThePointsIsAskedToJoinOnTheFirstArrival) {
+  for (bool isOver : {false, true}) {
+    SCOPED_TRACE(isOver);
+    GameServer server;
+    server.Steer(kStart);
+    Phone phone(server, 41);
+    phone.Run([] {
+      ASSERT_TRUE(WaitFor([] { return IsLoggedIn() && Tournament::GetCurrentMeData(); }));
+      WaitForQuietMap();
+      Tournament::SetKeyShowIntro(Tournament::eventData->id);
+      MapController::Instance()->isInitAutoPopup = false;  // as in a level
+      for (int win = 0; win < 3; ++win) Tournament::OnGameWin({}, 500, false);
+      Driver::Wait(2);
+      Play::Kill();
+    });
+    if (isOver) server.Steer(R"({"events": {"tournament": "end"}})");
+    phone.Run([] {
+      Device::Steer("advert", "none");
+      Driver::Until("UIMap/btnPlay2", 30);
+      Lessons::Skip();
+      auto isAsked = [] { return Driver::IsShown("UIQuestHT"); };
+      for (int popup = 0; popup < 20 && !WaitFor(isAsked, 1); ++popup) {
+        PopupManager::Instance().CloseAllPopups();
+        PopupManager::Instance().CheckShowMapAutoPopup();
+      }
+      EXPECT_TRUE(isAsked());
+    });
+  }
+}
+
 TEST(Boards, TwoGamesMeet) {
   GameServer server;
   server.Steer(kStart);

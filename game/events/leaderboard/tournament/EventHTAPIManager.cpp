@@ -11,6 +11,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/level_screens/results/LevelResult.h"
+#include "game/map/MapController.h"
 
 namespace EventHT {
 
@@ -162,6 +163,11 @@ void APIManager::SetClaimUnlock(Action<> onFinish, Action<> onError) {
 void APIManager::OnMeData(int eventId) {
   if (const auto& me = dicMeData[eventId]; me && ServerGift::Has(GiftOf(eventId, kJoinGift)))
     me->is_unlocked = 1;
+  // On the first arrival the map has asked before it was known.
+  MapController* map = MapController::Instance();
+  if (!map || !map->isInitAutoPopup) return;
+  map->AddAutoPopup(CanAutoPopupUnlock(), AutoPopup::HotelTournamentUnlock);
+  map->CheckInvokeAutoPopup();
 }
 
 // --- another account

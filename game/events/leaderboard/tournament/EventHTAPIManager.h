@@ -20,7 +20,7 @@ struct EventModel {
   EventCountType count_by{};
   int join_require = 0;  // the points with which the player may join
   ServerRewards join_reward;
-  const std::string& ShownTo() const { return time_to; }
+  const std::string& ShownTo() const { return time_show_to; }
   FIELDS(EventModel, id, is_join_event, time_from, time_to, time_show_from, time_show_to, count_by,
          join_require, join_reward)
 };

@@ -190,7 +190,11 @@ bool EventController::OpenBoard() {
 
 Action<> APIManager::CanAutoPopupUnlock() {
   if (!CanJoin()) return {};
-  return [] { Popups::Open<UIQuest>([](UIQuest& popup) { popup.ShowGiftUnlock(); }); };
+  return [] {
+    // Meanwhile the player may have joined by the map's button.
+    if (!CanJoin()) return PopupManager::Instance().CheckShowMapAutoPopup();
+    Popups::Open<UIQuest>([](UIQuest& popup) { popup.ShowGiftUnlock(); });
+  };
 }
 
 Action<> APIManager::CanAutoPopupIntro() {
