@@ -48,7 +48,7 @@ bool Device::OpenUrl(const std::string& url) {
   for (const char* scheme : {"https://", "http://", "mailto:", "app-settings:", "market:"})
     isKnown |= url.starts_with(scheme);
   DeviceLog::Add("url", url);
-  if (isKnown && !Machine::OpenPage(url)) Card::Banner("The phone opens", url.substr(0, 120));
+  if (isKnown && !Machine::OpenPage(url)) Card::Banner("Device/page", url.substr(0, 120));
   return isKnown;
 }
 

@@ -7,6 +7,7 @@
 #include "game/data/tables/TableBackPack.h"
 #include "game/data/tables/TableChefRace.h"
 #include "game/data/tables/TableGlobal.h"
+#include "game/data/tables/TablePhotoPuzzle.h"
 #include "game/data/tables/TablePiggyBank.h"
 #include "game/data/tables/TableSocial.h"
 
@@ -36,6 +37,7 @@ constexpr RuleNumber kNumbers[] = {
     {"{[PIGGY_FIRST_CALL]}", [] { return Duration(Global().piggyBankPush1); }},
     {"{[PIGGY_LAST_CALL]}", [] { return Duration(Global().piggyBankPush3); }},
     {"{[RACE_GIFTS]}", [] { return std::to_string(TableChefRace::Get().rewards.size()); }},
+    {"{[PHOTO_DAYS]}", [] { return std::to_string(TablePhotoPuzzle::Get().timeGemExtended / 86400); }},
     {"{[NAME_MOST]}", [] { return std::to_string(Global().maxTextName); }},
     {"{[TEAM_NAME_LEAST]}", [] { return std::to_string(TableSocial::Get().teamNameMinLength); }},
     {"{[TEAM_NAME_MOST]}", [] { return std::to_string(TableSocial::Get().teamNameMaxLength); }},

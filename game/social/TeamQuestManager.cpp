@@ -8,6 +8,7 @@
 #include "game/core/EventManager.h"
 #include "game/core/events/TeamScoreEvents.h"
 #include "game/data/DataCommon.h"
+#include "game/data/DataLoginUtils.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataTeamQuest.h"
 #include "game/data/OfPlayer.h"
@@ -28,6 +29,13 @@ static bool isSending = false;  // the server has not answered yet
 OF_PLAYER(isSending);
 
 bool TeamQuestManager::HasTimeEvent() { return APITeamQuestManager::GetEventTimeLeft() > 0; }
+bool TeamQuestManager::HasPoints() {
+  if (!HasTimeEvent()) return false;
+  const auto* scores = APITeamQuestManager::GetDictMemberScores(GetCurrentEventId());
+  if (!scores) return true;
+  auto me = std::ranges::find(*scores, DataLoginUtils::SyncUserId(), &MemberScoreData::user_id);
+  return me != scores->end() && me->score > 0;
+}
 int TeamQuestManager::GetCurrentEventId() { return DataManager::Get().common.TeamQuestEventId(); }
 bool TeamQuestManager::CanShowEventIcon() {
   return SocialManager::IsUnlock() && SocialManager::IsEnoughTotalLevels() && HasTimeEvent();

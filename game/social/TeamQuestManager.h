@@ -18,6 +18,8 @@ class TeamQuestManager : public LeagueRules {
   static inline std::vector<QuestConfig> quests;  // the nearest to its goal first, once the list was shown
 
   static bool HasTimeEvent();  // an event is running
+  // Whether the player has points in the event that runs; yes while nobody knows.
+  static bool HasPoints();
   static int GetCurrentEventId();
   static bool CanAddScore();
   static bool CanShowEventIcon();

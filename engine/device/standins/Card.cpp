@@ -45,7 +45,8 @@ void Card::Close() {
 void Card::Banner(const std::string& title, const std::string& text) {
   static Card shown;
   shown.Close();
-  shown = Card("Banner", {{"txtTitle", title}, {"txtText", text}});
+  shown = Card("Banner", {{"txtText", text}});
+  shown.SetTerm("txtTitle", title);
   if (Node* root = shown.root()) Tween::Delay(root, 4, [root] { World::Destroy(root); }).UseRealTime();
 }
 

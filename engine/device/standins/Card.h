@@ -22,7 +22,7 @@ class Card {
   bool IsOpen() const { return static_cast<bool>(root_); }
   Node* root() const { return root_.Get(); }
 
-  // A line at the top of the screen for some seconds; it is in nobody's way.
+  // A line at the top of the screen for some seconds; it is in nobody's way. The title may be a term.
   static void Banner(const std::string& title, const std::string& text);
 
  private:

@@ -180,7 +180,7 @@ void ReviewStandIn::RequestTicket(Action<std::string> onEnd) {
 void ReviewStandIn::Launch(Action<std::string> onEnd) {
   if (!std::exchange(hasTicket_, false) || outcome == Outcome::Fail)
     return After(0, [onEnd] { onEnd("no ticket for a review"); });
-  if (outcome == Outcome::Ask) card_ = Card("Review", {{"txtTitle", "Rate " + Device::Info().productName}});
+  if (outcome == Outcome::Ask) card_ = Card("Review", {});
   if (!card_.IsOpen()) return After(0.3, [this, onEnd] { Answer(5, onEnd); });
   for (int stars = 1; stars <= 5; ++stars)
     card_.OnTap("btnStar" + std::to_string(stars), [this, stars, onEnd] { Answer(stars, onEnd); });

@@ -115,8 +115,7 @@ void StoreStandIn::Buy(const std::string& id) {
     default:
       return After(0.3, [this, id] { Refuse(id, failure); });
   }
-  card_ =
-      Card("Store", {{"txtQuestion", "Buy for " + PriceText(*product) + "?"}, {"txtProduct", TitleOf(id)}});
+  card_ = Card("Store", {{"txtPrice", PriceText(*product)}, {"txtProduct", TitleOf(id)}});
   if (!card_.IsOpen()) return After(0, [this, id] { Refuse(id, PurchaseFailure::PurchasingUnavailable); });
   card_.OnTap("btnBuy", [this, id] {
     card_.Close();

@@ -65,8 +65,9 @@ void AchievementItem::ShowTexts(int step) {
                          : std::to_string(currentData.goals[static_cast<size_t>(std::min(step, last))]);
   I18nExtension::SetTextI18n(txtTitle.Get(), "Achievement/" + prefix + "title_achi" + id,
                              {{"REST_NAME", restaurant}});
-  I18nExtension::SetTextI18n(txtContent.Get(), "Achievement/" + prefix + "content_achi" + id,
-                             {{"REST_NAME", restaurant}, {"GOAL", goal}});
+  I18nExtension::SetTextI18n(
+      txtContent.Get(), "Achievement/" + prefix + "content_achi" + id,
+      {{"REST_NAME", restaurant}, {"GOAL", goal}, {"ITEMS", std::to_string(currentData.maxItemUpgrade)}});
 }
 
 void AchievementItem::OnClickBtnClaim() {

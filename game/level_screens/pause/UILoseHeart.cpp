@@ -14,6 +14,7 @@
 #include "game/level_screens/pause/UIEventMissOut.h"
 #include "game/level_screens/pause/UIGamePause.h"
 #include "game/level_screens/results/LevelResult.h"
+#include "game/level_screens/start/LevelCharge.h"
 #include "game/ui/popups/Popups.h"
 
 COMPONENT(UILoseHeart);
@@ -42,12 +43,15 @@ void UILoseHeart::OnStart() {
   bool costsLife = CostsLife();
   heartNormal->SetActive(costsLife);
   if (!costsLife) txtMsg->node().SetAnchoredPosition({0, 50});  // in place of the heart
+  std::string boosters = LevelCharge::HasChosenBoosters() ? "_boosters" : "";
   if (GamePlayManager::currentMode == LevelModeType::Tulip) {
     const EventTulip::StageData* stage = EventTulip::APIManager::GetCurrentStageData();
-    I18nExtension::SetTextI18n(txtMsg.Get(), costsLife ? "TulipEvent/lose_heart" : "TulipEvent/lose_no_heart",
+    I18nExtension::SetTextI18n(txtMsg.Get(),
+                               (costsLife ? "TulipEvent/lose_heart" : "TulipEvent/lose_no_heart") + boosters,
                                {{"LEVEL", std::to_string(stage ? stage->level_from : 1)}});
   } else {
-    I18nExtension::SetTextI18n(txtMsg.Get(), costsLife ? "LoseHeart/text" : "LoseHeart/text_no_life");
+    I18nExtension::SetTextI18n(txtMsg.Get(),
+                               (costsLife ? "LoseHeart/text" : "LoseHeart/text_no_life") + boosters);
   }
 }
 

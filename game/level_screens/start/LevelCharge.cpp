@@ -33,6 +33,8 @@ void LevelCharge::TakeChosenBoosters() {
   for (BoostType type : ChosenBoosters()) TakeBooster(type, isTulip ? "LEVEL_GOAL_TULIP" : "LEVEL_GOAL");
 }
 
+bool LevelCharge::HasChosenBoosters() { return !ChosenBoosters().empty(); }
+
 void LevelCharge::ReturnChosenBoosters() {
   for (BoostType type : ChosenBoosters())
     CurrencyManager::AddBooster(type, 1, true, {{"change_type", "LEVEL_MISSING"}});

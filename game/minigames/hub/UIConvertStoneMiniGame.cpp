@@ -43,7 +43,7 @@ static std::vector<int> OpenRestaurants() {
 
 void MiniGameHotelItem::InitData(int restId, UIConvertStoneMiniGame* popup) {
   restId_ = restId;
-  txtName->SetText(RestaurantUtils::GetRestaurantNameI18n(restId));
+  txtName->SetText(RestaurantUtils::GetRegionNameI18N(RegionOf(restId)));
   imgCoin->SetSprite(CommonResources::LoadIconCoin(RegionOf(restId)));
   Present(GetComponent<Button>()).AddListener({popup, [popup, restId] { popup->OnClickBtnHotel(restId); }});
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/device/StoreService.h"
+#include "game/core/DateTimeUtils.h"
 #include "game/core/EventManager.h"
 #include "game/core/TimeUtils.h"
 #include "game/core/TimerExtensions.h"
@@ -133,11 +134,12 @@ void UIVipPack::OnLogin(const ServerLoginEvent&) {
 
 void UIVipPackInfor::Init(int packId) {
   using Manager = VipPackManager;
-  I18nExtension::SetTextI18n(txtBuyAt.Get(), "vip_pack_time_buy", {{"TIME", Manager::GetTimeBuy(packId)}});
+  I18nExtension::SetTextI18n(txtBuyAt.Get(), "vip_pack_time_buy",
+                             {{"TIME", DateTimeUtils::ToLocalTime(Manager::GetTimeBuy(packId))}});
   I18nExtension::SetTextI18n(txtTotalClaimRemaing.Get(), "vip_pack_claim_remaining",
                              {{"NUM", std::to_string(Manager::GetTotalClaimRemaing(packId))}});
   I18nExtension::SetTextI18n(txtLastClaimTime.Get(), "vip_pack_last_time_claim",
-                             {{"TIME", Manager::GetTimeEnd(packId)}});
+                             {{"TIME", DateTimeUtils::ToLocalTime(Manager::GetTimeEnd(packId))}});
   Action<> tick(this, [=, this] {
     int seconds = std::max(0, Manager::GetTimeNextClaim(packId));
     I18nExtension::SetTextI18n(txtNextClaim.Get(), "vip_pack_claim_next_time",

@@ -19,7 +19,7 @@ void UIChangeTeam::SetData(const Team& myTeamInfoData, const Team& newTeamInfoDa
 void UIChangeTeam::InitEvents() {
   btnYes->AddListener({this, &UIChangeTeam::OnClickBtnYes});
   btnNo->AddListener({this, &UIChangeTeam::OnClickBtnClose});
-  if (TeamQuestManager::HasTimeEvent()) txtContent->SetTerm("Social/txt_leave_team_on_team_quest");
+  if (TeamQuestManager::HasPoints()) txtContent->SetTerm("Social/txt_leave_team_on_team_quest");
   EventManager::Subscribe(this, &UIChangeTeam::OnLeft);
 }
 

@@ -46,7 +46,7 @@ void UITeamMeAbout::OnLeft(OnLeaveTeamEvent event) {
 void UILeaveTeam::InitEvents() {
   btnYes->AddListener({this, &UILeaveTeam::OnClickBtnYes});
   btnNo->AddListener({this, &UILeaveTeam::OnClickBtnClose});
-  I18nExtension::SetTextI18n(txtContent.Get(), TeamQuestManager::HasTimeEvent()
+  I18nExtension::SetTextI18n(txtContent.Get(), TeamQuestManager::HasPoints()
                                                    ? "Social/txt_leave_team_on_team_quest"
                                                    : "Social/leave_team_content_normal");
   EventManager::Subscribe(this, &UILeaveTeam::OnLeft);

@@ -104,7 +104,7 @@ TEST(Store, SellsAndRefuses) {
 
   store.Buy("gems");
   Driver::Wait(0.1);
-  EXPECT_EQ(Driver::TextOf("Store/card/txtQuestion"), "Buy for $0.99?");
+  EXPECT_EQ(Driver::TextOf("Store/card/txtPrice"), "$0.99");
   Driver::Tap("Store/card/btnBuy");
   store.Buy("gems");
   Driver::Wait(0.1);

@@ -47,7 +47,7 @@ TEST(EventHearts, AreNotSoldAfterTheEnd) {
       EXPECT_EQ(CurrencyManager::GetGem(), 100);
       EXPECT_FALSE(Driver::IsShown(one.counter));
       EXPECT_FALSE(Driver::IsShown(one.popup + "/btnAddHeart"));
-      EXPECT_EQ(Driver::TextOf(one.popup + "/txtTimeHeart"), "Event over");
+      EXPECT_EQ(Driver::TextOf(one.popup + "/txtTimeHeart"), "Ended");
     });
   }
 }

@@ -258,3 +258,26 @@ TEST(LevelPlay, LeavingTellsOfALifeOnlyWhoeverLosesOne) {
     EXPECT_FALSE(asksForLife());
   });
 }
+
+TEST(LevelPlay, LeavingTellsOfABoosterOnceItIsPaidFor) {
+  InLevel(11, [](GamePlayManager&) {
+    for (bool isPaid : {false, true}) {
+      Driver::Tap("btnPause");
+      Driver::Wait(1);
+      Driver::Tap("UIGamePause/instantCook/btnUse");
+      if (isPaid) {
+        Driver::Tap("UIGamePause/btnContinue");
+        Driver::Wait(1);
+        Driver::Tap("btnPause");
+        Driver::Wait(1);
+      }
+      Driver::Tap("UIGamePause/btnQuit");
+      Driver::Wait(1);
+      EXPECT_EQ(Driver::TextOf("UILoseHeart/txtMsg").find("boosters") != std::string::npos, isPaid);
+      App::onBackButton();  // to the pause, and on
+      Driver::Wait(1);
+      App::onBackButton();
+      Driver::Wait(1);
+    }
+  });
+}

@@ -28,12 +28,14 @@ TEST(TeamQuest, EachCompletionCountsAtOnceAndItsClaimShowsIt) {
     ASSERT_EQ(quest.goal, 10);
     ASSERT_EQ(quest.scoreEarned, 5);
     server.TakeBodies("");
+    ASSERT_TRUE(WaitFor([] { return !TeamQuestManager::HasPoints(); }));
     TeamQuestManager::AddQuestScore(quest.countType, 27);
     EXPECT_EQ(TeamQuestManager::Claim(quest), 10);  // while the answer is on its way
     EXPECT_EQ(TeamQuestManager::Claim(quest), 0);
     TeamQuestManager::AddQuestScore(quest.countType, 14);
     Driver::Wait(2);
     EXPECT_EQ(DataManager::Get().teamQuest.GetModelById(quest.id).sc, 21) << "not claimed";
+    EXPECT_TRUE(TeamQuestManager::HasPoints());
     std::vector<int64_t> sent;
     for (const Json& body : server.TakeBodies("/team-quest/add_score"))
       sent.push_back(body.Find("score")->AsInt());

@@ -28,6 +28,12 @@ using EventPhotoPuzzle::UIPhotoPuzzle;
 
 static PhotoData Saved(int photoId) { return DataManager::Get().photo.GetPhotoDataById(photoId); }
 
+// What gems buy: doubled clovers end with it.
+static const char* OfferTerm() {
+  return DataManager::Get().photo.DoubleClover() == 1 ? "PhotoAlbum/extend_hint_single"
+                                                      : "PhotoAlbum/extend_hint";
+}
+
 // --- a photo
 
 void PhotoPage::OnCreate() {
@@ -56,7 +62,7 @@ void PhotoPage::Init(const PhotoModel& model) {
                                     : "PhotoAlbum/photo_content_locked");
   txtGem->SetText(std::to_string(PhotoAlbumManager::GetGemNeededToActivatePhoto()));
   if (isActive) photo->Show(model, isComplete);
-  for (Node* part : {&btnGem->node(), extendHint.Get(), &timeLeft->node()}) part->SetActive(false);
+  for (Node* part : {&btnGem->node(), &extendHint->node(), &timeLeft->node()}) part->SetActive(false);
   if (isOpen) ShowTime();
 }
 
@@ -65,7 +71,8 @@ void PhotoPage::ShowTime() {
   bool isRunning = secondsLeft() > 0;
   bool canGoOn = isRunning || PhotoPuzzleManager::CanReveal(photoId_);
   btnGem->node().SetActive(!isRunning);
-  extendHint->SetActive(!canGoOn);
+  extendHint->SetTerm(OfferTerm());
+  extendHint->node().SetActive(!canGoOn);
   contentHint->SetActive(canGoOn);
   timeLeft->node().SetActive(isRunning);
   if (isRunning) timeLeft->Begin(secondsLeft, {this, &PhotoPage::ShowTime});
@@ -129,6 +136,7 @@ void UIExtendTimeByGem::Initialize(const PhotoModel& model) {
   photoId_ = model.photoId;
   photo->Show(model);
   txtTitle->SetTerm("PhotoAlbum/photo_title_" + std::to_string(photoId_));
+  txtHint->SetTerm(OfferTerm());
   txtGem->SetText(std::to_string(PhotoAlbumManager::GetGemNeededToActivatePhoto()));
 }
 

@@ -18,8 +18,8 @@ class PhotoPage : public Component {
   Ref<Node> active, locked, comingSoon;  // one of them shows
   Ref<EventPhotoPuzzle::PhotoView> photo;
   Ref<Button> btnPhoto, btnGem;
-  Ref<Text> txtTitle, txtContent, txtGem;
-  Ref<Node> extendHint, contentHint;
+  Ref<Text> txtTitle, txtContent, txtGem, extendHint;
+  Ref<Node> contentHint;
   Ref<Countdown> timeLeft;
 
   void OnCreate() override;
@@ -60,12 +60,12 @@ class UIExtendTimeByGem : public UIPopup {
   static constexpr const char* Path = UIConstants::UIExtendTimeByGem;
 
   Ref<EventPhotoPuzzle::PhotoView> photo;
-  Ref<Text> txtTitle, txtGem;
+  Ref<Text> txtTitle, txtHint, txtGem;
   Ref<Button> btnGem;
 
   void InitEvents() override { btnGem->AddListener({this, &UIExtendTimeByGem::OnClickBtnGem}); }
   void Initialize(const EventPhotoPuzzle::PhotoModel& model);
-  FIELDS(UIExtendTimeByGem, photo, txtTitle, txtGem, btnGem)
+  FIELDS(UIExtendTimeByGem, photo, txtTitle, txtHint, txtGem, btnGem)
 
  private:
   void OnClickBtnGem();

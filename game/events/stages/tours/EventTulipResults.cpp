@@ -74,6 +74,7 @@ void TulipResult::Leave() {
 void UIGameWinTulip::InitEvents() {
   btnOk->AddListener({this, &UIGameWinTulip::OnClickBtnClose});
   if (LevelItem* next = ShowLevels(APIManager::GetCurrentLevel() + 1)) next->Arrive();
+  txtMessage->SetTerm(APIManager::IsStageDone() ? "TulipEvent/won_stage" : "TulipEvent/won_content");
   AchievementManager::CountAddSmileCus(GamePlayManager::dataCount.smile);
   AudioManager::Instance().PlayAudio(AudioConstant::Game_Win);
   mainChar->Enter();

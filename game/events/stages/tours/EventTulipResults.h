@@ -46,13 +46,14 @@ class UIGameWinTulip : public TulipResult {
   static constexpr const char* Path = UIConstants::UIGameWinTulip;
 
   Ref<Button> btnOk;
+  Ref<Text> txtMessage;
   Ref<ChefEntrance> mainChar;
 
   void InitEvents() override;
   void OnClickBtnOutSide() override {}
   void OnClickBtnClose() override { Leave(); }
 
-  FIELDS(UIGameWinTulip, btnOk, mainChar)
+  FIELDS(UIGameWinTulip, btnOk, txtMessage, mainChar)
 };
 
 class UIGameLoseTulip : public TulipResult {
