@@ -9,8 +9,8 @@
 
 // Packs that are offered for a while. Sales are percentages, times are seconds.
 
-struct TableBeginnerPack : ConfigTable<TableBeginnerPack> {
-  static constexpr const char* FILE_NAME = "table_beginner_pack.json";
+// The beginner's pack and the special offer come up in the same way.
+struct TableTimedPack {
   int sale = 50;
   std::string product_id;
   std::vector<GameRewardItem> reward;
@@ -19,23 +19,16 @@ struct TableBeginnerPack : ConfigTable<TableBeginnerPack> {
   int count_down = 0;
   int auto_popup_interval = 7200;
   int time_reshow = 86400;
-  FIELDS(TableBeginnerPack, sale, product_id, reward, price, unlock_at, count_down, auto_popup_interval,
+  FIELDS(TableTimedPack, sale, product_id, reward, price, unlock_at, count_down, auto_popup_interval,
          time_reshow)
 };
-
-struct TableSpecialOffer : ConfigTable<TableSpecialOffer> {
+struct TableBeginnerPack : TableTimedPack, ConfigTable<TableBeginnerPack> {
+  static constexpr const char* FILE_NAME = "table_beginner_pack.json";
+};
+struct TableSpecialOffer : TableTimedPack, ConfigTable<TableSpecialOffer> {
   static constexpr const char* FILE_NAME = "table_special_offer.json";
-  int sale = 50;
-  std::string product_id;
-  std::vector<GameRewardItem> reward;
-  float price = 0;
-  UnlockData unlock_at;
-  int count_down = 0;
   std::string text_all_boosts;
-  int auto_popup_interval = 7200;
-  int time_reshow = 86400;
-  FIELDS(TableSpecialOffer, sale, product_id, reward, price, unlock_at, count_down, text_all_boosts,
-         auto_popup_interval, time_reshow)
+  FIELDS(TableSpecialOffer, text_all_boosts)
 };
 
 struct StarterPackData {

@@ -7,7 +7,7 @@ class BeginnerPackManager {
  public:
   static bool IsUnLock();
   static bool IsBought();
-  static int GetTimeRemaining();  // seconds; -1 before it has begun, and after its end
+  static int GetTimeRemaining();  // seconds; below 1 before it has begun, and after its end
   static Action<> CanAutoPopup();
   static void CheckReshowPack();
   static void OnBought();

@@ -1,6 +1,5 @@
 #include "game/monetisation/offers/OfferPopup.h"
 
-#include "engine/object/World.h"
 #include "game/map/MapController.h"
 #include "game/monetisation/store/IAPManager.h"
 #include "game/ui/popups/PopupManager.h"
@@ -47,12 +46,7 @@ void OfferPopup::ShowRewards(const std::vector<GameRewardItem>& rewards) {
     rewardRoot->SetScale(1.18f);
     rewardRoot->SetAnchoredPosition(rewardRoot->AnchoredPosition() - Vec3(0, 110, 0));
   }
-  for (const GameRewardItem& reward : rewards) {
-    RewardItem* cell = World::Instantiate(rewardItem.Get(), rewardRoot.Get());
-    cell->node().SetActive(true);
-    cell->SetData(reward);
-    cell->SetText(reward);
-  }
+  rewardItem->Fill(*rewardRoot, rewards);
 }
 
 void OfferPopup::ShowTime(std::function<int()> secondsLeft) {

@@ -1,6 +1,5 @@
 #include "game/monetisation/offers/UIEasterDayOffer.h"
 
-#include "engine/object/World.h"
 #include "game/core/DateTimeUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/core/text/I18nExtension.h"
@@ -11,8 +10,6 @@
 #include "game/data/tables/TableOffers.h"
 #include "game/map/AutoPopup.h"
 #include "game/monetisation/offers/EasterDayManager.h"
-#include "game/monetisation/offers/OfferPopup.h"
-#include "game/monetisation/store/IAPManager.h"
 #include "game/ui/UIUtils.h"
 #include "game/ui/popups/Popups.h"
 
@@ -66,43 +63,20 @@ void EasterDayButton::Open() {
 
 // --- the screen
 
-void UIEasterDayOffer::InitEvents() {
-  btnBuy->AddListener({this, &UIEasterDayOffer::OnClickBtnBuy});
-  IAPManager::onIAPEvent.Add({this, &UIEasterDayOffer::UpdatePrice});
-}
-
 void UIEasterDayOffer::OnShow() {
-  UIPopup::OnShow();
-  UpdatePrice();
-  I18nExtension::SetTextI18n(txtSale.Get(), "easter_day_sale",
-                             {{"SALE", std::to_string(TableEasterDay::Get().sale)}});
-  loyaltyTag->SetData(TableEasterDay::Get().product_id);
-  for (const GameRewardItem& reward : TableEasterDay::Get().reward) {
-    RewardItem* cell = World::Instantiate(rewardItem.Get(), rewardRoot.Get());
-    cell->node().SetActive(true);
-    cell->SetData(reward);
-    cell->SetText(reward);
-  }
-  int seconds = EasterDayManager::GetTimeRemaining();
-  timeLeft->node().SetActive(seconds > 0);
-  if (seconds > 0)
-    timeLeft->Begin(&EasterDayManager::GetTimeRemaining,
-                    {this, [this] { timeLeft->node().SetActive(false); }});
-}
-
-void UIEasterDayOffer::UpdatePrice() {
-  IAPData product = IAPManager::Instance().GetIAPData(TableEasterDay::Get().product_id);
-  txtPrice->SetText(product.price);
-  std::string before = IAPManager::GetIAPDataSale(product, TableEasterDay::Get().sale).price;
-  txtPriceOld->node().SetActive(!before.empty());
-  txtPriceOld->SetText(before);
+  const TableEasterDay& table = TableEasterDay::Get();
+  OfferPopup::OnShow();
+  ShowProduct(table.product_id, table.sale);
+  I18nExtension::SetTextI18n(txtSale.Get(), "easter_day_sale", {{"SALE", std::to_string(table.sale)}});
+  ShowRewards(table.reward);
+  ShowTime(&EasterDayManager::GetTimeRemaining);
 }
 
 void UIEasterDayOffer::OnClickBtnBuy() {
-  Purchase({.productId = TableEasterDay::Get().product_id,
-            .price = TableEasterDay::Get().price,
-            .code = "EASTER_DAY",
-            .name = "EASTER_DAY_",
-            .rewards = TableEasterDay::Get().reward},
-           {.look = {.onClaim = {this, &UIEasterDayOffer::OnClickBtnClose}, .restId = -1}});
+  const TableEasterDay& table = TableEasterDay::Get();
+  Sell({.productId = table.product_id,
+        .price = table.price,
+        .code = "EASTER_DAY",
+        .name = "EASTER_DAY_",
+        .rewards = table.reward});
 }

@@ -1,32 +1,18 @@
 #pragma once
 
-#include "engine/canvas/Button.h"
 #include "game/map/MapButton.h"
-#include "game/monetisation/wheels/LoyaltyTagIAP.h"
+#include "game/monetisation/offers/OfferPopup.h"
 #include "game/ui/popups/UIConstants.h"
-#include "game/ui/popups/UIPopup.h"
-#include "game/ui/rewards/RewardItem.h"
-#include "game/ui/widgets/Countdown.h"
 
-class UIEasterDayOffer : public UIPopup {
+class UIEasterDayOffer : public OfferPopup {
  public:
   static constexpr const char* Path = UIConstants::UIEasterDay;
 
-  Ref<Button> btnBuy;
-  Ref<Text> txtSale, txtPrice, txtPriceOld;
-  Ref<Countdown> timeLeft;
-  Ref<Node> rewardRoot;
-  Ref<RewardItem> rewardItem;
-  Ref<LoyaltyTagIAP> loyaltyTag;
-
-  void InitEvents() override;
   void OnShow() override;
-  FIELDS(UIEasterDayOffer, btnBuy, txtSale, txtPrice, txtPriceOld, timeLeft, rewardRoot, rewardItem,
-         loyaltyTag)
+  FIELDS(UIEasterDayOffer)
 
- private:
-  void UpdatePrice();
-  void OnClickBtnBuy();
+ protected:
+  void OnClickBtnBuy() override;
 };
 
 class EasterDayButton : public MapButton {

@@ -65,12 +65,7 @@ void FailurePackItem::InitData(const FailurePackData& pack) {
   ShowPrice();
   txtPriceGem->SetText(std::to_string(pack.price_gem));
   txtSale->SetText("-" + pack.sale);
-  for (const GameRewardItem& reward : pack.reward) {
-    RewardItem* cell = World::Instantiate(rewardItem.Get(), rewardRoot.Get());
-    cell->node().SetActive(true);
-    cell->SetData(reward);
-    cell->SetText(reward);
-  }
+  rewardItem->Fill(*rewardRoot, pack.reward);
   CountDown(*timeLeft, pack);
 }
 

@@ -1,6 +1,5 @@
 #include "game/monetisation/offers/UINoAds.h"
 
-#include "engine/object/World.h"
 #include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableAdRewards.h"
 #include "game/monetisation/offers/NoAdsManager.h"
@@ -38,12 +37,7 @@ void NoAdsItem::Init(const std::string& productId, const std::vector<GameRewardI
               .analytic = Json::Map{{"change_type", "NO_ADS_PACK"},
                                     {"detail", productId},
                                     {"location", GameAnalytics::GetTrackingLocation()}}};
-  for (const GameRewardItem& item : reward) {
-    RewardItem* cell = World::Instantiate(rewardItem.Get(), rewardRoot.Get());
-    cell->node().SetActive(true);
-    cell->SetData(item);
-    cell->SetText(item);
-  }
+  rewardItem->Fill(*rewardRoot, reward);
   rewardRoot->SetActive(!reward.empty());  // or the picture would not stand in the middle
   loyaltyTag->SetData(productId);
   UpdatePrice();

@@ -43,9 +43,7 @@ void VipPackItem::OnStart() {
 
 static void ShowFirst(RewardItem& cell, const std::vector<GameRewardItem>& rewards) {
   cell.node().SetActive(!rewards.empty());
-  if (rewards.empty()) return;
-  cell.SetData(rewards.front());
-  cell.SetText(rewards.front());
+  if (!rewards.empty()) cell.Show(rewards.front());
 }
 
 static void ShowSale(Text& text, int sale) {

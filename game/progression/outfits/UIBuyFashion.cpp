@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/object/World.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataFashion.h"
 #include "game/data/DataManager.h"
@@ -29,12 +28,7 @@ void BuyFashionItem::Init(const BuyFashionData& entry) {
   I18nExtension::SetTextI18n(txtSaleText.Get(), "Fashion/sale_text",
                              {{"PERCENT", std::to_string(outfit.product_sale)}});
   UIUtils::Destroy(rewardRoot.Get());  // cards are used again
-  for (const GameRewardItem& reward : outfit.reward) {
-    RewardItem* cell = World::Instantiate(rewardItem.Get(), rewardRoot.Get());
-    cell->node().SetActive(true);
-    cell->SetData(reward);
-    cell->SetText(reward);
-  }
+  rewardItem->Fill(*rewardRoot, outfit.reward);
 }
 
 void UIBuyFashion::InitEvents() {

@@ -57,10 +57,7 @@ void UIRecommendLogin::InitEvents() {
   if (isAgain) txtContent->SetTerm("RecommendLogin/again");
   imgLock->SetActive(isAgain);
   rewardItem->node().SetActive(!rewards.empty() && !isAgain);
-  if (!rewards.empty()) {
-    rewardItem->SetData(rewards.front());
-    rewardItem->SetText(rewards.front());
-  }
+  if (!rewards.empty()) rewardItem->Show(rewards.front());
   EventManager::Subscribe(this, &UIRecommendLogin::OnServerLogin);
 }
 

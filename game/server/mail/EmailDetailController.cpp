@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/device/Device.h"
-#include "engine/object/World.h"
 #include "game/core/TimerExtensions.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/GameUtils.h"
@@ -79,20 +78,14 @@ void EmailDetailController::InitRewardItem() {
   Node& row = *scrollListReward->content;
   UIUtils::Destroy(&row);
   int least = emailData.IsForceSet() ? 0 : 1;
-  int shown = 0;
-  for (const GameRewardItem& reward : emailData.ParseRewards()) {
-    if (reward.number < least) continue;
-    RewardItem* cell = World::Instantiate(rewardItem.Get(), &row);
-    cell->SetData(reward);
-    cell->SetText(reward);
-    cell->node().SetActive(true);
-    ++shown;
-  }
-  scrollListReward->node().SetActive(shown > 0);
+  auto rewards = emailData.ParseRewards();
+  std::erase_if(rewards, [=](const GameRewardItem& reward) { return reward.number < least; });
+  rewardItem->Fill(row, rewards);
+  scrollListReward->node().SetActive(!rewards.empty());
   // As wide as what is in it, so that a few stand in the middle.
   constexpr float kCell = 180, kMost = 760;
   scrollListReward->node().SetSize(
-      {std::min(kMost, kCell * static_cast<float>(shown) + 4), scrollListReward->node().Size().y});
+      {std::min(kMost, kCell * static_cast<float>(rewards.size()) + 4), scrollListReward->node().Size().y});
   scrollListReward->SetHorizontalPosition(0);
 }
 

@@ -35,8 +35,7 @@ void UIRewardFB::OnStart() {
   node().SetActive(!rewards.empty() && !FacebookManager::HasLoginRunOut() &&
                    !FirstLoginReward::WasPaidHere());
   if (rewards.empty()) return;
-  rewardItem->SetData(rewards.front());
-  rewardItem->SetText(rewards.front());
+  rewardItem->Show(rewards.front());
 }
 
 void UISetting::InitEvents() {

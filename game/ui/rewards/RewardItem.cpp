@@ -1,10 +1,24 @@
 #include "game/ui/rewards/RewardItem.h"
 
+#include "engine/object/World.h"
 #include "game/data/GameUtils.h"
 #include "game/ui/UIUtils.h"
 #include "game/ui/resources/CommonResources.h"
 
 COMPONENT(RewardItem);
+
+void RewardItem::Fill(Node& row, const std::vector<GameRewardItem>& rewards) {
+  for (const GameRewardItem& reward : rewards) {
+    RewardItem* cell = World::Instantiate(this, &row);
+    cell->node().SetActive(true);
+    cell->Show(reward);
+  }
+}
+
+void RewardItem::Show(const GameRewardItem& rewardItem) {
+  SetData(rewardItem);
+  SetText(rewardItem);
+}
 
 void RewardItem::SetData(const GameRewardItem& rewardItem) {
   gameRewardItem = rewardItem;

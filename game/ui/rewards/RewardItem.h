@@ -12,6 +12,9 @@ class RewardItem : public Component {
   RewardType rewardType = RewardType::Coin;
   GameRewardItem gameRewardItem;
 
+  // As the template of a row: adds a copy to it for each of these.
+  void Fill(Node& row, const std::vector<GameRewardItem>& rewards);
+  void Show(const GameRewardItem& rewardItem);
   void SetData(const GameRewardItem& rewardItem);
   void SetText(const GameRewardItem& rewardItem);
   void SetText2(const GameRewardItem& rewardItem);  // coins and gems get the "x" too
