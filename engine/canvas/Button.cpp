@@ -13,8 +13,8 @@ namespace {
 struct Answered {
   Vec2 at;
   const Button* by = nullptr;
-  double until = 0;  // another tap there is the second half of a double one
-  int changes = 0;   // when it came
+  double until = 0;  // a tap at that place before this time is the second half of a double tap
+  int changes = 0;   // the count below, when the tap came
 } last;
 constexpr double kDoubleTap = 0.45;
 bool isAnswering = false;

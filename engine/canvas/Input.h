@@ -22,7 +22,7 @@ class PointerHandler {
   virtual void OnPointerDown(const PointerEvent&) {}
   virtual void OnPointerUp(const PointerEvent&) {}
   virtual void OnPointerClick(const PointerEvent&) {}  // released over what was pressed
-  // Whether it takes a press from what lies in it: who touches something that glides means to stop it.
+  // Whether it takes a press from the buttons inside it, as a gliding list does: the finger is to stop it.
   virtual bool Catches() const { return false; }
   // Handlers of dragging take a moving finger away from a button that they contain.
   virtual bool WantsDrag() const { return false; }

@@ -178,7 +178,7 @@ static void Append(const ListKind& kind, void* list, size_t count, const Fill& f
   }
 }
 
-// Throws unless the others may do without it.
+// An item that can't be read is left out if that is allowed (see SkipBadItems); else this throws.
 template <class Read>
 static void ReadItem(const Read& read) {
   if (!SkipBadItems::IsOn()) return read();

@@ -49,7 +49,7 @@ class OrderedMap {
   bool operator==(const OrderedMap& other) const { return entries_ == other.entries_; }
 
  private:
-  static constexpr size_t kFew = 64;  // up to here looking at each is as fast
+  static constexpr size_t kFew = 64;  // so many entries are searched one by one: an index is no faster
   std::vector<Entry> entries_;
-  mutable std::map<K, size_t> places_;  // of more; empty until it is needed
+  mutable std::map<K, size_t> places_;  // the index of larger maps; made at the first search
 };

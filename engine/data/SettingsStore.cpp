@@ -433,7 +433,7 @@ void SettingsStore::EndFrame() {
   if (Run("BEGIN IMMEDIATE") && WriteChanges() && Run("COMMIT")) {
     ++writes;
     changed.clear();
-    // Who gives up a game does not want it back.
+    // All values were deleted on purpose: the copy must not bring them back.
     std::error_code error;
     if (isCleared && values.empty()) fs::remove(file + ".copy", error);
     isCleared = isFailing = false;

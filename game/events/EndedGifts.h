@@ -14,8 +14,9 @@
 // It waits in the saved game, and comes in one gift box for each name on the next arrival at the map.
 class EndedGifts {
  public:
-  // `title` is the term of the text that names what ended. None of nothing. What was of use there only has to
-  // become something else before: seashells do so in the ocean event, and a tour's lives here.
+  // `title` is the term of the text that names what ended. With nothing due no box comes. What only the
+  // event can use must be exchanged before, as the ocean's seashells are for gems. Unlimited lives of a tour
+  // become those of the restaurants here.
   static void Keep(const std::string& title, const std::vector<GameRewardItem>& due);
   // For a mini-game, which pays at its end: what it would pay now. It comes in the same way if the game never
   // gets there. The last call counts; with nothing due, once that is paid, it takes the promise back.

@@ -16,7 +16,7 @@ static bool Holds(const std::vector<std::string>& names, const std::string& name
   return std::ranges::find(names, name) != names.end();
 }
 
-// How many things that count `each` fill what lacks.
+// How many more things it takes to reach the goal, if each of them counts for `each`.
 static int Lacking(int goal, int reached, int each) {
   return (std::max(0, goal - reached) + each - 1) / each;
 }
@@ -77,8 +77,9 @@ OrdersToWin::Orders OrdersToWin::Make(int guests) {
   return Make(level, count, menu->dicPriceFood, guests, worth);
 }
 
-// Missing dishes are ordered first, so whoever is quick gets on faster than the level asks for. Robots with
-// the hands of people hardly ever made up more than this.
+// Whether a quick player can still reach the goal. The new guests order first what is missing, so he may get
+// on up to `kQuicker` times as fast as the level asks for: robots that play like people were hardly ever
+// faster.
 static bool IsInReach(const LevelData& level, const LevelDataCount& count, int seconds, int worth) {
   constexpr float kQuicker = 1.75f;
   bool isFood = APIManager::IsLevelFood(level);

@@ -28,7 +28,7 @@ class MapButton : public Component {
   void Refresh();
   void OnClick();
   // Points won fly into the button: "+N". Several in a row begin one after another.
-  // `aside` keeps those apart that are shown at the same time.
+  // `aside` moves the flying points to the right, so that those of several buttons don't cover each other.
   void ShowAnimClaim(int numScore, float delay, Action<> onFinish = {}, float aside = 0);
   // On arrival, for all buttons with new points; empty without any.
   static Action<> CanAutoAddScoreAnim();
@@ -49,8 +49,8 @@ class MapButton : public Component {
   virtual bool HasNews() { return false; }     // shown by a red dot
   virtual void ShowDetails() {}                // what else is to be seen on it, while it is shown
   virtual void Open();
-  // Where the feature keeps the points that were won and have not been shown on the map; none to show
-  // nothing.
+  // Where the feature keeps the points that were won and have not been shown on the map; null if it has no
+  // points.
   virtual int* NewScore() { return nullptr; }
   // The picture that flies with won points.
   virtual std::string ScoreIcon() { return "star"; }

@@ -46,7 +46,7 @@ void DeviceClock::Open(bool real) {
   } else if (shift) {
     trusted -= shift->AsInt();
   }
-  // The machine's own small corrections are nobody's trick.
+  // A small difference comes from the machine's own corrections, not from a player who turned the clock.
   if (isReal && std::abs(trusted - device) < 120'000) trusted = device;
   Time::SetWallClocks(trusted, device);
   Remember();
@@ -65,7 +65,7 @@ void DeviceClock::Remember() {
 }
 
 void DeviceClock::Trust(int64_t utcMillis) {
-  // So much a message may have been on its way.
+  // A small difference may just be the time that the message took.
   if (!isReal || std::abs(utcMillis - Time::TrustedMillis()) < 120'000) return;
   Time::SetWallClocks(utcMillis, Time::DeviceMillis());
   Remember();

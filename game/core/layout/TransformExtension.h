@@ -7,7 +7,7 @@
 #include "engine/data/Random.h"
 #include "engine/object/Node.h"
 
-// Changes one part of a place, size or scale and keeps the others; and a little chance.
+// Changes one part of a place, size or scale and keeps the others; varies numbers and shuffles lists.
 class TransformExtension {
  public:
   static void SetAnchorPosX(Node& node, float x) {

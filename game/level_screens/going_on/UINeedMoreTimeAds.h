@@ -4,7 +4,7 @@
 
 namespace GamePlay {
 
-// The same with an advert, for fewer seconds.
+// As UINeedMoreTime, but a video can be watched instead of paying: it brings fewer seconds.
 class UINeedMoreTimeAds : public UINeedMoreTime {
  protected:
   Advert GetAdvert() const override;

@@ -30,7 +30,7 @@ void WinPopup::Later(float seconds, std::function<void()> what) {
   Tween::Delay(this, seconds, {this, std::move(what)}).UseRealTime();
 }
 
-// The kitchen below goes on for company only.
+// The kitchen is only a background now: on slow machines it moves in fewer frames (see Calm.h).
 static void CalmKitchen(bool isCalm) {
   if (!GamePlayManager::Instance()) return;
   for (Puppet* puppet : GamePlayManager::Instance()->node().GetInChildren<Puppet>()) puppet->calm = isCalm;

@@ -19,9 +19,9 @@ struct PurchaseData {
   std::vector<GameRewardItem> rewards;
   Json analytic;          // goes with the rewards: Json::Map{{"change_type", "BUY_PACK"}}
   int id = 0;             // which of several, for the offer's own notes
-  int sale = -1;          // of three for two, as it was at the tap
-  std::string game = {};  // the saved game that it is for, by when that was begun
-  int account = 0;        // and whose that is, as several may have begun as one guest's; 0: nobody's yet
+  int sale = -1;          // the "three for two" sale that ran at the tap, if any
+  std::string game = {};  // the saved game that it is for: when that was begun
+  int account = 0;  // and its player, as games of several may have the same beginning; 0: no account yet
   FIELDS(PurchaseData, productId, price, code, name, rewards, analytic, id, sale, game, account)
 };
 

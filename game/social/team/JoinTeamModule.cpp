@@ -41,7 +41,7 @@ void JoinTeamModule::OnGetSuggestTeam(OnGetSuggestTeamEvent event) {
 }
 
 void JoinTeamModule::OnClickBtnRefresh() {
-  // What is known would otherwise be shown again.
+  // Without this the list that is already there would be shown again, and no new one fetched.
   if (GameUtils::HasInternet())
     APITeamManager::listSuggestTeam.clear();
   else

@@ -15,7 +15,7 @@
 namespace Social {
 
 static constexpr const char* kHeld = "team_held";
-static bool isAsking = false;  // then the answer to the request itself decides
+static bool isAsking = false;  // a request is on its way: its answer says whether the price is paid
 OF_PLAYER(isAsking);
 
 static DataCommon& Saved() { return DataManager::Get().common; }
