@@ -4,6 +4,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <cstdlib>
 #include <cstring>
 #include <filesystem>
 
@@ -17,6 +18,11 @@ std::string ContentFolder() {
   return chosen ? chosen : SOURCE_FOLDER "/build/content";
 }
 
+int64_t StartTime() {
+  const char* chosen = std::getenv("START_TIME");
+  return chosen ? std::atoll(chosen) * 1000 : 1'790'000'000'000;
+}
+
 static AppSettings TestSettings() {
   static int number = 0;
   AppSettings settings;
@@ -25,7 +31,7 @@ static AppSettings TestSettings() {
                   "-" + std::to_string(number++);
   settings.window = false;
   settings.seed = 1;
-  settings.startTime = 1'790'000'000'000;  // a day in September 2026
+  settings.startTime = StartTime();
   return settings;
 }
 

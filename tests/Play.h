@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <string>
 
@@ -8,6 +9,10 @@
 
 // The packed content that is played: build/content, or what the environment's CONTENT_FOLDER names.
 std::string ContentFolder();
+
+// When games and their servers begin, in milliseconds since 1970: on a day in September 2026, or at the
+// second that the environment's START_TIME names. So a test meets the same day whenever it runs.
+int64_t StartTime();
 
 // One player's device: a folder of data that outlives the runs of the game on it. Each run is a process of
 // its own, so a second one finds only what was saved.

@@ -6,6 +6,7 @@
 
 #include <csignal>
 #include <cstdio>
+#include <ctime>
 #include <stdexcept>
 
 #include "SourceFolder.h"
@@ -14,9 +15,16 @@
 #include "tests/Play.h"
 #include "tools/robot/Control.h"
 
+// Seconds between the machine's clock and the test's: the same for a server that is started again.
+static std::string Ahead() {
+  static const int64_t ahead = StartTime() / 1000 - std::time(nullptr);
+  return std::to_string(ahead);
+}
+
 GameServer::GameServer() : GameServer("") {}
 
 GameServer::GameServer(const std::string& folder, const std::string& port) {
+  std::string ahead = Ahead();
   int ends[2];
   if (pipe(ends) != 0) throw std::runtime_error("no pipe");
   process_ = fork();
@@ -27,8 +35,8 @@ GameServer::GameServer(const std::string& folder, const std::string& port) {
     setenv("PYTHONDONTWRITEBYTECODE", "1", 1);
     // Called "python3" it would look for its libraries in a virtual environment that is active.
     execl("/usr/bin/python3", "/usr/bin/python3", SOURCE_FOLDER "/tools/gameserver/server.py", "--port",
-          port.c_str(), "--content", ContentFolder().c_str(), folder.empty() ? nullptr : "--state",
-          folder.c_str(), nullptr);
+          port.c_str(), "--ahead", ahead.c_str(), "--content", ContentFolder().c_str(),
+          folder.empty() ? nullptr : "--state", folder.c_str(), nullptr);
     _exit(127);
   }
   close(ends[1]);

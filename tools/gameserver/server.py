@@ -89,6 +89,7 @@ def main() -> None:
     parser.add_argument("--state", type=pathlib.Path, help="where accounts and saved games are kept; else in memory")
     parser.add_argument("--alive", action="store_true", help="the people whom it made play, join teams and help; else they rest")
     parser.add_argument("--while-played", action="store_true", help="alive, and ends once no game holds the lock of STATE/players")
+    parser.add_argument("--ahead", type=float, default=0, help="seconds by which its clock is ahead of the machine's")
     options = parser.parse_args()
     players = None
     if options.state:
@@ -102,6 +103,7 @@ def main() -> None:
     try:
         app = make_app(options.content, options.state)
         app["state"].is_alive = options.alive or options.while_played
+        app["state"].ahead = options.ahead
         asyncio.run(serve(app, options.port, options.state, players))
     except OSError as error:
         sys.exit("The game server cannot start: %s" % error)

@@ -39,7 +39,8 @@ class State:
         self.faults = []
         self.log = []  # "GET /path" of every request so far
         self.bodies = []  # path and text of what was posted last
-        self.clock = 0  # seconds by which the server's clock is off
+        self.ahead = 0  # seconds by which the server's clock was ahead of the machine's when it started
+        self.clock = 0  # and by which it was moved since
         self.is_alive = False  # the people whom the server made do things; see families/people.py
         self.steering = {}  # key of a wish to /control -> what carries it out; families add theirs
         self.db = open_database(folder)
@@ -49,7 +50,7 @@ class State:
         return asked_at.get() or self.own_address
 
     def now(self) -> datetime.datetime:
-        return datetime.datetime.fromtimestamp(time.time() + self.clock, datetime.timezone.utc)
+        return datetime.datetime.fromtimestamp(time.time() + self.ahead + self.clock, datetime.timezone.utc)
 
     @contextlib.contextmanager
     def transaction(self):

@@ -14,7 +14,7 @@ TEST(Network, OthersPlayButDoNotSteerAndOnlyWhileItIsOpen) {
 
 static bool Withstands(const std::string& what) {
   std::string ask = "/usr/bin/python3 " SOURCE_FOLDER "/tests/game/server/strangers.py " + ContentFolder();
-  return std::system((ask + " " + what).c_str()) == 0;
+  return std::system((ask + " " + what + " " + std::to_string(StartTime() / 1000)).c_str()) == 0;
 }
 
 TEST(Strangers, DoNotSteerByAnyWay) { EXPECT_TRUE(Withstands("steering")); }

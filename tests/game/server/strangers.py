@@ -1,6 +1,7 @@
-"""What a stranger cannot do to a game server and its players: strangers.py CONTENT CASE
+"""What a stranger cannot do to a game server and its players: strangers.py CONTENT CASE SECOND
 
-The server runs in this process, where its memory and its pace are at hand, and opens to this machine alone.
+The server runs in this process, where its memory and its pace are at hand, and opens to this machine alone. Its clock begins at
+that second since 1970.
 """
 
 import asyncio
@@ -11,6 +12,7 @@ import pathlib
 import resource
 import subprocess
 import sys
+import time
 import tracemalloc
 
 import aiohttp
@@ -237,9 +239,10 @@ async def borrowing(client: Client) -> None:
         assert (await log_in("e"))["data"]["user_id"] == third, "and loses that game, too"
 
 
-async def main(content: str, case: str) -> None:
+async def main(content: str, case: str, second: str) -> None:
     network.EVERYWHERE, network.PORTS, team.PACE = "127.0.0.1", [0], 0.02
     app = server.make_app(pathlib.Path(content))
+    app["state"].ahead = int(second) - time.time()
     runner = app["runner"] = web.AppRunner(app, access_log=None)
     await runner.setup()
     await web.TCPSite(runner, "127.0.0.1", 0).start()

@@ -6,7 +6,7 @@ POST /control with a JSON object; each key is optional:
   "country": {"status": "fail"}              fields of the country look-up
   "faults":  [{"path": "/files/a.zip", "status": 404, "body": "no such file", "times": 1}]    see state.Fault; they
              join those that are left, and an empty list ends them all
-  "clock":   86400                           seconds by which the server's clock is ahead
+  "clock":   86400                           seconds by which the server's clock is ahead of what it was started with
 and whatever the other families add.
 GET /control gives the list of requests so far and begins a new one; GET /control/bodies does the same with what was
 posted: [["/player/log", "{...}"]]. GET /control/save?player=1 shows a player's saved game.
