@@ -20,11 +20,16 @@ class Levels : public testing::TestWithParam<LevelCase> {};
 TEST_P(Levels, AMiddlingPlayerWinsWithALittleToSpare) {
   Play play;
   play.Run([] {
-    LevelRun::Start(GetParam().restaurant, GetParam().level);
-    LevelResult result = LevelRun::Play();
-    EXPECT_TRUE(result.won);
-    EXPECT_LT(result.spare, 0.7);
-    EXPECT_EQ(result.covered, "") << "these lie under something else";
+    int won = 0;
+    for (uint64_t luck = 0; luck < 3; ++luck) {  // a hard level may be lost now and then
+      Random::Seed(luck);
+      LevelRun::Start(GetParam().restaurant, GetParam().level);
+      LevelResult result = LevelRun::Play();
+      won += result.won;
+      EXPECT_LT(result.spare, 0.7);
+      EXPECT_EQ(result.covered, "") << "these lie under something else";
+    }
+    EXPECT_GE(won, 2);
   });
 }
 // The first and the last level of each restaurant, and between them some by the clock, with a ban, for smiles

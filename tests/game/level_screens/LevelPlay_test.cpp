@@ -74,11 +74,11 @@ TEST(LevelPlay, APauseIsHeardWhenItBegins) {
 
 TEST(LevelPlay, ABurgerIsServedOnceHoweverQuicklyItIsPutTogether) {
   InLevelOf(1, 20, [](GamePlayManager&) {
-    CustomerController* plain = GuestsWith(2, {"burger_full"}).back();
+    auto guests = GuestsWith(2, {"burger_full"});
+    Ref<CustomerController> full = guests.front(), plain = guests.back();
     plain->dataBaseFood = {"burger"};
     plain->bubble->ShowOrder({"burger"});
     GamePlayManager::boostData.instantServe = true;
-    int served = GamePlayManager::dataCount.dish;
     Node& plate = *GamePlayManager::Instance()->objGamePlay->Find("burger0");
     plate.SetActive(true);
     ItemState::Set(plate, "burger");
@@ -87,7 +87,8 @@ TEST(LevelPlay, ABurgerIsServedOnceHoweverQuicklyItIsPutTogether) {
       Driver::Tap(part);
     }
     Driver::Wait(3);
-    EXPECT_EQ(GamePlayManager::dataCount.dish, served + 1);
+    EXPECT_TRUE(!full || full->IsNotHaveFood());
+    EXPECT_EQ(plain->dataBaseFood, FoodOrder{"burger"});
   });
 }
 
