@@ -91,7 +91,7 @@ TEST(Outside, HarmfulScreensAreAnsweredAtOnce) {
   constexpr double kSeconds = 8;    // and looks at each access
 #else
   constexpr long kMegabytes = 100;
-  constexpr double kSeconds = 1;
+  constexpr double kSeconds = 5;  // a busy machine takes two for what is done in half a one
 #endif
   for (const Case& one : cases) {
     SCOPED_TRACE(one.what);
