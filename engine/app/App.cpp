@@ -6,6 +6,8 @@
 #include <chrono>
 #include <cstdlib>
 #include <ctime>
+#include <stdexcept>
+#include <string_view>
 
 #include "engine/canvas/Fingers.h"
 #include "engine/canvas/Input.h"
@@ -175,6 +177,10 @@ void App::OpenWindow() {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // fingers are no mouse too
   if (SDL_Init(SDL_INIT_VIDEO) != 0)
     throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
+  // Where there is no screen it would draw for nobody.
+  if (std::string_view driver = SDL_GetCurrentVideoDriver(); driver == "offscreen" || driver == "dummy")
+    throw std::runtime_error(
+        "There is no screen here: ./play --phone plays in a browser, ./play --drive by a script.");
   window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                             settings.width, settings.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (!window) throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
