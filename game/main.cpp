@@ -8,6 +8,8 @@
 #include <string>
 
 #include "engine/app/Script.h"
+#include "engine/data/Log.h"
+#include "engine/device/DeviceLog.h"
 #include "game/Game.h"
 
 int main(int count, char** arguments) {
@@ -32,6 +34,10 @@ int main(int count, char** arguments) {
   settings.data = option("--data", "save");
   settings.server = option("--server", "");
   settings.window = !options.count("--drive");
+  if (settings.window) {  // who plays is told what goes wrong; the rest is for developers
+    Log::shown = LogLevel::Warning;
+    Log::listener = [](LogLevel, const std::string& line) { DeviceLog::Add("log", line); };
+  }
   if (options.count("--seed")) settings.seed = std::strtoull(options["--seed"].c_str(), nullptr, 10);
   try {
     if (options.count("--drive"))
