@@ -53,8 +53,14 @@ need() {
       as=sudo
     fi
     say "Installing what is missing:" $missing
-    $as apt-get update -qq >/dev/null || say "The list of packages could not be renewed; trying with the old one."
-    $as env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >build/install.log 2>&1 ||
+    # Somebody else may be installing. apt waits for that with packages, but not with their list.
+    local said until=$((SECONDS + 600))
+    while ! said=$($as env LC_ALL=C apt-get update -qq 2>&1); do
+      [[ $said == *"Could not get lock"* && $SECONDS -lt $until ]] ||
+        { say "$said" "The list of packages could not be renewed; trying with the old one."; break; }
+      sleep 1
+    done
+    $as env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq -o DPkg::Lock::Timeout=600 --no-install-recommends $missing >build/install.log 2>&1 ||
       { say "Installing failed; see build/install.log. Needed:" $missing; exit 1; }
   fi
   touch "$stamp"
