@@ -166,6 +166,9 @@ TEST(BoardScores, NothingIsLostOrCountedTwice) {
     Driver::Wait(2);
     EXPECT_LT(Replay::GetTimeRemainEvent(), 1);
     EXPECT_EQ(PointsAtServer(), 8);
+    Replay::OnGameWin(true);  // for an advert that began in time
+    Driver::Wait(2);
+    EXPECT_EQ(PointsAtServer(), 9);
   });
 }
 

@@ -4,6 +4,7 @@
 #include "game/data/DataHeartEvent.h"
 #include "game/data/HeartManager.h"
 #include "game/data/tables/TableStageEvents.h"
+#include "game/events/stages/ocean/GameBoardManager.h"
 #include "game/events/stages/ocean/MissionManager.h"
 #include "game/events/stages/tours/EventHearts.h"
 #include "game/events/stages/tours/EventWTManagers.h"
@@ -89,6 +90,7 @@ TEST(WorldTour, GiftsOfItsStopsWaitForWhoComesBackLater) {
 }
 
 TEST(Ocean, WhatIsLeftBecomesGemsForWhoComesBackLater) {
+  using Board = EventOcean::GameTab::GameBoardManager;
   Reef reef;
   reef.Run([] {
     DataOcean& saved = DataManager::Get().ocean;
@@ -96,12 +98,13 @@ TEST(Ocean, WhatIsLeftBecomesGemsForWhoComesBackLater) {
     saved.SetFishCard(30);
     // Its first goal pays 15 shells and 2 cards.
     saved.AddScore(EventOcean::MissionTab::MissionManager::missions.front().id, 60);
+    saved.SetPearlNum(0, Board::gameStages[0].pearlRequired);  // and its first stage is complete
     DataManager::Get().SetGem(0);
   });
   reef.Hold("{}");
   reef.phone.Run([] {
     ExpectBox("Pearl Reef");
-    EXPECT_EQ(CurrencyManager::GetGem(), 22 + 3);
+    EXPECT_EQ(CurrencyManager::GetGem(), 22 + 3 + GemsIn(Board::gameStages[0].pearlReward));
     EXPECT_EQ(DataManager::Get().ocean.Seashell(), 0);
   });
 }

@@ -1,6 +1,7 @@
 #include "game/monetisation/store/Purchase.h"
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 #include <sys/time.h>
 #include <unistd.h>
 
@@ -86,6 +87,33 @@ TEST(Purchase, ArrivesOnceWheneverTheGameIsKilled) {
       }
     });
   }
+}
+
+// A store forgets what it is told of as delivered.
+TEST(Purchase, GoodsThatDidNotFitOntoTheDiskComeInTheNextRun) {
+  Play play;
+  play.RunEngine([] {
+    OpenStore();
+    Device::Steer("store", "defer");
+    BuyGems(100);
+    Driver::Wait(1);
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit before{};
+    getrlimit(RLIMIT_FSIZE, &before);
+    rlimit full{0, before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    Device::Steer("store", "agree");
+    Driver::Wait(1);
+    setrlimit(RLIMIT_FSIZE, &before);
+    EXPECT_EQ(Gems(), 100);
+    EXPECT_EQ(Unconfirmed(), 1);
+    Play::Kill();
+  });
+  play.RunEngine([] {
+    OpenStore();
+    EXPECT_EQ(Gems(), 100);
+    EXPECT_EQ(Unconfirmed(), 0);
+  });
 }
 
 TEST(Purchase, NothingIsSoldWhileNothingCanBeSaved) {

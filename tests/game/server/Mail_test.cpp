@@ -136,6 +136,19 @@ TEST(Mail, GiftsAreWholeHoweverTheGameEnds) {
   }
 }
 
+static void OpenGiftCode() {
+  Popups::Open<UISetting>();
+  Driver::Wait(1);
+  Driver::Tap("UISetting/btnGiftCode");
+  Driver::Wait(1);
+}
+static void EnterCode(const std::string& code) {
+  Driver::Tap("popupClaim/inputCode");
+  Driver::Type(code);
+  Driver::Wait(0.1);
+  Driver::Tap("popupClaim/btnClaim");
+}
+
 TEST(Mail, AGiftCodePaysOnce) {
   GameServer server;
   Phone phone(server);
@@ -144,18 +157,9 @@ TEST(Mail, AGiftCodePaysOnce) {
                             {"code":"USEDUP2026","reward":[{"type":1,"number":8}],"uses":0}]})");
   phone.Run([&] {
     ArriveQuietly();
-    Popups::Open<UISetting>();
-    Driver::Wait(1);
-    Driver::Tap("UISetting/btnGiftCode");
-    Driver::Wait(1);
-    auto enter = [](const std::string& code) {
-      Driver::Tap("popupClaim/inputCode");
-      Driver::Type(code);
-      Driver::Wait(0.1);
-      Driver::Tap("popupClaim/btnClaim");
-    };
+    OpenGiftCode();
     auto answer = [&](const std::string& code) {
-      enter(code);
+      EnterCode(code);
       EXPECT_TRUE(WaitFor([] { return Driver::IsShown("UIMsgBox/txtMessage"); }, 5));
       std::string text = Driver::TextOf("UIMsgBox/txtMessage");
       CloseMessage();
@@ -178,6 +182,26 @@ TEST(Mail, AGiftCodePaysOnce) {
     Driver::Wait(1);
     EXPECT_EQ(answer("Welcome26"), term("Setting/gift_claimed"));
     EXPECT_EQ(answer("\u3000WELCOME26"), term("Setting/gift_not_available"));
+    EXPECT_EQ(DataManager::Get().GetGem(), 8);
+  });
+}
+
+TEST(Mail, AGiftCodeStaysGoodForWhoLeavesBeforeItsAnswer) {
+  GameServer server;
+  Phone phone(server);
+  server.Steer(R"({"codes":[{"code":"WELCOME26","reward":[{"type":1,"number":8}]}],
+                   "faults":[{"path":"/giftcode/claim","late":8}]})");
+  phone.Run([&] {
+    ArriveQuietly();
+    OpenGiftCode();
+    EnterCode("WELCOME26");
+    Driver::Wait(6);  // the indicator has given up
+    PopupManager::Instance().CloseAllPopups();
+    Driver::Wait(8);
+    EXPECT_EQ(DataManager::Get().GetGem(), 0);
+    OpenGiftCode();
+    EnterCode("WELCOME26");
+    CloseBox();
     EXPECT_EQ(DataManager::Get().GetGem(), 8);
   });
 }

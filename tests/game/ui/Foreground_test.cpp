@@ -1,4 +1,6 @@
 // One thing comes while another is there.
+#include "game/ui/popups/Foreground.h"
+
 #include <algorithm>
 
 #include "engine/canvas/Stage.h"
@@ -117,6 +119,24 @@ TEST(Foreground, NothingOfALevelIsLeftForTheNextPlayer) {
     EXPECT_FALSE(GamePlayManager::Instance()->inGame);
     EXPECT_FALSE(Driver::IsShown("UiCanvasGameplay/topBar"));
     EXPECT_FALSE(Driver::IsShown("UIGoal"));
+  });
+}
+
+TEST(Foreground, ANoticeStaysOutBetweenPopupsThatFollowEachOther) {
+  OnMap([] {
+    Popups::Open<UINoInternet>();
+    Driver::Wait(1);
+    bool hasCome = false;
+    Foreground::WhenFree([&] { hasCome = true; });
+    PopupManager::Instance().CloseAllPopups();
+    ASSERT_TRUE(WaitFor([] { return !Foreground::Has(Foreground::Popup); }, 1));
+    Driver::Wait(0.1);
+    Popups::Open<UISetting>();
+    Driver::Wait(1);
+    EXPECT_FALSE(hasCome);
+    PopupManager::Instance().CloseAllPopups();
+    Driver::Wait(1);
+    EXPECT_TRUE(hasCome);
   });
 }
 
