@@ -8,20 +8,23 @@
 #include "game/data/tables/RestDataManager.h"
 
 void DataLoginUtils::SetSyncUserId(int id) {
-  DataUtils::SetInt("SyncUserId", id);
+  DataUtils::SetInt(USER_ID, id);
   GameAnalytics::SetAllUserProperty("SERVER_USER_ID", std::to_string(id));
 }
 
+static constexpr const char* kDeviceId = "SyncDeviceId";
+OF_DEVICE_UNTIL_SIGN_OUT(kDeviceId);
+
 std::string DataLoginUtils::GetDeviceID() {
-  if (DataUtils::GetString("SyncDeviceId").empty()) {
+  if (DataUtils::GetString(kDeviceId).empty()) {
     // Some devices have no number of their own, and all say the same.
     const std::string& own = Device::Info().id;
     if (own.empty() || own == "Default" || own == "=" || own == "AndroidDefault")
       CreateNewDeviceID();
     else
-      DataUtils::SetString("SyncDeviceId", own);
+      DataUtils::SetString(kDeviceId, own);
   }
-  return DataUtils::GetString("SyncDeviceId");
+  return DataUtils::GetString(kDeviceId);
 }
 
 void DataLoginUtils::CreateNewDeviceID() {
@@ -34,19 +37,22 @@ void DataLoginUtils::CreateNewDeviceID() {
     id += "0123456789abcdef"[static_cast<unsigned char>(bytes[i]) >> 4];
     id += "0123456789abcdef"[bytes[i] & 15];
   }
-  DataUtils::SetString("SyncDeviceId", id);
+  DataUtils::SetString(kDeviceId, id);
 }
 
 std::string DataLoginUtils::GetUserName() {
   return SyncLoginType() == LOGIN_TYPE::FACEBOOK ? FaceBookId() : GetDeviceID();
 }
 
+static constexpr const char *kPushToken = "onesignal_token", *kPushUser = "onesignal_user_id";
+OF_DEVICE(kPushToken, kPushUser);
+
 Json DataLoginUtils::ClientDataToJson() {
   const DeviceInfo& device = Device::Info();
   return Json::Map{{"language", NameOf(device.language)},
                    {"os", device.os},
-                   {"onesignal_token", DataUtils::GetString("onesignal_token")},
-                   {"onesignal_user_id", DataUtils::GetString("onesignal_user_id")},
+                   {"onesignal_token", DataUtils::GetString(kPushToken)},
+                   {"onesignal_user_id", DataUtils::GetString(kPushUser)},
                    {"device_name", GameUtils::RemoveEmoji(device.name)},
                    {"app_version", device.appVersion},
                    {"country", PlayerCountry()},

@@ -5,6 +5,7 @@
 #include "engine/app/App.h"
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
+#include "game/core/OfDevice.h"
 #include "game/data/DataAchievement.h"
 #include "game/data/DataChapter.h"
 #include "game/data/DataChefRace.h"
@@ -38,6 +39,7 @@ struct DataManager::Items {
   DataCurrency currency{"cr"};
   DataAchievement achievement{"achi"};
   DataDownLoad download{"dl"};
+  OF_DEVICE("dl_i", "dl_f", "dl_s");
   DataCommon common{"common"};
   DataDailyQuest dailyQuest{"daily_quest"};
   DataTutorial tutorial{"tutorial"};

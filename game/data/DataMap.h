@@ -21,6 +21,7 @@ class DataMap : public DataItemBase {
   int UnLock();  // 1 or 0
   void SetUnLock(int unlock);
 
+  SAVED_INT(RewardUnlock, "reward_unlock", 0)  // 1: its welcome was opened
   SAVED_TEXT(TimeReward, "tw", "")
   SAVED_INT(LoseTimeTotal, "ltt", 0)
   SAVED_INT(StarGift, "star_c", 0)

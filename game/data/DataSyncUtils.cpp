@@ -6,7 +6,8 @@
 #include "engine/data/Fields.h"
 #include "engine/data/Log.h"
 #include "engine/data/SettingsStore.h"
-#include "game/core/device/AudioConstant.h"
+#include "engine/time/Time.h"
+#include "game/core/OfDevice.h"
 #include "game/data/DataChapter.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataDecorate.h"
@@ -22,78 +23,24 @@
 namespace {
 
 constexpr const char* kForceCategories = "FORCE_CATE";
-constexpr const char* kHasWon = "SyncHasWon";  // something that is not counted yet
-constexpr const char* kDevice = "SyncDevice";  // under which this one counts
+constexpr const char* kHasWon = "SyncHasWon";  // something whose time is not noted yet
+constexpr const char* kDevice = "SyncDevice";  // under which this one notes it
 constexpr std::string_view kWins = "won";      // in the balances, followed by that number
 
-// They belong to the device, the login or the consent, not to the saved game.
-constexpr std::string_view kIgnoredKeys[] = {
-    "dl_i",
-    "dl_s",
-    "dl_f",
-    "remote_api_config",
-    "country",
-    "countryCode",
-    "SyncUserId",
-    "SyncUserName",
-    "SyncFullName",
-    "SyncLoginType",
-    "SyncAllData",
-    "FaceBookId",
-    "FaceBookName",
-    "FaceBookEmail",
-    "FaceBookAvatarUrl",
-    "FaceBookToken",
-    "SyncLastTime",
-    "AvatarId",
-    "SyncForceLastDeviceId",
-    "SyncToken",
-    "onesignal_token",
-    "onesignal_user_id",
-    "FIRST_LAUNCH",
-    "chat_lang",
-    "IABTCF_AddtlConsent",
-    "IABTCF_VendorConsents",
-    "IABTCF_PurposeConsents",
-    "IABTCF_VendorLegitimateInterests",
-    "IABTCF_PurposeLegitimateInterests",
-    "LAST_TIME_SHOW_CMP",
-    "LAST_TIME_SHOW_CMP_LV_COUNT",
-    "iap_requests",
-    kDevice,
-    "language",
-    "login_gift_here",
-    AudioConstant::KeySound,
-    AudioConstant::KeyMusic,
-};
-
-// Signing out makes these anew; who signs in is still the same person on the same device.
-constexpr std::string_view kRenewedKeys[] = {
-    "SyncDeviceId",
-    "player_city",
-    "player_time_zone",
-    "player_time_offset",
-    "FIRST_OPEN_TEST_PUSH",
-    "LAST_TIME_SHOW_INTERSTITIAL",
-    "LAST_TIME_SHOW_REWARDED",
-    "ADS_COUNT",
-};
-
-bool IsDeviceKey(std::string_view key) {
-  return std::find(std::begin(kIgnoredKeys), std::end(kIgnoredKeys), key) != std::end(kIgnoredKeys);
-}
+OF_DEVICE(kDevice);
+OF_DEVICE("FIRST_LAUNCH", "chat_lang");  // of older games
 
 void ForgetPlayer(bool isSigningOut) {
   std::vector<std::string> gone;
   for (const auto& [key, value] : SettingsStore::All())
-    if (!IsDeviceKey(key) && (isSigningOut || !std::ranges::count(kRenewedKeys, key))) gone.push_back(key);
+    if (!OfDevice::Has(key) && (isSigningOut || !OfDevice::HasUntilSignOut(key))) gone.push_back(key);
   for (const std::string& key : gone) SettingsStore::Delete(key);
 }
 
 }  // namespace
 
 bool DataSyncUtils::IsIgnored(std::string_view category, std::string_view key) {
-  return IsDeviceKey(category) || IsDeviceKey(key) || category == "evt_popup_s";
+  return OfDevice::Has(category) || OfDevice::Has(key) || category == "evt_popup_s";
 }
 
 Json& DataSyncUtils::EntryOf(const std::string& category) {
@@ -302,10 +249,8 @@ void DataSyncUtils::NoteWin() {
   if (!SettingsStore::Has(kHasWon)) SettingsStore::SetInt(kHasWon, 1);
 }
 
-void DataSyncUtils::ForgetWins() { SettingsStore::Delete(kHasWon); }
-
 // A number of its own: the device's id would let whoever reads it into the game.
-static std::string CountOfDevice() {
+static std::string WinsOfDevice() {
   if (!SettingsStore::Has(kDevice)) {
     uint32_t number = 0;
     for (unsigned char byte : Cipher::RandomBytes(4)) number = number << 8 | byte;
@@ -314,22 +259,32 @@ static std::string CountOfDevice() {
   return std::string(kWins) + std::to_string(SettingsStore::GetInt(kDevice));
 }
 
-// With the next push, or earlier if somebody wants to know.
-static void CountWins() {
+// With the next push, or earlier if somebody wants to know. A device that has lost what it saved last would
+// count what it wins then like what it has lost, so it is the time that is noted.
+static void TimeWins() {
+  constexpr int64_t kBegin = 1'700'000'000;
   if (!SettingsStore::Has(kHasWon)) return;
   SettingsStore::Delete(kHasWon);
-  DataManager::Get().currency.AddInt(CountOfDevice(), 1);
+  DataCurrency& balances = DataManager::Get().currency;
+  int now = ClampToInt(Time::TrustedMillis() / 1000 - kBegin);
+  balances.SetInt(WinsOfDevice(), std::max(now, balances.GetInt(WinsOfDevice()) + 1));
+}
+
+void DataSyncUtils::WithoutWin(const std::function<void()>& change) {
+  TimeWins();
+  change();
+  SettingsStore::Delete(kHasWon);
 }
 
 static std::map<std::string, int> WinsOf(DataCurrency& balances) {
   std::map<std::string, int> wins;
-  for (const auto& [key, count] : balances.GetIntValuesDict())
-    if (key.starts_with(kWins)) wins[key] = count;
+  for (const auto& [key, time] : balances.GetIntValuesDict())
+    if (key.starts_with(kWins)) wins[key] = time;
   return wins;
 }
 
 bool DataSyncUtils::HasAllWins(const Json& playerDataServer) {
-  CountWins();
+  TimeWins();
   DataCurrency server;
   ReadBalances(server, playerDataServer);
   return std::ranges::all_of(WinsOf(DataManager::Get().currency),
@@ -340,31 +295,13 @@ void DataSyncUtils::Replace(const Json& playerDataServer) {
   DataCurrency server, &here = DataManager::Get().currency;
   if (!playerDataServer.IsMap() || !ReadBalances(server, playerDataServer)) return;
   here.SetPushCount(std::max(here.PushCount(), server.PushCount()));
-  for (const auto& [device, count] : WinsOf(server))
-    here.SetInt(device, std::max(here.GetInt(device), count));
-}
-
-static std::string StandingOf(DataCurrency& balances) {
-  std::string standing = std::to_string(balances.Gems());
-  auto add = [&](int number) { standing += " " + std::to_string(number); };
-  for (int region : RestDataManager::GetListRegionId())
-    add(balances.GetInt(DataKeyConst::KEY_COIN + std::to_string(region)));
-  for (const MapData& row : RestDataManager::GetListMapData()) {
-    add(balances.IsUnLock(row.rest_id));
-    add(balances.GetLevelMap(row.rest_id));
-    add(balances.GetUpgradeCountMap(row.rest_id));
-  }
-  for (const auto& [device, count] : WinsOf(balances)) standing += " " + device + ":" + std::to_string(count);
-  return standing;
+  for (const auto& [device, time] : WinsOf(server)) here.SetInt(device, std::max(here.GetInt(device), time));
 }
 
 std::string DataSyncUtils::GetStanding() {
-  CountWins();
-  return StandingOf(DataManager::Get().currency);
-}
-std::string DataSyncUtils::GetStanding(const Json& playerDataServer) {
-  DataCurrency server;
-  return playerDataServer.IsMap() && ReadBalances(server, playerDataServer) ? StandingOf(server) : "";
+  TimeWins();
+  DataCurrency& balances = DataManager::Get().currency;
+  return std::to_string(balances.GetInt(WinsOfDevice())) + " " + std::to_string(balances.TotalBuyIAP());
 }
 
 // The server has upgrades as bare lists, or already as the records that are saved.
@@ -391,7 +328,7 @@ DataSyncUtils::SavedTexts DataSyncUtils::ReadData(const Json& playerDataDict) {
   SavedTexts texts;
   try {
     for (const auto& [category, value] : playerDataDict.Members()) {
-      if (category.empty() || IsDeviceKey(category) || (value.IsText() && value.Text().empty())) continue;
+      if (category.empty() || OfDevice::Has(category) || (value.IsText() && value.Text().empty())) continue;
       Json contents = value.IsText() ? Json::Parse(value.Text()) : value;
       contents.Members();  // anything else is no category
       if (category.find("upgr") != category.npos) contents = ReadUpgrades(contents);

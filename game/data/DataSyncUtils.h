@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -50,17 +51,16 @@ class DataSyncUtils {
   // How often that one was sent to the server; see DataCurrency.
   static int GetPushCount(const Json& playerDataServer);
 
-  // Each device counts in the saved game how often something was won on it. So whoever has two copies knows
+  // Each device notes in the saved game when something was last won on it. So whoever has two copies knows
   // whether all of one is in the other, wherever they were played. See DataItemBase::IsWon.
   static void NoteWin();
-  static void ForgetWins();                              // since GetStanding was last asked
-  static bool HasAllWins(const Json& playerDataServer);  // that were made in the saved game here
+  static void WithoutWin(const std::function<void()>& change);  // whatever it changes, nothing was won
+  static bool HasAllWins(const Json& playerDataServer);         // that were made in the saved game here
   // The saved game here takes that one's place, also on devices that know it.
   static void Replace(const Json& playerDataServer);
-  // What is in the saved game's purse, how far it is along, and what was won in it. Unlike the rest this
-  // changes by playing alone, not by looking at the map.
+  // Another one after each win and each purchase on this device: what the server has to hear of before the
+  // player leaves.
   static std::string GetStanding();
-  static std::string GetStanding(const Json& playerDataServer);
   // What the player is shown of them.
   static ChooseDataModel GetLocalData();
   static ChooseDataModel GetServerData(const Json& playerDataServer);

@@ -69,7 +69,7 @@ std::string GameUtils::GetRestaurantName(int restaurantId) {
 
 // What playing up to an unlocked restaurant would have marked as done.
 static void CompleteSteps(DataMap& restaurant, const HotelEmailData& given) {
-  restaurant.SetInt("reward_unlock", 1);
+  restaurant.SetRewardUnlock(1);
   const MapData* row = RestDataManager::GetMapDataById(given.id);
   if (!row || given.level < row->total_level) return;
   restaurant.SetInt("sh_completed", 1);

@@ -193,12 +193,12 @@ Action<> MapController::CanAutoPopUpgradeClaim() {
 Action<> MapController::CanAutoPopupRewardNewHotel() {
   int restId = GamePlayManager::currentRes;
   const MapData* row = RestDataManager::GetMapDataById(restId);
-  if (restId == 1 || !row || DataManager::Get().GetDataMap(restId).GetInt("reward_unlock") != 0) return {};
+  if (restId == 1 || !row || DataManager::Get().GetDataMap(restId).RewardUnlock() != 0) return {};
   return [restId] {
     Rewards::Claim(
         GameUtils::GetRandomRewardUnlockRestaurant(RestDataManager::GetMapDataById(restId)->rewards),
         {{"change_type", "NEW_HOTEL_REWARD"}, {"detail", restId}, {"location", "Map"}},
-        [restId] { DataManager::Get().GetDataMap(restId).SetInt("reward_unlock", 1); },
+        [restId] { DataManager::Get().GetDataMap(restId).SetRewardUnlock(1); },
         {.headerText1 = I18nExtension::GetTextI18n(
              "reward_rest_title", {{"REST_NAME", RestaurantUtils::GetRestaurantNameI18n(restId)}}),
          .restId = -1});

@@ -5,6 +5,7 @@
 #include "engine/app/App.h"
 #include "engine/canvas/ScreenFile.h"
 #include "engine/data/Log.h"
+#include "engine/time/Time.h"
 #include "game/core/EventManager.h"
 #include "game/core/SceneName.h"
 #include "game/core/events/ServerEvents.h"
@@ -32,6 +33,7 @@
 #include "game/start/GameEventManager.h"
 #include "game/start/GameManager.h"
 #include "game/start/GameSceneManager.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/resources/AudioManager.h"
@@ -90,15 +92,22 @@ void MapController::CheckArriveAgain() {
   constexpr int kHours = 3 * 3600;
   DateTime now = DateTime::Now();
   if (now.Date() != arrived_.Date() || now.SecondsSince(arrived_) >= kHours)
-    Foreground::WhenFree({this, &MapController::ArriveAgain});
+    Foreground::WhenFree({this, [this] { StartRoutine(ArriveAgain()); }});
 }
 
-// The login brings the server's time, and with it the events of today. The loading screen keeps the player
-// from what is no longer there.
-void MapController::ArriveAgain() {
+// The login brings the server's time, and with it the events of today. What was played on another device
+// loads the map, too, which is to happen before the player has met anything there.
+Routine MapController::ArriveAgain() {
+  constexpr float kLongestLogin = 5;
+  static constexpr const char* kIndicator = "arrival";
+  UIUtils::ShowLoadIndicator(kLongestLogin, {}, kIndicator);
   GamePlayManager::ResetPreviousState();
-  APIServerManager::Instance().DoLogin();
-  GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+  APIServerManager& server = APIServerManager::Instance();
+  server.DoLogin();
+  for (double begun = Time::RealNow(); !server.IsSettled() && Time::RealNow() - begun < kLongestLogin;)
+    co_await NextFrame();
+  UIUtils::HideLoadIndicator(kIndicator);
+  if (!Foreground::Has(Foreground::Loading)) GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
 }
 
 void MapController::ShowRestaurant() {

@@ -64,7 +64,7 @@ class MapController : public SingletonOnce<MapController> {
   void ShowScreen();
   void FollowServerData();
   Routine Arrive(bool hasWon);
-  void ArriveAgain();
+  Routine ArriveAgain();
 
   int shownInVisit_ = 0;  // what has opened by itself, without the offer
   DateTime arrived_;

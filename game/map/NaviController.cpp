@@ -108,8 +108,7 @@ void NaviController::ShowNetWorkError() {
 void NaviController::CheckLesson() {
   constexpr int kRestaurant = 2;
   DataMap& saved = DataManager::Get().GetDataMap(kRestaurant);
-  if (!RestDataManager::IsUnLock(kRestaurant) || saved.Level() > 0 || saved.GetInt("reward_unlock") == 1)
-    return;
+  if (!RestDataManager::IsUnLock(kRestaurant) || saved.Level() > 0 || saved.RewardUnlock() == 1) return;
   if (!TutorialMapManager::Instance().HasTutData(kLesson)) return;
   AddFocusComponent(1, "hotel_focus2");
   TutorialMapManager::Instance().CheckCustomTut(kLesson, {this, &NaviController::UnlockScrollView});

@@ -1,5 +1,7 @@
 #include "game/map/UIMap.h"
 
+#include <utility>
+
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Input.h"
 #include "engine/canvas/ScreenFile.h"
@@ -265,11 +267,14 @@ void UIMap::StartIdleTimer() {
 
 // Whoever does not know how to go on is shown the Play button.
 void UIMap::OnIdle() {
-  if (MapController* map = MapController::Instance()) map->CheckArriveAgain();
+  isIdle_ = true;
   if (handTouch && Foreground::IsFree()) handTouch->SetActive(true);
 }
 
 void UIMap::OnPress() {
+  // Not before: another device may be playing meanwhile.
+  if (MapController* map = MapController::Instance(); map && std::exchange(isIdle_, false))
+    map->CheckArriveAgain();
   HideHint();
   tNoTouch.Kill();
   if (handTouch) handTouch->SetActive(false);

@@ -71,4 +71,5 @@ class UIMap : public SingletonOnce<UIMap>, public PlayButton {
   Ref<const Node> hinted_;  // the button that the hint speaks of
   double hintChanged_ = 0;  // when it came or went
   Tween tNoTouch;
+  bool isIdle_ = false;  // nobody has touched it for a while
 };

@@ -12,6 +12,7 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataLoginUtils.h"
 #include "game/data/DataManager.h"
+#include "game/data/DataSyncUtils.h"
 #include "game/data/GameUtils.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/social/APITeamManager.h"
@@ -30,7 +31,7 @@ void SocialManager::SetTotalLevelsPlayed() {
   int newest = std::max(GameUtils::GetNewestRestId(), 1), levels = newest;
   for (int restaurant = newest; restaurant > 0; --restaurant)
     levels += DataManager::Get().GetHotelLevel(restaurant);
-  DataManager::Get().common.SetTotalLevelsPlayed(levels);
+  DataSyncUtils::WithoutWin([=] { DataManager::Get().common.SetTotalLevelsPlayed(levels); });
 }
 
 void SocialManager::CheckGetMyTeamDataAtStart() {

@@ -7,6 +7,7 @@
 #include "engine/data/SettingsStore.h"
 #include "engine/object/Scenes.h"
 #include "engine/time/DateTime.h"
+#include "game/core/OfDevice.h"
 #include "game/core/TimerExtensions.h"
 #include "game/core/device/LocalNotificationManager.h"
 #include "game/core/text/I18nExtension.h"
@@ -78,10 +79,12 @@ void GameManager::OnSceneLoaded() {
   EventPopupManager::Instance().IncreateMapCount(Scenes::Active());
 }
 
+static constexpr const char* kWelcomed = "FIRST_OPEN_TEST_PUSH";
+OF_DEVICE_UNTIL_SIGN_OUT(kWelcomed);
+
 void GameManager::OnApplicationPause(bool isPaused) {
   if (!isPaused) return UnscheduleNotification();
   ScheduleNotification();
-  constexpr const char* kWelcomed = "FIRST_OPEN_TEST_PUSH";
   if (DataUtils::GetInt(kWelcomed) != 0) return;
   LocalNotificationManager::SendNoti_WelcomeMsg();
   DataUtils::SetInt(kWelcomed, 1);

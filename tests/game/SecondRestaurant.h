@@ -9,5 +9,5 @@ inline void OpenSecondRestaurant(int levelsWon = 0) {
   DataMap& restaurant = DataManager::Get().GetDataMap(2);
   restaurant.SetUnLock(1);
   restaurant.SetLevel(levelsWon);
-  restaurant.SetInt("reward_unlock", 1);  // its welcome was opened
+  restaurant.SetRewardUnlock(1);  // its welcome was opened
 }

@@ -648,7 +648,7 @@ void Prepare(const std::string& folder, int level) {
     level -= won;
     saved.SetUnLock(map.rest_id, 1);
     saved.SetLevel(map.rest_id, won);
-    if (map.rest_id > 1) saved.GetDataMap(map.rest_id).SetInt("reward_unlock", 1);
+    if (map.rest_id > 1) saved.GetDataMap(map.rest_id).SetRewardUnlock(1);
     LevelRun::BuyUpgrades(map.rest_id, won);
   }
   saved.SetGem(400);

@@ -1,16 +1,21 @@
 // Lets one player play for a month, an hour a day by taps, on a moved clock:
 //   month FOLDER SERVER [FROM] [TO] [COPIES]
-// The player takes part in whatever the server's calendar brings, plays the mini-games, joins a team, has two
-// phones with one account, changes the language, and is offline for a week (see PlanOf). Each day is a
-// process of its own. With COPIES, the game is killed in the middle of so many writes a day: see Twins.h.
-// Tells what came up when, and after each day what was played; pictures of all that came up lie
-// in FOLDER. Fails when the player got stuck, or the map showed other balances than the saved ones.
+// The player takes part in whatever the server's calendar brings, plays the mini-games, joins a team, buys
+// something, changes the language, and is offline for a week (see PlanOf). He has two phones with one
+// account, and plays them in turns; the other one lies there with its map open. With COPIES, each day is a
+// run of its own, and the game is killed in the middle of so many writes a day: see Twins.h. Tells what came
+// up when, and after each day what was played; pictures of all that came up lie in FOLDER. Fails when the
+// player got stuck, was asked about his two phones without need, or the map showed other balances than the
+// saved ones.
 
 #include <fmt/format.h>
+#include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <atomic>
+#include <csignal>
 #include <cstdlib>
 #include <filesystem>
 #include <map>
@@ -20,6 +25,7 @@
 #include <string>
 
 #include "engine/app/Driver.h"
+#include "engine/data/Log.h"
 #include "engine/device/Device.h"
 #include "engine/object/World.h"
 #include "engine/time/Time.h"
@@ -33,6 +39,7 @@
 #include "game/server/settings/UILanguage.h"
 #include "game/ui/UIUtils.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/UIConstants.h"
 #include "game/ui/popups/UIPopup.h"
 #include "game/ui/rewards/UIBoxAuto.h"
 #include "tools/robot/Control.h"
@@ -47,6 +54,8 @@ using GamePlay::GamePlayManager;
 namespace {
 
 constexpr double kSecondsADay = 3600, kUntilAllIsPaid = 8;
+constexpr double kTurn = 600,
+                 kMoment = 20;  // how long a phone is played, and how long the other one has then
 constexpr int64_t kFirstDay = 1'798'329'600'000, kHour = 3'600'000;
 
 // What is special about a day.
@@ -57,10 +66,29 @@ struct Plan {
 Plan PlanOf(int day) {
   Plan plan;
   day = (day - 1) % 28 + 1;
-  plan.isOnSmallPhone = day == 6 || day == 11 || day == 12 || day == 25;
   plan.isOffline = day >= 15 && day < 22;
+  plan.isOnSmallPhone = !plan.isOffline && day % 2 == 0;
   plan.language = day == 9 ? 2 : day == 13 ? 1 : 0;
   return plan;
+}
+
+// At another hour each day.
+int64_t StartOf(int day) { return kFirstDay + day * 24 * kHour + day * 7 % 10 * kHour; }
+
+// What the two phones know of each other. Only one of them runs at a time.
+struct Table {
+  std::atomic<int64_t> time;
+  std::atomic<int> day;     // that is played
+  std::atomic<int> unsent;  // the newest day of which the server has not heard; 0: none
+  std::atomic<bool> isOver, isGood;
+};
+Table* table = nullptr;
+std::string reason;  // what the last login made of the two saved games
+
+void LetOthersRun() {
+  table->time = Time::TrustedMillis();
+  raise(SIGSTOP);
+  Time::SetWallClocks(table->time, table->time);
 }
 
 // What somebody does who wants to see everything once a day: a button, and how often. What lies above others
@@ -104,6 +132,8 @@ constexpr Wish kWishes[] = {
     {"UIMap/btnReplay", 2},
     {"UIMap/btnTournament", 2},
     {"UIMap/btnTeamQuest"},
+    {"bundleItem(Clone)/root/btnBuy"},
+    {"UIMap/btnShop"},
 };
 
 bool Tap(const std::string& button) {
@@ -128,10 +158,13 @@ class Day {
     if (copies > 0) twins_ = std::make_unique<Twins>(folder_, server_);
   }
 
-  bool Play();
+  bool Play(bool isOpen);
 
  private:
-  void Open();
+  void Open() const;
+  void Begin();
+  double Now() const { return Time::RealNow() - begun_; }
+  void LookForQuestions(const std::set<std::string>& names);
   void Cook();
   bool IsTimeToKill() const;
   void Look();
@@ -152,10 +185,11 @@ class Day {
   std::string last_;
   std::optional<std::set<std::string>> atArrival_;  // what came up since then; none once the map was bare
   int miniGameLevels_ = 0, idleMoves_ = 0, vain_ = 0, pictures_ = 0;
-  bool wasStale_ = false;
+  double begun_ = 0, rested_ = 0;
+  bool wasStale_ = false, wasAskedInVain_ = false;
 };
 
-void Day::Open() {
+void Day::Open() const {
   AppSettings settings;
   const char* content = std::getenv("CONTENT_FOLDER");
   settings.content = content ? content : "build/content";
@@ -164,23 +198,28 @@ void Day::Open() {
   settings.server = server_;
   if (plan_.isOnSmallPhone) settings.width = 844, settings.height = 390;
   settings.seed = static_cast<uint64_t>(number_);
-  // At another hour each day.
-  settings.startTime = kFirstDay + number_ * 24 * kHour + number_ * 7 % 10 * kHour;
+  settings.startTime = StartOf(number_);
   Time::Start(*settings.startTime, 0);
   KeepServerClock(server_, true);
   Device::isOnline = !plan_.isOffline;
   Game::Open(settings);
-  for (auto [service, outcome] :
-       {std::pair{"advert", "ok"}, {"store", "fail"}, {"review", "fail"}, {"social", "ok"}})
+  for (auto [service, outcome] : {std::pair{"advert", "ok"}, {"review", "fail"}, {"social", "ok"}})
     Device::Steer(service, outcome);
   Device::Info().name = "Robin";
   GamePlay::TutorialController::isOff = true;
 }
 
-// Spread over the day: whoever is watched loses time with waiting.
-bool Day::IsTimeToKill() const {
-  return twins_ && twins_->Copies() < copies_ * Time::RealNow() / kSecondsADay;
+// What is bought on one of three days is paid for at once, on the next one by somebody else, the night after.
+void Day::Begin() {
+  static constexpr const char* kStore[] = {"ok", "defer", "fail"};
+  Device::isOnline = !plan_.isOffline;
+  Device::Steer("store", kStore[number_ % 3]);
+  begun_ = Time::RealNow();
+  KeepServerClock(server_, true);
 }
+
+// Spread over the day: whoever is watched loses time with waiting.
+bool Day::IsTimeToKill() const { return twins_ && twins_->Copies() < copies_ * Now() / kSecondsADay; }
 
 void Day::Cook() {
   constexpr int kWatched = 30;  // frames: only what the last of them do is compared with the level's end
@@ -198,7 +237,7 @@ void Day::Cook() {
   ++played_[kModes[static_cast<int>(GamePlayManager::currentMode)]];
   ++played_[fmt::format("restaurant {}", GamePlayManager::currentRes)];
   if (result.won) ++played_["won"];
-  fmt::print("{:>2} {:>5.0f}  level {}-{} {}, {} coins, {} gems, {} lives{}\n", number_, Time::RealNow(),
+  fmt::print("{:>2} {:>5.0f}  level {}-{} {}, {} coins, {} gems, {} lives{}\n", number_, Now(),
              GamePlayManager::currentRes, GamePlayManager::currentLevel, result.won ? "won" : "lost",
              CurrencyManager::GetCoin(GamePlayManager::currentRegion), CurrencyManager::GetGem(),
              HeartManager::GetHeart(), result.covered.empty() ? "" : ", covered " + result.covered);
@@ -214,17 +253,32 @@ void Day::Look() {
   for (const std::string& name : names) shown += " " + name;
   if (shown == last_) return;
   last_ = shown;
+  LookForQuestions(names);
   if (names.erase("UILoading")) atArrival_.emplace();
   // What stands at the edge for a moment, and what the robot opens without a look at the rest.
   for (const char* name : {"UILoadIndicator", "UIAchievementUnlock", "UIDailyQuestUnlock", "UISetting"})
     names.erase(name);
   if (atArrival_) atArrival_->merge(names);
-  fmt::print("{:>2} {:>5.0f}  {}\n", number_, Time::RealNow(), shown);
+  fmt::print("{:>2} {:>5.0f}  {}\n", number_, Now(), shown);
   if (++seen_[shown] > 1) return;
   Driver::Wait(1);
   std::string picture = fmt::format("{}/pictures/{:02}-{:02}.png", folder_, number_, pictures_++);
   Driver::Picture(picture);
   fmt::print("          {}\n", picture);
+}
+
+// Who has won something that the server has not heard of says whether that counts, if the other phone was
+// played since. Whether he goes on here he is asked when he takes up a phone in the middle of something, but
+// never because of the one that only lies there.
+void Day::LookForQuestions(const std::set<std::string>& names) {
+  bool isAsked = names.contains("UIChooseData"),
+       isDisturbed = PopupManager::Instance().IsActivePopup(std::string(UIConstants::UIMsgBox) + "elsewhere");
+  if (!isAsked && !isDisturbed) return;
+  bool hasTwoGames = !plan_.isOnSmallPhone && table->unsent > 0 && table->unsent < number_ - 1;
+  bool isNeeded = isAsked ? hasTwoGames : Now() < kMoment;
+  wasAskedInVain_ = wasAskedInVain_ || !isNeeded;
+  fmt::print("{:>2} ASKED {}: {}; {}\n", number_, isNeeded ? "with reason" : "WITHOUT NEED",
+             isAsked ? "which game to keep" : "whether to go on here", reason);
 }
 
 // Where the bar of a map at rest differs from what is saved; empty when it does not.
@@ -301,7 +355,7 @@ bool Day::FollowPlan() {
     languages[plan_.language - 1]->node().name = "language";
     return upTo(1, "language");
   }
-  if (!plan_.language && !plan_.isOnSmallPhone && number_ != 2) return false;
+  if (!plan_.language && !plan_.isOnSmallPhone && number_ != 1) return false;
   return (plan_.language && upTo(1, "UISetting/btnLanguage")) || upTo(1, "UIMap/btnSetting") ||
          (taps_["UIMap/btnSetting"] == 0 && upTo(2, "UIMap/btnMenu"));
 }
@@ -334,13 +388,18 @@ bool Day::TapSomething() {
   return true;
 }
 
-bool Day::Play() {
-  Open();
+bool Day::Play(bool isOpen) {
+  if (!isOpen) Open();
+  Begin();
   bool isStuck = false;
   double quiet = 0;
   try {
-    while (Time::RealNow() < kSecondsADay && !isStuck) {
+    while ((Now() < kSecondsADay || (last_ != "map" && Now() < kSecondsADay + kTurn)) && !isStuck) {
       Driver::Wait(0.1);
+      if (Now() - rested_ > kTurn) {
+        rested_ = Now();
+        LetOthersRun();
+      }
       KeepServerClock(server_);
       if (GamePlayManager::Instance() && GamePlayManager::Instance()->inGame &&
           PopupManager::Instance().IsNoActivePopup()) {
@@ -372,8 +431,8 @@ bool Day::Play() {
     Driver::Picture(fmt::format("{}/pictures/{:02}-stuck.png", folder_, number_));
   }
   Tell();
-  App::Close();
-  return !isStuck && !wasStale_;
+  if (!plan_.isOnSmallPhone) table->unsent = plan_.isOffline ? number_ : 0;
+  return !isStuck && !wasStale_ && !wasAskedInVain_;
 }
 
 void Day::Tell() const {
@@ -383,6 +442,44 @@ void Day::Tell() const {
              CurrencyManager::GetGem());
 }
 
+// One phone, from a day on until its game is closed.
+[[noreturn]] void Live(int day, const std::string& folder, const std::string& server, int copies) {
+  Log::listener = [](LogLevel, const std::string& line) {
+    if (line.starts_with("DoCompareData")) reason = line;
+  };
+  bool isSmall = PlanOf(day).isOnSmallPhone, isOpen = false;
+  while (true) {
+    alarm(copies ? 3600 : 180);  // real seconds, for a game that hangs
+    if (!Day(day, folder, server, copies).Play(std::exchange(isOpen, true))) table->isGood = false;
+    alarm(0);
+    std::fflush(nullptr);
+    table->isOver = true;
+    // Phones rarely close a game.
+    if (copies || day % 5 == 0) break;
+    auto isPlayed = [=] { return table->day != day && PlanOf(table->day).isOnSmallPhone == isSmall; };
+    for (LetOthersRun(); !isPlayed(); LetOthersRun()) {
+      Device::Steer("store", "agree");
+      Driver::Wait(kMoment);
+    }
+    day = table->day;
+  }
+  App::Close();
+  _exit(0);
+}
+
+// Until it has played its hour, or lain there for a moment.
+void LetRun(pid_t& phone) {
+  int status = 0;
+  kill(phone, SIGCONT);
+  waitpid(phone, &status, WUNTRACED);
+  if (WIFSTOPPED(status)) return;
+  phone = 0;
+  if (status == 0) return;
+  fmt::print("{:>2} ENDED BY SIGNAL {}\n", table->day.load(), WTERMSIG(status));
+  table->isGood = false;
+  table->isOver = true;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -390,20 +487,29 @@ int main(int count, char** arguments) {
   auto number = [&](int i, int otherwise) { return count > i ? std::atoi(arguments[i]) : otherwise; };
   int from = number(3, 1), to = number(4, 30), copies = number(5, 0);
   std::filesystem::create_directories(folder + "/pictures");
-  bool isGood = true;
+  table =
+      new (mmap(nullptr, sizeof(Table), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Table{};
+  table->isGood = true;
+  pid_t phones[2] = {};
   for (int day = from; day <= to; ++day) {
+    for (int64_t night = table->time; night && night < StartOf(day); night += 2 * kHour)
+      for (pid_t& phone : phones)
+        if (phone) {
+          table->time = night;
+          LetRun(phone);
+        }
+    table->time = StartOf(day);
+    table->day = day;
+    table->isOver = false;
+    pid_t &played = phones[PlanOf(day).isOnSmallPhone], &other = phones[!PlanOf(day).isOnSmallPhone];
     std::fflush(nullptr);
-    pid_t child = fork();
-    if (child == 0) {
-      alarm(copies ? 3600 : 180);  // real seconds, for a game that hangs
-      bool wentWell = Day(day, folder, server, copies).Play();
-      std::fflush(nullptr);
-      _exit(wentWell ? 0 : 1);
+    if (!played && (played = fork()) == 0) Live(day, folder, server, copies);
+    while (!table->isOver) {
+      LetRun(played);
+      if (other) LetRun(other);
     }
-    int status = 0;
-    waitpid(child, &status, 0);
-    if (!WIFEXITED(status)) fmt::print("{:>2} ENDED BY SIGNAL {}\n", day, WTERMSIG(status));
-    isGood = isGood && status == 0;
   }
-  return isGood ? 0 : 1;
+  for (pid_t phone : phones)
+    if (phone) kill(phone, SIGKILL);
+  return table->isGood ? 0 : 1;
 }

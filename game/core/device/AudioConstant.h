@@ -1,10 +1,13 @@
 #pragma once
 
+#include "game/core/OfDevice.h"
+
 // The names of the clips, and the player's two volumes.
 class AudioConstant {
  public:
   static constexpr const char* KeySound = "KeySoundNew";
   static constexpr const char* KeyMusic = "KeyMusicNew";
+  OF_DEVICE(KeySound, KeyMusic);
 
   static constexpr const char* Bg_Map = "Bg_Map";
   static constexpr const char* Bg_Gameplay = "Bg_Gameplay";

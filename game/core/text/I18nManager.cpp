@@ -12,12 +12,14 @@
 #include "engine/data/Names.h"
 #include "engine/data/SettingsStore.h"
 #include "engine/device/Device.h"
+#include "game/core/OfDevice.h"
 
 COMPONENT(I18nManager);
 
 namespace {
 
 constexpr const char* kLanguageKey = "language";
+OF_DEVICE(kLanguageKey);
 struct Language {
   const char *name, *folder;
 };

@@ -6,6 +6,7 @@
 #include "engine/net/Http.h"
 #include "engine/time/Tween.h"
 #include "game/core/JsonUtils.h"
+#include "game/core/OfDevice.h"
 #include "game/data/DataLoginUtils.h"
 #include "game/data/DataUtils.h"
 #include "game/data/GameUtils.h"
@@ -22,6 +23,7 @@ COMPONENT(FirebaseController);
 static constexpr double kLongestWait = 5, kBeforeData = 0.1;
 static constexpr const char* kServerKey = "api_config_LIVE";
 static constexpr const char* kSavedServerKey = "remote_api_config";
+OF_DEVICE(kSavedServerKey);
 // On the game server, unless the remote values name a service for it.
 static constexpr const char* kCountryAddress = "/json?fields=status,country,city,countryCode";
 

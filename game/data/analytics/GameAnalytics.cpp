@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "game/core/OfDevice.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
@@ -73,9 +74,12 @@ void GameAnalytics::SetLastLevelLose() {
   DataManager::Get().common.SetLastLevelLose(GetLevelFormat());
 }
 
+static constexpr const char* kAdverts = "ADS_COUNT";
+OF_DEVICE_UNTIL_SIGN_OUT(kAdverts);
+
 void GameAnalytics::SetCountAds() {
-  int count = DataUtils::GetInt("ADS_COUNT") + 1;
-  DataUtils::SetInt("ADS_COUNT", count);
+  int count = DataUtils::GetInt(kAdverts) + 1;
+  DataUtils::SetInt(kAdverts, count);
   SetFireBaseProperty("TOTAL_ADS", std::to_string(count));
 }
 

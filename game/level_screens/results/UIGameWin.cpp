@@ -22,6 +22,7 @@
 #include "game/level_screens/results/EffectGameWinItem.h"
 #include "game/level_screens/results/LevelResult.h"
 #include "game/map/TutorialMapManager.h"
+#include "game/monetisation/adverts/AdConsent.h"
 #include "game/monetisation/adverts/WatchAdsManager.h"
 #include "game/progression/decoration/DecorateManager.h"
 #include "game/ui/UIUtils.h"
@@ -74,8 +75,8 @@ void UIGameWin::InitUI() {
   OfferAdvert();
   ReportToGoals(coinTotal);
   ReportToEvents();
-  constexpr const char* kWinsSinceConsent = "LAST_TIME_SHOW_CMP_LV_COUNT";
-  StoredSettingsManager::SetInt(kWinsSinceConsent, StoredSettingsManager::GetInt(kWinsSinceConsent) + 1);
+  StoredSettingsManager::SetInt(AdConsent::WINS_SINCE_SHOWN,
+                                StoredSettingsManager::GetInt(AdConsent::WINS_SINCE_SHOWN) + 1);
   TrackWin(false);
   DataManager::Get().GetDataMap(Whereabouts::currentRes).ResetAllLoseTime();
 }

@@ -12,7 +12,10 @@
 #include "game/data/tables/TableManager.h"
 
 static constexpr const char* kLastShown = "LAST_TIME_SHOW_CMP";
-static constexpr const char* kWinsSince = "LAST_TIME_SHOW_CMP_LV_COUNT";
+OF_DEVICE(kLastShown);
+// The answers, where the form saves them itself.
+OF_DEVICE("IABTCF_AddtlConsent", "IABTCF_VendorConsents", "IABTCF_PurposeConsents",
+          "IABTCF_VendorLegitimateInterests", "IABTCF_PurposeLegitimateInterests");
 static constexpr size_t kVendor = 755;  // the advert service's number in the published list of vendors
 
 static const AdsConfig& Rules() { return TableManager::Instance().tableAds->adsConfig; }
@@ -50,7 +53,7 @@ bool AdConsent::GetConsentValue() { return IsGiven() || !IsNeeded() || Rules().d
 
 bool AdConsent::CheckShowCMP() {
   if (!DataUtils::HasKey(kLastShown)) return true;
-  if (DataUtils::GetInt(kWinsSince) < Rules().level_to_retry_cmp) return false;
+  if (DataUtils::GetInt(WINS_SINCE_SHOWN) < Rules().level_to_retry_cmp) return false;
   DateTime shown;
   DateTimeUtils::TryParseExact2(DataUtils::GetString(kLastShown), shown);
   return DateTime::Now().SecondsSince(shown) >= Rules().time_to_retry_cmp;
@@ -58,5 +61,5 @@ bool AdConsent::CheckShowCMP() {
 
 void AdConsent::NoteShown() {
   DataUtils::SetString(kLastShown, DateTimeUtils::GetStringFormatExact(DateTime::Now()));
-  DataUtils::SetInt(kWinsSince, 0);
+  DataUtils::SetInt(WINS_SINCE_SHOWN, 0);
 }

@@ -1,8 +1,13 @@
 #pragma once
 
+#include "game/core/OfDevice.h"
+
 // Whether the player has agreed to adverts: the answers to the consent form, read afresh each time.
 class AdConsent {
  public:
+  static constexpr const char* WINS_SINCE_SHOWN = "LAST_TIME_SHOW_CMP_LV_COUNT";
+  OF_DEVICE(WINS_SINCE_SHOWN);
+
   static bool CanShowAds();  // such as are not chosen for the player
   static bool CanShowPersonalizedAds();
   static bool IsGiven() { return CanShowAds() || CanShowPersonalizedAds(); }

@@ -66,6 +66,6 @@ bool AllAdsManager::CheckShowInterstitialByAdsPlace(const std::string& AdPlace) 
   if (saved.currency.TotalBuyIAP() >= 1 || saved.currency.DisableInterAds() != 0) return false;
   if (Foreground::Has(Foreground::Lesson | Foreground::Advert)) return false;
   return !rules.CheckIgnorePlace(AdPlace) && saved.GetDataMap(1).Level() >= rules.min_level &&
-         HasPassed("LAST_TIME_SHOW_INTERSTITIAL", rules.min_seconds) &&
-         HasPassed("LAST_TIME_SHOW_REWARDED", rules.min_seconds_after_reward);
+         HasPassed(IronsourceAdsController::LAST_INTERSTITIAL, rules.min_seconds) &&
+         HasPassed(IronsourceAdsController::LAST_REWARDED, rules.min_seconds_after_reward);
 }

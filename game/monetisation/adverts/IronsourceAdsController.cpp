@@ -253,7 +253,7 @@ Routine IronsourceAdsController::DelayShowReward(double seconds) {
     co_return;
   }
   Show(AdvertKind::Rewarded);
-  NoteTime("LAST_TIME_SHOW_REWARDED");
+  NoteTime(LAST_REWARDED);
   Track("ADS_ShowRewardedVideo_Success", {{"place", RewardVideAdPlace}});
   AdjustController::Instance().TrackEvent(AdjustController::EVT_KEY_REWARD_VIDEO_SUCCESS);
   GameAnalytics::SetCountAds();
@@ -320,7 +320,7 @@ Routine IronsourceAdsController::CallBackShowReward() {
 }
 
 void IronsourceAdsController::OnVideoClosed() {
-  NoteTime("LAST_TIME_SHOW_REWARDED");
+  NoteTime(LAST_REWARDED);
   StartRoutine(CallBackShowReward());
   Track(isRewardedVideoRewarded ? "ADS_ShowRewardedVideo_Rewarded" : "ADS_ShowRewardedVideo_Close",
         {{"place", RewardVideAdPlace}});
@@ -361,7 +361,7 @@ Routine IronsourceAdsController::DelayShowInterstitial(double seconds) {
     co_return;
   }
   AudioManager::Instance().PauseAll();
-  NoteTime("LAST_TIME_SHOW_INTERSTITIAL");
+  NoteTime(LAST_INTERSTITIAL);
   Show(AdvertKind::Interstitial);
   Track("ADS_ShowInterstitial_Success", {{"place", InterstitialAdPlaceShowing}});
   AdjustController::Instance().TrackEvent(AdjustController::EVT_KEY_INTERSTITIAL_SUCCESS);
@@ -375,7 +375,7 @@ void IronsourceAdsController::EndInterstitial() {
 }
 
 void IronsourceAdsController::OnInterstitialClosed() {
-  NoteTime("LAST_TIME_SHOW_INTERSTITIAL");
+  NoteTime(LAST_INTERSTITIAL);
   isLoadingInterstitial = false;
   DataManager::Get().common.SetInt("sh_inter", 1);
   if (std::exchange(interstitialShowForReward, false)) {

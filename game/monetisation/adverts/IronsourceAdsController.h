@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/object/Singleton.h"
+#include "game/core/OfDevice.h"
 #include "game/core/device/AnalyticData.h"
 
 enum class AdvertKind;
@@ -14,6 +15,11 @@ struct AdvertImpression;
 // place of the older.
 class IronsourceAdsController : public SingletonPersistent<IronsourceAdsController> {
  public:
+  // When the last of each kind was shown.
+  static constexpr const char *LAST_INTERSTITIAL = "LAST_TIME_SHOW_INTERSTITIAL",
+                              *LAST_REWARDED = "LAST_TIME_SHOW_REWARDED";
+  OF_DEVICE_UNTIL_SIGN_OUT(LAST_INTERSTITIAL, LAST_REWARDED);
+
   // Starts the service unless it has been. True when it asks for consent first, and no advert can come yet.
   bool DoInit();
 

@@ -11,6 +11,7 @@
 #include "engine/device/StoreService.h"
 #include "game/core/EventManager.h"
 #include "game/core/IAPUtils.h"
+#include "game/core/OfDevice.h"
 #include "game/core/device/InternetManager.h"
 #include "game/core/events/GoalEvents.h"
 #include "game/data/DataCurrency.h"
@@ -39,6 +40,7 @@ namespace {
 
 // What outlives the run. It belongs to the device, whose store was asked, and not to the saved game.
 constexpr const char* kKey = "iap_requests";
+OF_DEVICE(kKey);
 struct SavedRequests {
   std::vector<PurchaseData> open;
   std::vector<std::string> delivered;
@@ -293,21 +295,13 @@ void IAPManager::OnFailed(const std::string& productId, PurchaseFailure reason) 
 
 // --- delivery
 
-// Goods are no progress: after a purchase nobody is asked which of two devices' saved games to keep, as all
-// of them get it.
-static void AsNoProgress(const std::function<void()>& deliver) {
-  bool isPlayed = DataLoginUtils::SyncStanding() != DataSyncUtils::GetStanding();
-  deliver();
-  if (isPlayed) return;
-  DataSyncUtils::ForgetWins();
-  DataLoginUtils::SetSyncStanding(DataSyncUtils::GetStanding());
-}
-
 void IAPManager::OnPurchased(const StoreProduct& sold) {
   UIUtils::HideLoadIndicator(kIndicator);
   bool isNew = std::ranges::count(delivered_, sold.transactionId) == 0;
+  // Goods are no progress: after a purchase nobody is asked which of two devices' saved games to keep, as all
+  // of them get it.
   if (IAPQueueItemData* found = isNew ? FindRequest(sold.id) : nullptr)
-    AsNoProgress([&] { Deliver(*found, sold); });
+    DataSyncUtils::WithoutWin([&] { Deliver(*found, sold); });
   // The store forgets what it is told of as done, so the rewards have to be on the disk by then. If they are
   // not, it reports the purchase again in the next run.
   SettingsStore::Flush();
@@ -372,7 +366,7 @@ void IAPManager::OnAnotherGame(const std::string& before, int account, bool isSa
     UIRewardBoxData box;
     box.rewards = paid.product.rewards;
     box.GetBonusBuyIAP(paid.product.productId);
-    AsNoProgress([&] {
+    DataSyncUtils::WithoutWin([&] {
       Grant(paid, box.rewards);
       Count(paid.product);
       PurchaseArrival::Keep(box.rewards);

@@ -7,7 +7,9 @@
 #include "engine/object/Scenes.h"
 #include "game/core/EventManager.h"
 #include "game/core/TimeUtils.h"
+#include "game/data/DataCurrency.h"
 #include "game/data/DataLoginUtils.h"
+#include "game/data/DataManager.h"
 #include "game/data/DataSyncUtils.h"
 #include "game/data/GameUtils.h"
 #include "game/data/analytics/FirebaseController.h"
@@ -61,6 +63,8 @@ void APIServerManager::BeginSession() {
 // --- logging in
 
 bool APIServerManager::HasServer() const { return enable && !Http::Whole(APIConstants::API_URL).empty(); }
+
+bool APIServerManager::IsSettled() const { return isSettled_ || !HasServer() || !GameUtils::HasInternet(); }
 
 void APIServerManager::DoLogin() {
   if (!HasServer()) return;
@@ -118,7 +122,6 @@ void APIServerManager::OnDeviceLogin(const APILoginResult& login) {
     DataLoginUtils::CreateNewDeviceID();
     return DoLogin();
   }
-  showChoiceDataAfterLogin_ = false;
   int picture = DataLoginUtils::AvatarId();
   TakeLogin(login);
   DataLoginUtils::SetSyncLoginType(LOGIN_TYPE::DEVICE);
@@ -141,16 +144,16 @@ void APIServerManager::OnFaceBookLogin(const APILoginResult& login) {
     DataLoginUtils::SetSyncUserId(0);
     return DoLoginFaceBook();
   }
+  if (DataLoginUtils::SyncLoginType() == LOGIN_TYPE::DEVICE) BoardScores::GiveToNextPlayer();
   TakeLogin(login);
   DataLoginUtils::SetSyncLoginType(LOGIN_TYPE::FACEBOOK);
   DataLoginUtils::SetFaceBookAvatarUrl(login.avatar_url);
   UserResourceManager::UpdateMyProfile();
-  if (std::exchange(showChoiceDataAfterLogin_, false)) return ShowChoicePopupMultipleLogin(login);
-  EventManager::Fire(ServerLoginEvent{std::make_shared<APILoginResult>(login), true});
   if (login.needForcePush == 1)
     KeepLocal(login, true);
   else
     DoCompareData(login);
+  EventManager::Fire(ServerLoginEvent{std::make_shared<APILoginResult>(login), true});
 }
 
 void APIServerManager::DoRetryLogin() {
@@ -164,6 +167,18 @@ void APIServerManager::DoRetryLogin() {
 // --- the social account
 
 void APIServerManager::LoginFaceBook() {
+  bool isGuest = DataLoginUtils::SyncLoginType() == LOGIN_TYPE::DEVICE;
+  if (!isGuest || DataManager::Get().currency.TotalBuyIAP() == 0) return AskSocialNetwork();
+  MessageBoxData box;
+  box.title = "notice";
+  box.message = "log_in_bought";
+  box.yesText = "Setting/btn_login";
+  box.uiTopLayer = true;
+  box.chooseYes = {this, &APIServerManager::AskSocialNetwork};
+  UIUtils::ShowMsgBox(box);
+}
+
+void APIServerManager::AskSocialNetwork() {
   StopSyncAfterSeconds();
   FacebookManager& network = SocialPlatformManager::Instance().facebookManager;
   if (network.IsLogin() && !DataLoginUtils::FaceBookId().empty())
@@ -212,7 +227,7 @@ void APIServerManager::OnResponseErrorCode(ServerResponseErrorCode event) {
 }
 
 void APIServerManager::OnLoginElsewhere() {
-  showingMultipleDeviceAlert_ = showChoiceDataAfterLogin_ = true;
+  showingMultipleDeviceAlert_ = true;
   TakeWhenSent();
   MessageBoxData box;
   box.title = "notice";
@@ -226,8 +241,9 @@ void APIServerManager::OnLoginElsewhere() {
                    }};
   box.chooseNo = {this, [this] {
                     showingMultipleDeviceAlert_ = false;
-                    // Who has won something since then says first which saved game to keep.
-                    bool isSent = DataSyncUtils::GetStanding() == DataLoginUtils::SyncStanding();
+                    // What was won or bought since then goes to the account first.
+                    bool isSent = DataSyncUtils::GetStanding() == DataLoginUtils::SyncStanding() &&
+                                  !BoardScores::IsAnyWaiting();
                     isSent ? LeaveAccount() : DoLogOut();
                   }};
   UIUtils::ShowMsgBox(box, kElsewhereBox);
@@ -236,13 +252,16 @@ void APIServerManager::OnLoginElsewhere() {
 void APIServerManager::DoLogOut() {
   SendAll({this, [this] {
              ProfileChange::SendKept();
-             BoardScores::SendAll();
-             LeaveAccount();
+             if (BoardScores::IsAnyWaiting()) UIUtils::ShowLoadIndicator(60, {}, kSendingIndicator);
+             BoardScores::SendAll({this, [this](bool isSent) {
+                                     UIUtils::HideLoadIndicator(kSendingIndicator);
+                                     isSent ? LeaveAccount() : UIUtils::UnExpectedErrorNotice();
+                                   }});
            }});
 }
 
 void APIServerManager::LeaveAccount() {
-  isLoggedIn_ = showChoiceDataAfterLogin_ = false;
+  isLoggedIn_ = false;
   BeginSession();
   StopSyncAfterSeconds();
   if (GameUtils::InSceneGamePlay()) {
@@ -273,9 +292,9 @@ void APIServerManager::ClearLoginDatas() {
   DataLoginUtils::SetSyncForceLastDeviceId(0);
   for (auto* set :
        {&DataLoginUtils::SetSyncToken, &DataLoginUtils::SetSyncUserName, &DataLoginUtils::SetSyncFullName,
-        &DataLoginUtils::SetSyncLastTime, &DataLoginUtils::SetFaceBookId, &DataLoginUtils::SetFaceBookName,
-        &DataLoginUtils::SetFaceBookEmail, &DataLoginUtils::SetFaceBookAvatarUrl,
-        &DataLoginUtils::SetFaceBookToken})
+        &DataLoginUtils::SetSyncLastTime, &DataLoginUtils::SetSyncStanding, &DataLoginUtils::SetFaceBookId,
+        &DataLoginUtils::SetFaceBookName, &DataLoginUtils::SetFaceBookEmail,
+        &DataLoginUtils::SetFaceBookAvatarUrl, &DataLoginUtils::SetFaceBookToken})
     set("");
 }
 

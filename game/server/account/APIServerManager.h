@@ -24,12 +24,15 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   void OnCreate() override;
   void OnDestroy() override;
   bool IsLoggedIn() const { return isLoggedIn_; }
+  // Whether the saved game here is the one to play on with, as far as that can be known now.
+  bool IsSettled() const;
 
   // --- login
   void DoLogin();
   void DoLoginDevice();
   void DoLoginFaceBook();
-  // Asks the social network who the player is, and logs in with that.
+  // Asks the social network who the player is, and logs in with that. A guest who has bought something first
+  // reads where it stays.
   void LoginFaceBook();
   void DoRetryLogin();
   // Leaves nothing of the player behind, and begins anew with the device's own account.
@@ -79,6 +82,7 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   bool IsLogin(const APILoginResult& login);
   void TakeLogin(const APILoginResult& login);
   static void KeepPicture(int picture);
+  void AskSocialNetwork();
   void LoginFacebookCallBack(const std::map<std::string, std::string>& profile);
   void OnNoFacebookProfile();
   void LeaveAccount();
@@ -112,7 +116,6 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   int session_ = 0;  // of the newest login or logout
   int loginRetryTimes_ = 0;
   bool showingMultipleDeviceAlert_ = false;
-  bool showChoiceDataAfterLogin_ = false;  // the next login lets the player choose between the saved games
 
   bool isSettled_ = false;  // whose saved game holds; until then nothing is sent
   static constexpr const char* kSendingIndicator = "sending";

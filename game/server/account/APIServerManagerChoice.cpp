@@ -6,6 +6,7 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataSyncUtils.h"
 #include "game/data/GameUtils.h"
+#include "game/events/leaderboard/boards/BoardScores.h"
 #include "game/level_screens/lessons/TutorialController.h"
 #include "game/level_screens/results/LevelResult.h"
 #include "game/minigames/hub/MiniGameController.h"
@@ -26,7 +27,7 @@ using GamePlay::TutorialController;
 
 namespace {
 
-enum class Verdict { Synced, Client, Server, Ask };
+enum class Verdict { Synced, Client, Server, AskGuest, AskWinner };
 
 Verdict FromSelection(DATA_SELECTION selection) {
   return selection == DATA_SELECTION::NONE     ? Verdict::Synced
@@ -40,28 +41,24 @@ Verdict Judge(const APILoginResult& login) {
   if (login.last_time_sync.empty()) return FromSelection(further);
   // The saved game here is another player's, such as the guest's who has just signed in.
   if (DataLoginUtils::SaveOwner() != login.userId)
-    return further == DATA_SELECTION::CLIENT ? Verdict::Ask : Verdict::Server;
+    return further == DATA_SELECTION::CLIENT ? Verdict::AskGuest : Verdict::Server;
   if (DataLoginUtils::SyncLastTime() == login.last_time_sync) return Verdict::Synced;
   // The server is back with an older copy, all of which is in the game here.
   if (DataLoginUtils::SyncLastTime() > login.last_time_sync) return Verdict::Client;
   int there = DataSyncUtils::GetPushCount(login.player_data_dict);
-  int here = DataManager::Get().currency.PushCount();
   // Only this device has written since, and ended before it heard that a push had arrived.
-  if (login.showChoicePopup == 0 && there <= here) return Verdict::Client;
-  // Another device has played on, or this one has lost what it saved last. Is there anything here that the
-  // server lacks, because it was played since, or because the server has lost it? It may have got further
-  // again with another device's game.
-  std::string standing = DataSyncUtils::GetStanding();
-  bool isSent = standing == DataLoginUtils::SyncStanding() ||
-                standing == DataSyncUtils::GetStanding(login.player_data_dict);
-  bool isThere = there >= here && DataSyncUtils::HasAllWins(login.player_data_dict);
-  return isSent && isThere ? Verdict::Server : Verdict::Ask;
+  if (login.showChoicePopup == 0 && there <= DataManager::Get().currency.PushCount()) return Verdict::Client;
+  // Another device has played on, or this one has lost what it saved last. Was anything won here that the
+  // server lacks, because it was never sent, or because the server has lost it?
+  return DataSyncUtils::HasAllWins(login.player_data_dict) ? Verdict::Server : Verdict::AskWinner;
 }
 
 }  // namespace
 
 void APIServerManager::DoCompareData(const APILoginResult& login) {
-  static constexpr const char* kNames[] = {"NONE", "CLIENT", "SERVER", "ask the player"};
+  static constexpr const char* kNames[] = {"NONE", "CLIENT", "SERVER",
+                                           "ask the player: the game here is another one, and further along",
+                                           "ask the player: the server lacks what was won here"};
   Verdict verdict = Judge(login);
   Log::Info(std::string("DoCompareData: ") + kNames[static_cast<int>(verdict)]);
   switch (verdict) {
@@ -71,7 +68,8 @@ void APIServerManager::DoCompareData(const APILoginResult& login) {
       return KeepLocal(login, true);
     case Verdict::Server:
       return FetchServerData(login);
-    case Verdict::Ask:
+    case Verdict::AskGuest:
+    case Verdict::AskWinner:
       return ShowChoicePopupMultipleLogin(login);
   }
 }
@@ -131,12 +129,11 @@ bool APIServerManager::DoChooseDataServer(const Json& playerData, const APILogin
   // After all of the above, which still writes into the old saved game.
   int owner = DataLoginUtils::SaveOwner();
   std::string before = UserSegmentManager::GetFirstTimeOpen();
-  DataSyncUtils::SaveData(std::move(copy), owner != login.userId);
+  BoardScores::KeepWhile([&] { DataSyncUtils::SaveData(std::move(copy), owner != login.userId); });
   DataLoginUtils::SetSaveOwner(login.userId);
   // Who has just begun, and has no account yet, is the same player.
   IAPManager::Instance().OnAnotherGame(before, owner, owner == 0 || owner == login.userId);
   KeepLocal(login, true);
-  DataLoginUtils::SetSyncStanding(DataSyncUtils::GetStanding());
   EventManager::Fire(ServerChooseDataEvent{false});
   return true;
 }

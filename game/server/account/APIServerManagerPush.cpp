@@ -8,6 +8,7 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataSyncUtils.h"
 #include "game/data/GameUtils.h"
+#include "game/events/leaderboard/boards/BoardScores.h"
 #include "game/server/account/APIServerManager.h"
 #include "game/server/account/APISync.h"
 #include "game/server/requests/APIConstants.h"
@@ -27,7 +28,8 @@ void APIServerManager::StopSyncAfterSeconds() {
 
 // What was played last goes with its account, not with the device.
 void APIServerManager::SendAll(Action<> then) {
-  if (!HasUnsent() || !HasServer()) return then();
+  bool needsLogin = !isSettled_ && BoardScores::IsAnyWaiting();  // they are sent after this
+  if (!HasServer() || (!HasUnsent() && !needsLogin)) return then();
   whenSent_ = std::move(then);
   // Without an answer it isn't known what to send.
   if (chooseData_) return ChooseIfReady();
@@ -92,7 +94,8 @@ void APIServerManager::Push(const Request& request, Parcel parcel, std::vector<s
 void APIServerManager::OnPushed(const APIPushResult& reply, Parcel parcel,
                                 const std::vector<std::string>& categories) {
   if (!reply.IsSucessRequest()) {
-    // It takes none but newer ones than it has.
+    // A push that was held up must not undo a newer one, so the server refuses all with a number that it has
+    // had already, and says which was the newest.
     DataCurrency& counts = DataManager::Get().currency;
     counts.SetPushCount(std::max(counts.PushCount(), reply.push));
     // The server is there. What it did not take in this form comes in another, and soon.

@@ -1,6 +1,7 @@
 #include "game/server/account/UIRecommendLogin.h"
 
 #include "game/core/EventManager.h"
+#include "game/core/OfDevice.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataLoginUtils.h"
 #include "game/data/DataManager.h"
@@ -20,7 +21,8 @@ COMPONENT(UIRecommendLogin);
 
 static constexpr const char* kSuggested = "popup_fb";
 static constexpr const char* kPaid = "login_fb_reward";
-static constexpr const char* kPaidHere = "login_gift_here";  // the device's
+static constexpr const char* kPaidHere = "login_gift_here";
+OF_DEVICE(kPaidHere);
 
 static bool IsSocial() { return DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK; }
 

@@ -32,10 +32,8 @@ void UIUserProfile::InitEvents() {
   btnOke->AddListener({this, &UIUserProfile::OnClickBtnOke});
   btnOkeDis->AddListener({this, &UIUserProfile::OnClickBtnOke});
   btnLogin->AddListener({this, &UIUserProfile::OnClickBtnConnect});
-  inputName->limit = TableGlobal::Get().maxTextName;
   inputName->onChange.Add({this, &UIUserProfile::OnValidInputField});
   InitUserData();
-  OnValidInputField(inputName->GetText());
   EventManager::Subscribe(this, &UIUserProfile::OnLoginEvent);
   EventManager::Subscribe(this, &UIUserProfile::OnServerChooseData);
 }
@@ -43,7 +41,10 @@ void UIUserProfile::InitEvents() {
 void UIUserProfile::InitUserData() {
   startName = DataLoginUtils::SyncFullName();
   startChecked = DataLoginUtils::AvatarId();
+  inputName->limit = 0;  // a name from the social network may be longer
   inputName->SetText(GameUtils::NeedChangeName() ? "" : startName);
+  inputName->limit = TableGlobal::Get().maxTextName;
+  ShowBtnOke();
   UIUtils::Destroy(parentAvt.Get());
   listAvtItem.clear();
   bool isSocial = DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK;
@@ -73,13 +74,18 @@ void UIUserProfile::OnClickUse(int index) {
 // --- the name
 
 void UIUserProfile::OnValidInputField(std::string typed) {
-  inputName->SetText(PlayerText::Clean(typed));
+  if (typed != startName) inputName->SetText(PlayerText::Clean(typed));
+  ShowBtnOke();
+}
+
+void UIUserProfile::ShowBtnOke() {
   btnOke->node().SetActive(!IsInvalidInputField());
   btnOkeDis->node().SetActive(IsInvalidInputField());
 }
 
 bool UIUserProfile::IsInvalidInputField() const {
   const std::string& name = inputName->GetText();
+  if (!name.empty() && name == startName) return false;
   return !PlayerText::IsValid(name, TableGlobal::Get().minTextName, TableGlobal::Get().maxTextName) ||
          name.find_first_not_of(' ') == name.npos;
 }

@@ -48,6 +48,7 @@ class UIUserProfile : public UIPopup {
   void AddAvatar(int index);
   void OnClickUse(int index);
   void OnValidInputField(std::string typed);
+  void ShowBtnOke();
   bool IsInvalidInputField() const;
   void OnClickBtnOke();
   void UserChangeByAPI();

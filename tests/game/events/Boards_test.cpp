@@ -228,10 +228,39 @@ TEST(BoardScores, WhatWaitsGoesOutBeforeThePlayerSignsOut) {
     Fail(server, "/event-replay/add_score");
     Replay::OnGameWin(false);
     Driver::Wait(1);
+    server.Steer(R"({"faults": [{"path": "/event-replay/add_score", "delay": 2}]})");
+    Replay::OnGameWin(false);
+    Replay::OnGameWin(false);  // waits behind the one that is under way
     SignOut();
     SignIn();
     ASSERT_TRUE(WaitFor([] { return Replay::GetCurrentMeData(); }));
-    EXPECT_EQ(PointsAtServer(), 1);
+    EXPECT_EQ(PointsAtServer(), 3);
+    // Without an answer he stays.
+    Fail(server, "/event-replay/add_score", 2);
+    Replay::OnGameWin(false);
+    Driver::Wait(1);
+    APIServerManager::Instance().DoLogOut();
+    Driver::Wait(5);
+    EXPECT_TRUE(IsSocial());
+  });
+}
+
+TEST(BoardScores, WhatAGuestWonGoesAlongToHisAccount) {
+  GameServer server;
+  server.Steer(kStart);
+  Phone first(server, 45), phone(server, 41);
+  first.Run(ArriveSignedIn);
+  phone.Run([&] {
+    ArriveAtReplay();
+    Fail(server, "/event-replay/add_score");
+    Replay::OnGameWin(false);
+    Driver::Wait(1);
+    SignIn();
+    ASSERT_TRUE(WaitFor([] { return DataManager::Get().GetLevel(1) == 45; }));
+    ArriveAtReplay();
+    Replay::OnGameWin(false);
+    Driver::Wait(1);
+    EXPECT_EQ(PointsAtServer(), 2);
   });
 }
 

@@ -21,7 +21,7 @@ TEST(Arrival, WithEveryEventOnNoMoreThanThreeThingsOpenByThemselves) {
   Phone phone(server, 40);
   phone.RunEngine([] {
     DataManager::Get().GetDataMap(2).SetUnLock(1);
-    DataManager::Get().GetDataMap(2).SetInt("reward_unlock", 1);
+    DataManager::Get().GetDataMap(2).SetRewardUnlock(1);
     DataManager::Get().SetLevel(2, 24);
     DataManager::Get().currency.SetInt("quest_rank", 1);  // a league has ended
   });

@@ -43,7 +43,7 @@ void HaveComeFar(Play& play) {
     for (int restaurant : {1, 2}) DataManager::Get().GetDataMap(restaurant).SetLevel(40);
     for (int restaurant : {2, 3}) {
       DataManager::Get().SetUnLock(restaurant, 1);
-      DataManager::Get().GetDataMap(restaurant).SetInt("reward_unlock", 1);
+      DataManager::Get().GetDataMap(restaurant).SetRewardUnlock(1);
     }
   });
 }

@@ -236,7 +236,7 @@ TEST(Decorate, TheDownloadedRestaurantIsDecoratedFromItsPackage) {
     DataManager::Get().GetDataMap(1).SetLevel(40);
     HaveBeenGreeted();
     DataManager::Get().GetDataMap(2).SetLevel(20);
-    DataManager::Get().GetDataMap(2).SetInt("reward_unlock", 1);
+    DataManager::Get().GetDataMap(2).SetRewardUnlock(1);
   });
   play.Run([] {
     OpenMap();

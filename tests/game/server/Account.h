@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "game/data/DataCommon.h"
+#include "game/data/DataCurrency.h"
 #include "game/data/DataLoginUtils.h"
 #include "game/data/DataManager.h"
 #include "game/server/account/APIServerManager.h"
@@ -11,12 +12,20 @@
 
 inline bool IsSocial() { return IsLoggedIn() && DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK; }
 
+inline void TapWhenThere(const char* button) {
+  ASSERT_TRUE(WaitFor([=] { return Driver::IsShown(button); })) << button;
+  Driver::Wait(1);
+  Driver::Tap(button);
+}
+
 // With the social account of that name; the same on every device. Without the gift for the first time.
 inline void SignIn(const std::string& name = "Ann") {
   DataManager::Get().common.SetInt("login_fb_reward", 1);
   Device::Steer("social", "ok");
   Device::Info().name = name;
+  bool hasBought = !IsSocial() && DataManager::Get().currency.TotalBuyIAP() > 0;
   APIServerManager::Instance().LoginFaceBook();
+  if (hasBought) TapWhenThere("UIMsgBox/btnYes");  // reads where that stays
   ASSERT_TRUE(WaitFor(IsSocial));
 }
 
@@ -30,12 +39,6 @@ inline std::string LogInElsewhere(const GameServer& server) {
                                           {"avatar_url", ""}})
                                .Write());
   return login.Find("token")->Text();
-}
-
-inline void TapWhenThere(const char* button) {
-  ASSERT_TRUE(WaitFor([=] { return Driver::IsShown(button); })) << button;
-  Driver::Wait(1);
-  Driver::Tap(button);
 }
 
 inline int64_t SavedGems(const GameServer& server, int player) {

@@ -63,6 +63,26 @@ TEST(Profile, ANameThatTheServerMissedIsTold) {
 }
 
 // The rest of what follows a login would be missed with it.
+TEST(Profile, WhoChoosesAnotherPictureKeepsHisWholeName) {
+  GameServer server;
+  Phone phone(server);
+  phone.Run([&] {
+    Arrive();
+    SignIn("Nguyễn Thị Minh-Khai");
+    WaitForQuietMap();
+    Popups::Open<UIUserProfile>();
+    Driver::Wait(1);
+    World::FindComponents<ProfileAvatarItem>()[3]->btnUse->node().name = "another";
+    Driver::Tap("another");
+    Driver::Tap("UIUserProfile/btnOke");
+    Driver::Wait(2);
+    EXPECT_FALSE(Driver::IsShown("UIUserProfile"));
+    EXPECT_EQ(DataLoginUtils::SyncFullName(), "Nguyễn Thị Minh-Khai");
+    EXPECT_EQ(NameAtTheServer(server), "Nguyễn Thị Minh-Khai");
+    EXPECT_GT(DataLoginUtils::AvatarId(), 0);
+  });
+}
+
 TEST(Profile, AKeptNameThatCannotBeReadIsDropped) {
   EngineTest engine;
   DataUtils::SetString("name_cache", "{\"name\":");

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 #include <numeric>
+#include <utility>
 
 #include "engine/data/Cipher.h"
 #include "engine/data/Log.h"
@@ -171,14 +172,57 @@ void BoardScores::SendWhatWaits(int eventId, Action<> onGone) {
   Send(eventId, {0, 0, [onGone](int) { onGone(); }, {}, giveUp});
 }
 
-void BoardScores::SendAll() {
+bool BoardScores::IsAnyWaiting() {
+  return std::ranges::any_of(all, [](BoardScores* scores) { return !scores->EventsThatWait().empty(); });
+}
+
+void BoardScores::SendAll(Action<bool> then) {
+  whenSent = std::move(then);
+  hasFailed = false;
   for (BoardScores* scores : all)
     for (int eventId : scores->EventsThatWait()) scores->SendWhatWaits(eventId, {});
+  TellWhenSent();
+}
+
+void BoardScores::TellWhenSent() {
+  if (!whenSent) return;
+  for (BoardScores* scores : all)
+    for (int eventId : scores->EventsThatWait())
+      if (scores->LineOf(eventId).sending) return;
+  bool isWaiting = IsAnyWaiting();
+  // What came after a request that was under way is sent by now, but not what had waited before it.
+  Action<bool> then = std::exchange(whenSent, {});
+  isWaiting && !hasFailed ? SendAll(std::move(then)) : then(!isWaiting);
+}
+
+void BoardScores::GiveToNextPlayer() {
+  for (BoardScores* scores : all) {
+    for (int eventId : scores->EventsThatWait()) {
+      Line& line = scores->LineOf(eventId);
+      line.open.player = 0;
+      scores->Save(eventId, line);
+    }
+    scores->Restart();
+  }
+}
+
+void BoardScores::KeepWhile(const std::function<void()>& changeGame) {
+  std::map<std::string, std::string> kept;
+  auto keep = [&](const std::string& key) { kept[key] = SettingsStore::GetString(key); };
+  for (const BoardScores* scores : all) {
+    keep(scores->savedKey_ + "_events");
+    for (int eventId : scores->ReadEvents())
+      for (const char* suffix : {"", "_win", "_open"}) keep(scores->KeyOf(eventId, suffix));
+  }
+  changeGame();
+  for (auto& [key, text] : kept)
+    if (!text.empty()) SettingsStore::SetString(key, std::move(text));
 }
 
 void BoardScores::SendNext(int eventId) {
   Line& line = LineOf(eventId);
-  if (line.sending || line.waiting.empty()) return;
+  if (line.sending) return;
+  if (line.waiting.empty()) return TellWhenSent();
   Waiting points = std::move(line.waiting.front());
   line.waiting.pop_front();
   line.open.next.erase(line.open.next.begin());
@@ -204,6 +248,7 @@ void BoardScores::Send(int eventId, Waiting points) {
   std::string hash = MakeHash(SCORE_SALT, eventId, open.player, score, win, open.time);
   auto onFailed = [=, this] {
     if (!Answered(eventId, sending)) return;
+    hasFailed = true;
     Keep(eventId, score, win);
     points.onFailed();
     SendNext(eventId);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 #include <map>
 #include <set>
 #include <string>
@@ -32,8 +33,14 @@ class BoardScores {
   // For an event that is over. `onGone` comes when the server has counted them, or has said that it never
   // will.
   void SendWhatWaits(int eventId, Action<> onGone);
-  // Those of all events, in the last moment before the player signs out: then they are forgotten here.
-  static void SendAll();
+  static bool IsAnyWaiting();
+  // Those of all events, before the player signs out: then they are forgotten here. `then` hears whether the
+  // server has answered for all of them.
+  static void SendAll(Action<bool> then);
+  // A guest logs in to an account that he has already. What waits is that player's from now on...
+  static void GiveToNextPlayer();
+  // ...and outlasts that his saved game takes the place of the guest's.
+  static void KeepWhile(const std::function<void()>& changeGame);
   void Restart() { lines_.clear(); }  // as in a new run: all goes on from what is saved
 
   // What proves to the server that the game itself counted.
@@ -72,12 +79,15 @@ class BoardScores {
   void SendNext(int eventId);
   void Send(int eventId, Waiting points);
   Line* Answered(int eventId, int sending);
+  static void TellWhenSent();
   void Keep(int eventId, int score, int win) const;
   void Save(int eventId, const Line& line) const;
   std::string KeyOf(int eventId, const char* suffix = "") const;
   static int ReadNumber(const std::string& key);
 
   static inline std::vector<BoardScores*> all;  // one for each kind of event, which lasts as long as the game
+  static inline Action<bool> whenSent;          // see SendAll
+  static inline bool hasFailed = false;         // since then
 
   std::string path_, savedKey_;
   bool tellsBest_;
