@@ -88,18 +88,24 @@ Routine MapController::Arrive(bool hasWon) {
   CanAutoPopupList();
 }
 
-void MapController::CheckArriveAgain() {
+bool MapController::IsOld() const {
   constexpr int kHours = 3 * 3600;
   DateTime now = DateTime::Now();
-  if (now.Date() != arrived_.Date() || now.SecondsSince(arrived_) >= kHours)
-    Foreground::WhenFree({this, [this] { StartRoutine(ArriveAgain()); }});
+  return now.Date() != arrived_.Date() || now.SecondsSince(arrived_) >= kHours;
 }
 
-// The login brings the server's time, and with it the events of today. What was played on another device
-// loads the map, too, which is to happen before the player has met anything there.
+void MapController::CheckArriveAgain() {
+  constexpr unsigned kOpen = Foreground::Popup | Foreground::Notice | Foreground::Gift;
+  if (IsOld())
+    Foreground::WhenFree({this, [this] { StartRoutine(ArriveAgain()); }}, Foreground::All & ~kOpen);
+}
+
+// The login brings the server's time, and with it the events of today. It also brings what was played on
+// another device, which loads the map by itself; until then nothing is to be played or met here.
 Routine MapController::ArriveAgain() {
   constexpr float kLongestLogin = 5;
   static constexpr const char* kIndicator = "arrival";
+  arrived_ = DateTime::Now();
   UIUtils::ShowLoadIndicator(kLongestLogin, {}, kIndicator);
   GamePlayManager::ResetPreviousState();
   APIServerManager& server = APIServerManager::Instance();
@@ -107,7 +113,7 @@ Routine MapController::ArriveAgain() {
   for (double begun = Time::RealNow(); !server.IsSettled() && Time::RealNow() - begun < kLongestLogin;)
     co_await NextFrame();
   UIUtils::HideLoadIndicator(kIndicator);
-  if (!Foreground::Has(Foreground::Loading)) GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+  Foreground::WhenFree({this, [] { GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP); }});
 }
 
 void MapController::ShowRestaurant() {

@@ -33,6 +33,7 @@ class MapController : public SingletonOnce<MapController> {
   void OnChooseRestaurant(int restId, int regionId, Action<> mapChangeCallBack = {});
   // Phones rarely close a game: who finds it open on another day, or hours later, arrives anew.
   void CheckArriveAgain();
+  bool IsOld() const;  // such an arrival is due
 
   // An empty action, or one of a feature that already waits, is not queued.
   void AddAutoPopup(Action<> action, AutoPopup id);

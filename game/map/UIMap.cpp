@@ -23,6 +23,7 @@
 #include "game/monetisation/adverts/WatchAdsBubbleController.h"
 #include "game/monetisation/shop/BuyHeartController.h"
 #include "game/monetisation/store/UserSegmentManager.h"
+#include "game/server/account/APIServerManager.h"
 #include "game/server/settings/UISetting.h"
 #include "game/tester/CheatManager.h"
 #include "game/ui/UIUtils.h"
@@ -268,6 +269,9 @@ void UIMap::StartIdleTimer() {
 // Whoever does not know how to go on is shown the Play button.
 void UIMap::OnIdle() {
   isIdle_ = true;
+  // Whoever comes back now will log in without being asked.
+  if (MapController* map = MapController::Instance(); map && map->IsOld())
+    APIServerManager::Instance().CloseElsewhereBox();
   if (handTouch && Foreground::IsFree()) handTouch->SetActive(true);
 }
 

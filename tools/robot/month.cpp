@@ -455,7 +455,7 @@ void Day::Tell() const {
     std::fflush(nullptr);
     table->isOver = true;
     // Phones rarely close a game.
-    if (copies || day % 5 == 0) break;
+    if (copies || day % 7 == 6) break;
     auto isPlayed = [=] { return table->day != day && PlanOf(table->day).isOnSmallPhone == isSmall; };
     for (LetOthersRun(); !isPlayed(); LetOthersRun()) {
       Device::Steer("store", "agree");

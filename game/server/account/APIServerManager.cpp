@@ -53,6 +53,7 @@ void APIServerManager::OnDestroy() {
 void APIServerManager::BeginSession() {
   ++session_;
   isPushing_ = isSettled_ = false;
+  CloseElsewhereBox();
   chooseData_ = {};
   // The next login asks anew.
   if (PopupManager::Instance().IsActivePopup(UIConstants::UIChooseData))
@@ -247,6 +248,11 @@ void APIServerManager::OnLoginElsewhere() {
                     isSent ? LeaveAccount() : DoLogOut();
                   }};
   UIUtils::ShowMsgBox(box, kElsewhereBox);
+}
+
+void APIServerManager::CloseElsewhereBox() {
+  if (!std::exchange(showingMultipleDeviceAlert_, false)) return;
+  PopupManager::Instance().ClosePopups(std::string(UIConstants::UIMsgBox) + kElsewhereBox);
 }
 
 void APIServerManager::DoLogOut() {

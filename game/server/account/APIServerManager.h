@@ -35,6 +35,9 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   // reads where it stays.
   void LoginFaceBook();
   void DoRetryLogin();
+  // No longer asks whether the player goes on here, though the account is played on another device: a login
+  // answers that.
+  void CloseElsewhereBox();
   // Leaves nothing of the player behind, and begins anew with the device's own account.
   void DoLogOut();
 
