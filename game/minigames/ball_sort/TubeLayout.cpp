@@ -43,8 +43,9 @@ const TubePlaces& TubeLayout::PlacesFor(size_t tubes) const {
 
 // Wider screens have room for larger tubes, up to what their height allows.
 float TubeLayout::Zoom() const {
-  constexpr float kUsualWidth = 1480, kLargest = 1.24f;
-  return std::min(kLargest, now_->zoom * node().parent()->Size().x / kUsualWidth);
+  constexpr float kUsualWidth = 1480, kUsualHeight = 790, kLargest = 1.24f;
+  Vec2 room = node().parent()->Size();
+  return std::min(kLargest * room.y / kUsualHeight, now_->zoom * room.x / kUsualWidth);
 }
 
 Vec3 TubeLayout::PlaceOf(int tube) const {

@@ -1,8 +1,6 @@
 #include "game/minigames/common/MiniGameFinish.h"
 
 #include "game/core/text/I18nExtension.h"
-#include "game/data/DataManager.h"
-#include "game/data/DataMiniGame.h"
 #include "game/data/GameUtils.h"
 #include "game/data/Whereabouts.h"
 #include "game/data/analytics/GameAnalytics.h"
@@ -37,10 +35,8 @@ void MiniGameFinish::ShowResult() {
 }
 
 void MiniGameFinish::ShowScores() {
-  DataMiniGame& saved = DataManager::Get().minigame;
-  int score = Run().currentScore, best = saved.GetInt(Run().Names().bestScoreKey);
+  int score = Run().currentScore, best = Run().scoreToBeat;
   bool isRecord = best < score;
-  if (isRecord) saved.SetInt(Run().Names().bestScoreKey, score);
   I18nExtension::SetTextI18n(txtScore.Get(),
                              isRecord ? "MiniGame/txt_new_record" : "MiniGame/txt_current_score",
                              {{"SCORE", std::to_string(score)}});

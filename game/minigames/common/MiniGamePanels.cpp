@@ -9,6 +9,7 @@
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/ui/UIUtils.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/resources/AudioManager.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 #include "game/ui/widgets/Bounce.h"
@@ -20,6 +21,7 @@ COMPONENT(MiniGameOffer);
 MiniGameRun& MiniGamePanel::Run() { return Present(MiniGameRun::Instance()); }
 
 void MiniGamePanel::OnEnable() {
+  Foreground::LetPlayerLook(node());
   root->SetScale(0.8f);
   Bounce(root.Get(), {{1.03f, 0.15f}, {0.99f, 0.15f}, {1, 0.15f}});
   AudioManager::Instance().PlayAudio(AudioConstant::Open_Popup);

@@ -2,6 +2,7 @@
 
 #include "engine/app/App.h"
 #include "engine/canvas/Screen.h"
+#include "game/data/DataManager.h"
 #include "game/data/DataMiniGame.h"
 #include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableMiniGame.h"
@@ -66,6 +67,7 @@ void MiniGameRun::NewRun() {
   takenSecondChances_ = takenMoreTime_ = {};
   currentLevelPlay = 1;
   currentScore = 0;
+  scoreToBeat = DataManager::Get().minigame.GetInt(Names().bestScoreKey);
   AddScore(0);
   OnNewRun();
   StartLevel();
@@ -89,6 +91,8 @@ void MiniGameRun::FinishLevel(int points) {
 
 void MiniGameRun::AddScore(int points) {
   currentScore += points;
+  // Now, as the phone may end the run. It is lower again after a step back.
+  DataManager::Get().minigame.SetInt(Names().bestScoreKey, std::max(currentScore, scoreToBeat));
   int before = milestones->currentStage;
   milestones->SetUpUI(currentScore);
   if (milestones->currentStage != before)

@@ -36,6 +36,7 @@ class MiniGameRun : public SingletonOnce<MiniGameRun> {
 
   int currentLevelPlay = 1;
   int currentScore = 0;
+  int scoreToBeat = 0;  // the record before this run
 
   // --- what a game says of itself
   virtual const MiniGameNames& Names() const = 0;

@@ -3,11 +3,13 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/canvas/Button.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Stage.h"
 #include "engine/device/AdvertService.h"
 #include "engine/device/Device.h"
 #include "engine/device/SocialService.h"
+#include "engine/time/Time.h"
 #include "engine/time/Tween.h"
 #include "game/data/GameUtils.h"
 #include "game/data/OfPlayer.h"
@@ -98,6 +100,22 @@ void Foreground::WhenFree(Action<> action, unsigned kinds) {
   if (IsFree(kinds)) return action();
   waiting.push_back({std::move(action), kinds});
   if (!watch.IsAlive()) watch = Tween::Delay(nullptr, 0.1f).UseRealTime().SetLoops(-1).OnLoop(&Look);
+}
+
+// --- what has just opened
+
+// On the way to something in a kitchen or on a board, or tapping a lesson away, and not at a button that
+// opens popups.
+static bool IsFingerBusy() {
+  const Node* tapped = Input::PressedTarget();
+  bool isAtButton = tapped && tapped->IsActive() && tapped->GetInParents<Button>();
+  return (GameUtils::InSceneGamePlay() || Foreground::Has(Foreground::MiniGame)) && !isAtButton;
+}
+
+void Foreground::LetPlayerLook(Node& opened) {
+  constexpr double kToOpen = 0.45, kToStop = 0.9;
+  opened.GetOrAddComponent<CanvasGroup>()->answersFrom =
+      Time::RealNow() + (IsFingerBusy() ? kToStop : kToOpen);
 }
 
 // --- which popup is seen

@@ -32,6 +32,10 @@ class Foreground {
   // 0.1 s still comes first. An action that waits already isn't kept twice, and none outlasts the player.
   static void WhenFree(Action<> action, unsigned kinds = All);
 
+  // For whatever opens: nothing on it answers before the player can have seen it. What comes in the middle of
+  // cooking, or of a mini-game, surprises, and waits longer.
+  static void LetPlayerLook(Node& opened);
+
   // Whether it lies below no other popup that stays, nor below a gift.
   static bool IsInFront(const UIPopup& popup);
   // Of the popups with a frame one sees only the one in front. Called whenever that may have changed.

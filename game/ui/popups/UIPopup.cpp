@@ -44,24 +44,9 @@ void UIPopup::Init(const std::string& name, Action<> onHide, const std::string& 
   suffixName = suffix;
 }
 
-// On the way to something in a kitchen, or tapping a lesson away, and not at a button that opens popups.
-static bool IsFingerCooking() {
-  const Node* tapped = Input::PressedTarget();
-  bool isAtButton = tapped && tapped->IsActive() && tapped->GetInParents<Button>();
-  return GameUtils::InSceneGamePlay() && !isAtButton;
-}
-
-// Nothing on it answers before the player can have seen it; one that comes in the middle of cooking
-// surprises.
-void UIPopup::LetPlayerLook() {
-  constexpr double kToOpen = 0.45, kToStopCooking = 0.9;
-  node().GetOrAddComponent<CanvasGroup>()->answersFrom =
-      Time::RealNow() + (IsFingerCooking() ? kToStopCooking : kToOpen);
-}
-
 void UIPopup::OnShow() {
   node().SetActive(true);
-  LetPlayerLook();
+  Foreground::LetPlayerLook(node());
   if (!canvas) canvas = node().GetOrAddComponent<Canvas>();
   canvas->SetSorting(SortingLayer::UILayer, PopupManager::GetSortingLayer(1));
   OnShowAnimation();

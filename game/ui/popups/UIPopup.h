@@ -50,7 +50,6 @@ class UIPopup : public UIBase {
   Tween mySequence;
 
  private:
-  void LetPlayerLook();
   void SetButtonsEnabled(bool enabled);
   void OnShown();
   void OnHidden();

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "engine/canvas/Screen.h"
+#include "engine/canvas/Stage.h"
 #include "engine/data/Files.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCurrency.h"
@@ -162,6 +163,46 @@ TEST_F(MiniGames, AWrongSquareCostsAChanceWhosePriceGrows) {
     Driver::Tap("boosterSale/btnBuy");
     EXPECT_EQ(Saved().MiniGameHint(), 3);
     EXPECT_EQ(CurrencyManager::GetGem(), 50);
+  });
+}
+
+TEST_F(MiniGames, ARecordStandsThoughThePhoneEndsTheRun) {
+  OnTheMap([] {
+    Start("MemoryGrid");
+    Driver::Wait(3.2);
+    Driver::Tap("btnHelp");
+    Driver::Wait(0.6);
+    for (int page = 0; page < 2; ++page) {
+      EXPECT_TRUE(Grid().IsHelpShown());
+      App::onBackButton();
+      Driver::Wait(0.6);
+    }
+    EXPECT_FALSE(Grid().IsHelpShown());
+    for (int i = 0; i < 3; ++i) FindNext();
+    Driver::Wait(1);
+    Play::Kill();
+  });
+  OnTheMap([] { EXPECT_EQ(Saved().GetInt("best_score_grid"), 3); });
+}
+
+// The clock runs out while the player taps on.
+TEST_F(MiniGames, AnOfferIsSeenBeforeItIsBought) {
+  OnTheMap([] {
+    DataManager::Get().SetGem(100);
+    Start("MemoryGrid");
+    Driver::Wait(3.2);
+    TapWrongSquare();
+    Driver::Until("secondChance/btnGem", 5);
+    const Node& buy = Present(Driver::Find("secondChance/btnGem"));
+    for (int tap = 0; tap < 4; ++tap) {
+      Vec2 place = Stage::ToScreen(buy) * buy.LocalRect().Center();
+      Input::PointerDown(place);
+      Input::PointerUp(place);
+      Driver::Wait(0.2);
+    }
+    EXPECT_EQ(CurrencyManager::GetGem(), 100);
+    Driver::Tap("secondChance/btnGem");
+    EXPECT_EQ(CurrencyManager::GetGem(), 90);
   });
 }
 
