@@ -130,6 +130,26 @@ TEST(Popup, RulesAreLeftBeforeWhatTheyExplain) {
   });
 }
 
+TEST(Popup, AHelpPageIsLeftBeforeItsPopup) {
+  OnMap([] {
+    Open("Prefabs/UI/Map/UIBackPack");
+    Driver::Wait(0.6);
+    Driver::Tap("UIBackPack/btnInfo");
+    Driver::Wait(0.5);
+    EXPECT_THROW(Driver::Tap("UIBackPack/btnClose"), DriverError) << "it lies below the page";
+    App::onBackButton();
+    Driver::Wait(0.5);
+    EXPECT_FALSE(Driver::IsShown("UIBackPack/infoPanel"));
+    EXPECT_TRUE(Driver::IsShown("UIBackPack"));
+    Open(UIConstants::UIDecorateInfor);
+    Driver::Wait(1.5);
+    App::onBackButton();
+    Driver::Wait(0.5);
+    EXPECT_FALSE(Driver::IsShown("UIDecorateInfor"));
+    EXPECT_TRUE(Driver::IsShown("UIBackPack"));
+  });
+}
+
 TEST(Popup, StaysInAWindowThatBecomesNarrower) {
   OnMap([] {
     Open(UIConstants::UIDailyQuest);
