@@ -103,16 +103,21 @@ void UIMap::CatchUpBalances() {
 
 static constexpr double kDoubleTap = 0.5;
 
-void UIMap::ShowHint(const Node& button, const std::string& term, const I18nParams& params) {
+HintText* UIMap::ShowHint(const Node& button, const std::string& term, const I18nParams& params,
+                          bool isBelow) {
   // The tap that took the hint away was meant for that.
-  if (hinted_ == &button && Time::RealNow() - hintChanged_ < kDoubleTap) return;
+  if (hinted_ == &button && Time::RealNow() - hintChanged_ < kDoubleTap) return nullptr;
   hinted_ = &button;
   hintChanged_ = Time::RealNow();
-  hint_ = HintText::Create2(&node(), button.WorldPosition() + Vec3{0, 1.05f, 0}, term, params);
+  if (hint_) World::Destroy(&hint_->node());
+  Vec3 place = button.WorldPosition();
+  hint_ = isBelow ? HintText::Create3(&node(), place + Vec3{-0.5f, -1, 0}, term, params)
+                  : HintText::Create2(&node(), place + Vec3{0, 1.05f, 0}, term, params);
+  return hint_.Get();
 }
 
 void UIMap::HideHint() {
-  if (!hint_ || Time::RealNow() - hintChanged_ < kDoubleTap) return;
+  if (!hint_ || !hint_->node().IsActive() || Time::RealNow() - hintChanged_ < kDoubleTap) return;
   World::Destroy(&hint_->node());
   hintChanged_ = Time::RealNow();
 }

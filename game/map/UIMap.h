@@ -27,8 +27,9 @@ class UIMap : public SingletonOnce<UIMap>, public PlayButton {
   void OnClickBtnUpgrade();
   // Asks all buttons anew whether they are shown; see MapButton.
   void RefreshButtonOnMap();
-  // Explains a button that cannot be used yet; a second tap takes the hint away.
-  void ShowHint(const Node& button, const std::string& term, const I18nParams& params);
+  // Explains a button that cannot be used yet, or what it counts. The next tap takes the hint away.
+  HintText* ShowHint(const Node& button, const std::string& term, const I18nParams& params,
+                     bool isBelow = false);
   void CheckShowBtnPlayCheat();
 
   // Begins the next level, or says what is in the way. True when the player is asked what to take along.

@@ -9,6 +9,7 @@
 #include "game/data/Whereabouts.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/map/StarGiftManager.h"
+#include "game/map/UIMap.h"
 #include "game/ui/UIUtils.h"
 #include "game/ui/resources/AudioManager.h"
 #include "game/ui/widgets/Bounce.h"
@@ -114,17 +115,12 @@ void UIStarGiftBox::HideStageBubble() {
 }
 
 void UIStarGiftBox::OnClickMain() {
-  if (hintText && hintText->node().IsActive()) return hintText->node().SetActive(false);
-  I18nParams left{{"VALUE", std::to_string(StarGiftManager::GetNextStarToEarnReward(currentRes))}};
-  if (!hintText)
-    hintText =
-        HintText::Create3(&node(), node().WorldPosition() + Vec3{-0.5f, -1, 1}, "txt_star_chef_level", left);
-  if (!hintText) return;
-  hintText->SetText("txt_star_chef_level", left);
-  hintText->node().SetActive(true);
-  hintText->AutoHide({}, 5);
-  Node* bubble = &hintText->node();
-  Bounce(bubble, {{1.1f, 0.15f}, {1, 0.15f}});
+  int missing = StarGiftManager::GetNextStarToEarnReward(currentRes);
+  HintText* hint =
+      UIMap::Instance()->ShowHint(node(), "txt_star_chef_level", {{"VALUE", std::to_string(missing)}}, true);
+  if (!hint) return;
+  hint->AutoHide({}, 5);
+  Bounce(&hint->node(), {{1.1f, 0.15f}, {1, 0.15f}});
 }
 
 void UIStarGiftBox::OnClickGift() {

@@ -7,7 +7,6 @@
 #include "engine/effects/Puppet.h"
 #include "engine/object/Singleton.h"
 #include "game/core/events/ServerEvents.h"
-#include "game/ui/messages/HintText.h"
 #include "game/ui/rewards/RewardBubble.h"
 #include "game/ui/widgets/MoveLine.h"
 
@@ -64,6 +63,5 @@ class UIStarGiftBox : public SingletonOnce<UIStarGiftBox>, public PointerHandler
 
   int currentRes = -1, currentStage = 0;
   int scoreBefore = 0, scoreCurrent = 0, scoreGoal = 1;  // of this gift alone
-  Ref<HintText> hintText;
   Tween tween;
 };

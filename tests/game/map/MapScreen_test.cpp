@@ -1,6 +1,7 @@
 // What stands around the map: the star box, the side menu, the balances.
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <set>
 
 #include "engine/canvas/Layout.h"
@@ -102,7 +103,7 @@ TEST(StarGift, ShowsWhatIsInItAndWhatIsMissing) {
     Driver::Wait(2.5);
     EXPECT_FALSE(Driver::IsShown("starGiftBox/rewardBubble"));
     Driver::Tap("starGiftBox/btnMain");
-    EXPECT_NE(Driver::TextOf("starGiftBox/txtMsg").find("5"), std::string::npos);
+    EXPECT_NE(Driver::TextOf("UIMap/txtMsg").find("5"), std::string::npos);
   });
 }
 
@@ -173,5 +174,22 @@ TEST(MapScreen, ALessonFindsItsButtonsThoughTheyWereJustLeaving) {
     UIMap::Instance()->ForceShowUIMap();
     Driver::Wait(1);
     Driver::Tap("UIMap/btnPlay2");
+  });
+}
+
+TEST(MapScreen, OneHintIsSeenAndTheNextTapTakesIt) {
+  OnMap([] {
+    auto hints = [] {
+      return std::ranges::count_if(World::FindComponents<HintText>(),
+                                   [](const HintText* hint) { return !hint->node().IsDestroying(); });
+    };
+    Driver::Tap("starGiftBox/btnMain");
+    EXPECT_EQ(hints(), 1);
+    for (const char* button : {"UIMap/btnDeco", "UIMap/btnShop"})
+      UIMap::Instance()->ShowHint(Present(Driver::Find(button)), "unlock_text", {});
+    EXPECT_EQ(hints(), 1) << "quickly one after another";
+    Driver::Wait(1);
+    Driver::Press({0, 0});
+    EXPECT_EQ(hints(), 0);
   });
 }
