@@ -17,6 +17,7 @@ void AchievementController::OnShow() {
   listAchievementData = AchievementManager::database;
   scrollView->Init(static_cast<int>(listAchievementData.size()), this,
                    &AchievementController::OnGetItemByIndex);
+  DataManager::Get().tutorial.SetInt("achievement_map", 1);  // who is here knows the way
   CheckLesson();
   AchievementManager::OnAchievementDataChangeEvent.Add({scrollView.Get(), &ListView::RefreshAllShown});
 }

@@ -184,9 +184,9 @@ void APIServerManager::AskSocialNetwork() {
   FacebookManager& network = SocialPlatformManager::Instance().facebookManager;
   if (network.IsLogin() && !DataLoginUtils::FaceBookId().empty())
     return SendAll({this, &APIServerManager::DoLoginFaceBook});
-  UIUtils::ShowLoadIndicator(5, {}, kSocialIndicator);
   // Whatever comes of it: who is logged in already need not do it again.
   network.OnSignIn({this, [this, &network](SocialService::LoginResult) {
+                      UIUtils::ShowLoadIndicator(5, {}, kSocialIndicator);
                       network.OnGetFBInfo(
                           {this, [this](std::map<std::string, std::string> profile, std::string error) {
                              UIUtils::HideLoadIndicator(kSocialIndicator);

@@ -119,11 +119,11 @@ void UIUserProfile::UserChangeByAPI() {
   std::string name = inputName->GetText();
   APIHandler::Instance().Send(APIUserChangeProfile(name, currentChecked, DataLoginUtils::FaceBookAvatarUrl()),
                               {this, [this, name](const APIResultBase& reply) { OnChanged(name, reply); }},
+                              // Without a connection it is sent later, of which the player need not know.
                               {.onFailed = {this,
                                             [this, name](int64_t, const std::string&) {
                                               ProfileChange::KeepForLater(name, currentChecked);
                                               Apply(name);
-                                              UIUtils::UnExpectedErrorNotice();
                                             }},
                                .showIndicator = true});
 }
