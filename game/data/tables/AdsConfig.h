@@ -37,6 +37,8 @@ struct InterstitialConditionModel {
                                            "UISecondChance(Clone)_Open",
                                            "UIShop(Clone)_Open",
                                            "UIShop(Clone)_Close",
+                                           "UIBuyBoost(Clone)_Open",
+                                           "UIBuyBoost(Clone)_Close",
                                            "UISmallIAP(Clone)_Open",
                                            "UISmallIAP(Clone)_Close",
                                            "UIDoubleReward(Clone)_Open"};

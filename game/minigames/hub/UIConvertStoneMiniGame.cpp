@@ -95,7 +95,6 @@ void UIConvertStoneMiniGame::SetDataBuy() {
                              {{"NUM", std::to_string(missing)}});
   SetStones(Coins() >= Price(missing) ? missing : 0);
   Check();
-  txtCoin->SetText(std::to_string(Coins()));
 }
 
 void UIConvertStoneMiniGame::Check() {

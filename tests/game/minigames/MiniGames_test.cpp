@@ -522,6 +522,7 @@ TEST_F(MiniGames, TicketsComeBackAndAreSold) {
     Driver::Wait(0.6);
     EXPECT_EQ(Driver::TextOf("txtMissing"), "Stones missing for a ticket: 97");
     EXPECT_EQ(Driver::TextOf("inputStone"), "97");
+    EXPECT_EQ(Driver::TextOf("UIConvertStoneMiniGame/txtCoin"), "9700");
     Driver::Tap("btnAdd");
     Driver::Tap("btnOk");
     EXPECT_EQ(CurrencyManager::GetCoin(1), 450);
