@@ -9,7 +9,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/GameUtils.h"
 #include "game/data/tables/TableBooster.h"
-#include "game/gameplay/GamePlayManager.h"
 
 COMPONENT(BoostManager);
 
@@ -36,26 +35,6 @@ void BoostManager::CheckFireEvent() {
     if (isRunning == reported_[i]) continue;
     reported_[i] = isRunning;
     EventManager::Fire(BoostUnlimitGPChangeEvent{kWatched[i], isRunning});
-  }
-}
-
-void BoostManager::OnUseOrUnUse(BoostType type, bool isUse, bool isUnlimit) {
-  auto& boosts = GamePlay::GamePlayManager::boostData;
-  auto set = [&](bool& use, bool& unlimited) {
-    use = isUse;
-    unlimited = isUnlimit;
-  };
-  switch (type) {
-    case BoostType::NoBurnt:
-      return set(boosts.noBurnt, boosts.noBurntUnlimit);
-    case BoostType::InstantCook:
-      return set(boosts.instantCook, boosts.instantCookUnlimit);
-    case BoostType::FreezeCombo:
-      return set(boosts.freezeCombo, boosts.freezeComboUnlimit);
-    case BoostType::InstantServe:
-      return set(boosts.instantServe, boosts.instantServeUnlimit);
-    default:
-      return set(boosts.doubleIncome, boosts.doubleIncomeUnlimit);
   }
 }
 

@@ -15,8 +15,10 @@ class BoostManager : public SingletonPersistent<BoostManager> {
   void DoCheckFireEvent();
   void StopCheckCoroutine();
 
-  static void OnUseOrUnUse(BoostType type, bool isUse, bool isUnlimit);
   static bool IsUnLock(BoostType type);
+
+  // --- written in level_screens/start/BoosterButton.cpp
+  static void OnUseOrUnUse(BoostType type, bool isUse, bool isUnlimit);
 
  private:
   void OnBoostUnlimitChange(BoostUnlimitChangeEvent) { DoCheckFireEvent(); }

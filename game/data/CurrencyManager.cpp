@@ -14,12 +14,6 @@
 #include "game/data/RewardBooster.h"
 #include "game/data/RewardType.h"
 #include "game/data/tables/TableMap.h"
-#include "game/events/stages/ocean/MissionManager.h"
-#include "game/goals/achievements/AchievementManager.h"
-#include "game/goals/chapters/ChapterManager.h"
-#include "game/goals/daily_quests/DailyQuestManager.h"
-
-using EventOcean::MissionTab::MissionManager;
 
 static DataCurrency& Saved() { return DataManager::Get().currency; }
 
@@ -71,7 +65,7 @@ static BalanceReport ChangeGem(int num, int newBalance) {
 void CurrencyManager::AddGem(int num, bool raiseEvent, AnalyticData analyticDatas, std::string_view) {
   BalanceReport report = ChangeGem(num, Sum(GetGem(), num));
   Saved().AddInt("pg_earn", num);
-  ChapterManager::CountGemEarn(num);
+  onGemsEarned(num);
   Tell(GemChangeEvent{}, raiseEvent);
   report.Send("GemChange", analyticDatas, {BalanceReport::Step()});
 }
@@ -80,9 +74,7 @@ void CurrencyManager::CostGem(int num, AnalyticData analyticDatas, std::string_v
   BalanceReport report = ChangeGem(num, Difference(GetGem(), num));
   Saved().AddInt("pg_spent", num);
   Tell(GemChangeEvent{});
-  ChapterManager::CountGemSpend(num);
-  DailyQuestManager::CountGemSpend(num);
-  MissionManager::CountGemSpent(num);
+  onGemsSpent(num);
   report.Send("GemChange", analyticDatas, {BalanceReport::Step()});
   Tell(CostGemEvent{num});
 }
@@ -120,13 +112,7 @@ void CurrencyManager::MinusBooster(BoostType type, int num, AnalyticData analyti
                                    std::string_view) {
   Button::RestAfterTap();
   BalanceReport report = ChangeBooster(type, num, Difference(GetBoosterQuantity(type), num));
-  if (!IsBoosterCard(type)) {
-    AchievementManager::CountUsingBoost(num);
-    ChapterManager::CountBoostUseNormal(ToString(type));
-    AchievementManager::CountUseSpecificBoost(type, num);
-    DailyQuestManager::CountBoostUse(num, ToString(type));
-    MissionManager::CountBoostUse(num);
-  }
+  if (!IsBoosterCard(type)) onBoosterUsed(type, num);
   Tell(BoostChangeEvent{}, fireEvent);
   Send(report, "BoostSpent", type, analyticDatas);
 }

@@ -2,18 +2,22 @@
 
 #include <string_view>
 
+#include "engine/object/Listeners.h"
 #include "game/core/device/AnalyticData.h"
 #include "game/data/BoostType.h"
 #include "game/data/CurrencyChangeType.h"
 
 enum class RewardType;
 
-// The one way by which the player earns and spends: it changes the balance, feeds the goals that count the
+// The one way by which the player earns and spends: it changes the balance, tells the goals that count the
 // change, fires the balance's event and reports to the analytics. A cost is taken unasked: who offers
 // something for sale looks at the balance first. Amounts are 0 or more. `trackingItemType` is
 // handed on by all callers and read by nobody.
 class CurrencyManager {
  public:
+  static inline Listeners<int> onGemsEarned, onGemsSpent;
+  static inline Listeners<BoostType, int> onBoosterUsed;  // but no card
+
   // Coins belong to a region.
   static int GetCoin(int regionId);
   static void AddCoin(int regionId, int num, bool raiseEvent = true, AnalyticData analyticDatas = {},

@@ -1,13 +1,11 @@
 #include "game/data/DataAchievement.h"
 
-#include "game/goals/achievements/AchievementManager.h"
-
 void DataAchievement::AddScore(int achievementId, int score) {
   SetScore(achievementId, Sum(GetRecord(achievementId).score, score));
 }
 void DataAchievement::SetScore(int achievementId, int score) {
   SetField(achievementId, &AchievementModel::score, score);
-  AchievementManager::RaiseOnAchievementDataChangeEvent();
+  onScore();
 }
 void DataAchievement::SaveModel(const AchievementModel& model) {
   EditRecord(model.id) = model;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/object/Listeners.h"
 #include "game/data/RecordItem.h"
 
 struct AchievementModel {
@@ -14,6 +15,8 @@ struct AchievementModel {
 // How far the player is with each achievement.
 class DataAchievement : public RecordItem<AchievementModel> {
  public:
+  static inline Listeners<> onScore;
+
   using RecordItem::RecordItem;
 
   void AddScore(int achievementId, int score);

@@ -51,6 +51,10 @@ class DataCommon : public DataItemBase {
   SAVED_INT(ChefRaceEventTutorial, HEADCHEF_RACE_TUT, 0)
   SAVED_INT(TeamQuestEventId, TEAM_QUEST_EVENT_ID, 0)
 
+  // When this saved game was begun, which tells it from others.
+  void SetFirstTimeOpen();
+  std::string GetFirstTimeOpen() { return GetString("first_open_time"); }
+
   // Daily happiness.
   SAVED_INT(LastClaimedDayHappiness, LAST_CLAIMED_DAY_DAILY_HAPPINESS, 0)
   SAVED_INT(LastClaimedStageHappiness, LAST_CLAIMED_STAGE_DAILY_HAPPINESS, 1)

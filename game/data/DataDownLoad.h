@@ -6,6 +6,9 @@
 // device: it is not synced.
 class DataDownLoad : public DataItemBase {
  public:
+  // Versions of the data that the game comes with; older downloads of it are not used.
+  static constexpr int BuiltInVersion = 10303000;
+
   using DataItemBase::DataItemBase;
 
  protected:

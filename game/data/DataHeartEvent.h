@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/data/DataItemBase.h"
+#include "game/data/GrowsBack.h"
 
 struct TableGlobal;
 
@@ -22,3 +23,6 @@ class DataHeartEvent : public ObjectDictItem {
 };
 using DataWorldTour = DataHeartEvent;
 using DataTulip = DataHeartEvent;
+
+// How their hearts come back.
+extern const GrowsBack kTourHearts, kTulipHearts;

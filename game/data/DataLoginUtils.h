@@ -5,7 +5,8 @@
 #include "engine/data/Json.h"
 #include "game/core/OfDevice.h"
 #include "game/data/DataUtils.h"
-#include "game/server/account/LOGIN_TYPE.h"
+
+enum class LOGIN_TYPE { DEVICE, FACEBOOK };
 
 // A value that is kept, with its accessors.
 #define LOGIN_TEXT(name)                                                                  \

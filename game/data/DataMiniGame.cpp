@@ -6,7 +6,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableMiniGame.h"
-#include "game/minigames/hub/MiniGameController.h"
 
 static DataMiniGame& Saved() { return DataManager::Get().minigame; }
 
@@ -94,10 +93,6 @@ void DataMiniGame::AddMiniGameBooster(BoostType type, int num, bool raiseEvent, 
 void DataMiniGame::MinusBooster(BoostType type, int num, AnalyticData analyticDatas, bool fireEvent) {
   BalanceReport report = ChangeBooster(type, num, Difference(GetMiniGameBoosterQuantity(type), num));
   Tell(BoostChangeEvent{}, fireEvent);
-  const auto& game = MiniGameController::currentModelGame;
-  bool isPlaying = MiniGameController::HasInstance() && MiniGameController::Instance().IsPlaying() && game;
   report.Send("BoostSpentMiniGame", analyticDatas,
-              {BalanceReport::Step(),
-               {"boost_type", ToString(type)},
-               {"game_current_play", isPlaying ? game->game_name : std::string("none")}});
+              {BalanceReport::Step(), {"boost_type", ToString(type)}, {"game_current_play", nameOfPlayed()}});
 }

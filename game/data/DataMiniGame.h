@@ -11,6 +11,9 @@ class DataMiniGame : public ObjectDictItem {
  public:
   using ObjectDictItem::ObjectDictItem;
 
+  // Of the mini-game that is played, for the analytics.
+  static inline std::string (*nameOfPlayed)() = [] { return std::string("none"); };
+
   SAVED_INT(Ruby, "ruby", 0)
   SAVED_INT(Stone, "stone", 0)
   int Ticket();  // a new player has them all

@@ -6,7 +6,7 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataUtils.h"
 #include "game/data/analytics/GameAnalytics.h"
-#include "game/events/stages/ocean/ExchangeManager.h"
+#include "game/data/tables/TableOcean.h"
 
 static std::string Key(const char* prefix, int id) { return prefix + std::to_string(id); }
 static std::string StageKey(const char* prefix, int stageIndex) { return Key(prefix, stageIndex + 1); }
@@ -95,6 +95,5 @@ void DataOcean::SetFullOcean() {
 }
 
 void DataOcean::SetFullExchange() {
-  for (const auto& item : EventOcean::ExchangeTab::ExchangeManager::exchangeItems)
-    SetInt(Key(EXCHANGE_ITEM, item.id), item.chance);
+  for (const auto& item : TableOcean::Get().exchange) SetInt(Key(EXCHANGE_ITEM, item.id), item.chance);
 }

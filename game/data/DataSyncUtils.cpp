@@ -9,6 +9,7 @@
 #include "engine/time/Time.h"
 #include "game/core/OfDevice.h"
 #include "game/data/DataChapter.h"
+#include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataDecorate.h"
 #include "game/data/DataEventPopup.h"
@@ -18,7 +19,6 @@
 #include "game/data/DataRegion.h"
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/RestDataManager.h"
-#include "game/monetisation/store/UserSegmentManager.h"
 
 namespace {
 
@@ -350,7 +350,7 @@ void DataSyncUtils::SaveData(SavedTexts texts, bool isOthers) {
 void DataSyncUtils::ReloadGameData() {
   ++numberOfSavedGame;
   DataManager::Get().ReloadAll();
-  UserSegmentManager::SetFirstTimeOpen();  // a new player's
+  DataManager::Get().common.SetFirstTimeOpen();  // a new player's
   OfPlayer::BeginAnew();
 }
 

@@ -28,7 +28,6 @@ class GameUtils {
                                   const AnalyticData& analytic = {});
   static void SaveForceListGameRewardData(const std::vector<GameRewardItem>& list,
                                           const AnalyticData& analyticData = {});
-  static void SaveForceHotelData(const std::vector<HotelEmailData>& list);
 
   static std::string GetRewardIcon(const GameRewardItem& reward);
   static bool IsUnLockRewardItem(RewardType type);
@@ -70,11 +69,8 @@ class GameUtils {
   static std::string RemoveEmoji(const std::string& text);
   static bool HasSpecialChars(const std::string& text);
   static bool NeedChangeName();
-  static void CheckChangeNameDisconnect();
-  static void DeleteKeyCacheChangeName();
   static bool HasKeyRandomAvatar();
   static void SetKeyRandomAvatar();
-  static void RandomAvatar();
   static bool IsNeedUpdateVersion(const std::string& oldVersion, const std::string& newVersion);
 
   // --- durations
@@ -84,4 +80,12 @@ class GameUtils {
   static std::string GetTimeStringFormat2(int seconds);               // "01h 02m 05s"
   static std::string GetTimeStringFormat3(int seconds);               // "01:02:05"
   static std::string GetTimeStringByTimeSpan(double seconds);         // "01h:02m"
+
+  // --- written in server/settings/ProfileChange.cpp
+  static void CheckChangeNameDisconnect();
+  static void DeleteKeyCacheChangeName();
+  static void RandomAvatar();
+
+  // --- written in server/mail/EmailManager.cpp
+  static void SaveForceHotelData(const std::vector<HotelEmailData>& list);
 };

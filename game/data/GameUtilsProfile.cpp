@@ -4,7 +4,6 @@
 
 #include "engine/canvas/Screen.h"
 #include "engine/data/Log.h"
-#include "engine/data/Random.h"
 #include "engine/data/Unicode.h"
 #include "engine/object/Scenes.h"
 #include "game/core/SceneName.h"
@@ -14,9 +13,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataUtils.h"
 #include "game/data/GameUtils.h"
-#include "game/data/tables/TableUser.h"
-#include "game/server/settings/ProfileChange.h"
-#include "game/social/UserResourceManager.h"
 
 static constexpr const char* kNameChosen = "change_name";
 
@@ -48,18 +44,8 @@ bool GameUtils::NeedChangeName() {
          DataManager::Get().currency.GetInt(kNameChosen) != 1;
 }
 
-void GameUtils::CheckChangeNameDisconnect() { ProfileChange::SendKept(); }
-void GameUtils::DeleteKeyCacheChangeName() { ProfileChange::ForgetKept(); }
 bool GameUtils::HasKeyRandomAvatar() { return DataUtils::GetInt(KeyRandomAvt) == 1; }
 void GameUtils::SetKeyRandomAvatar() { DataUtils::SetInt(KeyRandomAvt, 1); }
-
-void GameUtils::RandomAvatar() {
-  // The last picture is for players with a social account.
-  int count = static_cast<int>(TableUserAvatar::Get().data.size()) - 1;
-  DataLoginUtils::SetAvatarId(count > 0 ? Random::Range(0, count) : 0);
-  SetKeyRandomAvatar();
-  UserResourceManager::UpdateMyProfile();
-}
 
 // The numbers of "1.20.3"; none when one of the parts is no number.
 static std::vector<int> VersionParts(std::string_view text) {

@@ -1,16 +1,9 @@
-#include "game/core/EventManager.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
-#include "game/data/DataTutorial.h"
 #include "game/data/GameUtils.h"
-#include "game/data/Whereabouts.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/UnlockData.h"
-#include "game/goals/achievements/AchievementManager.h"
-#include "game/map/RestaurantUtils.h"
-#include "game/map/TutorialMapManager.h"
-#include "game/server/mail/HotelEmailData.h"
-#include "game/start/GameEventManager.h"
 
 static const std::vector<MapData>& Restaurants() { return TableMap::Get().datas; }
 static int LevelOf(int restId) { return DataManager::Get().GetDataMap(restId).Level(); }
@@ -64,34 +57,5 @@ int GameUtils::GetTotalStars() {
 }
 
 std::string GameUtils::GetRestaurantName(int restaurantId) {
-  return RestaurantUtils::GetRestaurantNameI18n(restaurantId);
-}
-
-// What playing up to an unlocked restaurant would have marked as done.
-static void CompleteSteps(DataMap& restaurant, const HotelEmailData& given) {
-  restaurant.SetRewardUnlock(1);
-  const MapData* row = RestDataManager::GetMapDataById(given.id);
-  if (!row || given.level < row->total_level) return;
-  restaurant.SetInt("sh_completed", 1);
-  if (given.id != 1) return;
-  for (const char* step : {"mcomplete_hotel2", "mcomplete_hotel", "open_map2"})
-    DataManager::Get().tutorial.SetInt(step, 1);
-}
-
-void GameUtils::SaveForceHotelData(const std::vector<HotelEmailData>& list) {
-  if (list.empty()) return;
-  for (const HotelEmailData& given : list) {
-    DataMap& restaurant = DataManager::Get().GetDataMap(given.id);
-    if (given.unlock_state != -1) {
-      restaurant.SetUnLock(given.unlock_state);
-      if (given.unlock_state == 1) CompleteSteps(restaurant, given);
-    }
-    if (given.level >= 0) restaurant.SetLevel(given.level);
-  }
-  AchievementManager::ForceSetAchievement();
-  DataManager::Get().ResetDictDataHotel();
-  GameEventManager::OpenNewestRestaurant();
-  if (TutorialMapManager::HasInstance()) TutorialMapManager::Instance().OnForceSetData();
-  if (GameEventManager::HasInstance()) GameEventManager::Instance().SetChooseData();
-  EventManager::Fire(OnMapChangeEvent{GamePlay::Whereabouts::currentRes, 0});
+  return I18nExtension::GetTextI18n("rest" + std::to_string(restaurantId));
 }

@@ -5,6 +5,7 @@
 #include "game/core/JsonUtils.h"
 #include "game/data/BoostManager.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/DataHeartEvent.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMiniGame.h"
 #include "game/data/DataOcean.h"
@@ -13,7 +14,6 @@
 #include "game/data/HeartManager.h"
 #include "game/data/RewardBooster.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/events/stages/tours/EventHearts.h"
 
 namespace {
 
@@ -57,9 +57,9 @@ void GameUtils::SaveGameRewardItem(const GameRewardItem& reward, bool raiseEvent
     case RewardType::CARD_DECO:
       return CurrencyManager::AddCardDeco(number, analytic);
     case RewardType::HEART_WT:
-      return EventWT::HeartEventManager::AddUnlimit(number);
+      return kTourHearts.AddUnlimited(number);
     case RewardType::HEART_TULIP:
-      return EventTulip::HeartEventManager::AddUnlimit(number);
+      return kTulipHearts.AddUnlimited(number);
     case RewardType::RUBY:
       return DataMiniGame::AddRuby(number, raiseEvent, analytic, kEarned);
     case RewardType::TICKET_MINI_GAME:

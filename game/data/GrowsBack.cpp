@@ -60,8 +60,9 @@ int GrowsBack::UnlimitedSeconds() const {
 }
 void GrowsBack::SetUnlimited(int seconds) const {
   saved()->SetString(TimeUnLimitKey, DateTime::Now().AddSeconds(seconds).ToString());
+  tellUnlimited();
 }
-void GrowsBack::AddUnlimited(int seconds, int longest) const {
+void GrowsBack::AddUnlimited(int seconds) const {
   int left = std::max(0, UnlimitedSeconds());
-  SetUnlimited(std::max({left, seconds, std::min(Sum(seconds, left), longest)}));
+  SetUnlimited(std::max({left, seconds, std::min(Sum(seconds, left), longestUnlimited())}));
 }

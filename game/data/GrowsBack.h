@@ -22,6 +22,9 @@ struct GrowsBack {
   void (*setCount)(int count);
   int (*most)();         // it grows no further; more may be given, but not sold
   int (*secondsEach)();  // for one of them
+  // Only of what can cost nothing for a while.
+  int (*longestUnlimited)() = nullptr;
+  void (*tellUnlimited)() = nullptr;
 
   bool IsFull() const { return count() >= most(); }
   bool CanPlay() const { return UnlimitedSeconds() > 0 || count() > 0; }
@@ -41,5 +44,5 @@ struct GrowsBack {
   // --- for a while it costs none
   int UnlimitedSeconds() const;  // 0 or less when it does
   void SetUnlimited(int seconds) const;
-  void AddUnlimited(int seconds, int longest) const;  // never less than there was, or than is added
+  void AddUnlimited(int seconds) const;  // never less than there was, or than is added
 };

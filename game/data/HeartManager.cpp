@@ -16,7 +16,9 @@ const GrowsBack HeartManager::kHearts{.saved = [] { return static_cast<DataItemB
                                       .count = [] { return Saved().Hearts(); },
                                       .setCount = [](int count) { Saved().SetHearts(count); },
                                       .most = [] { return TableGlobal::Get().heartMax; },
-                                      .secondsEach = [] { return TableGlobal::Get().heartInterval; }};
+                                      .secondsEach = [] { return TableGlobal::Get().heartInterval; },
+                                      .longestUnlimited = [] { return TableGlobal::Get().heartUnlimitMax; },
+                                      .tellUnlimited = [] { EventManager::Fire(UnLimitHeartEvent{}); }};
 
 // --- lives
 
@@ -42,14 +44,8 @@ void HeartManager::AddTimeRecover(int seconds) { kHearts.MoveStart(seconds); }
 // --- unlimited lives
 
 int HeartManager::GetUnlimitTime() { return kHearts.UnlimitedSeconds(); }
-void HeartManager::SetUnlimit(int seconds) {
-  kHearts.SetUnlimited(seconds);
-  EventManager::Fire(UnLimitHeartEvent{});
-}
-void HeartManager::AddUnlimit(int seconds) {
-  kHearts.AddUnlimited(seconds, TableGlobal::Get().heartUnlimitMax);
-  EventManager::Fire(UnLimitHeartEvent{});
-}
+void HeartManager::SetUnlimit(int seconds) { kHearts.SetUnlimited(seconds); }
+void HeartManager::AddUnlimit(int seconds) { kHearts.AddUnlimited(seconds); }
 
 // --- the notification
 

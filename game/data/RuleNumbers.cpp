@@ -1,7 +1,7 @@
 // Numbers of the rules that texts tell, by the names that stand in the texts: "{[MORE_SECONDS]} more
 // seconds". They are filled in wherever the text is shown, from where the rule reads them.
 #include "engine/data/Names.h"
-#include "game/core/HandDown.h"
+#include "game/core/AtStart.h"
 #include "game/core/text/I18nManager.h"
 #include "game/data/GameUtils.h"
 #include "game/data/tables/TableBackPack.h"
@@ -51,4 +51,4 @@ void FillInto(std::string& text) {
 
 }  // namespace
 
-HAND_DOWN(I18nManager::fillRuleNumbers, &FillInto);
+AT_START(I18nManager::fillRuleNumbers = &FillInto);

@@ -4,6 +4,7 @@
 #include "game/data/DataFashion.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/AdsConfig.h"
+#include "game/data/tables/RestDataManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
 #include "game/events/leaderboard/endless/EventEndlessAPIManager.h"
@@ -61,10 +62,11 @@ void APIManager::LoadToGameplayFirstTime() {
 
 bool APIManager::CheckHotelIsDownloaded(int restId) {
   int version = DataManager::Get().download.GetInt("bundle_res" + std::to_string(restId));
-  return version >= (IsRestReadLocal(restId) ? BuiltInVersion : 1);
+  return version >= (IsRestReadLocal(restId) ? DataDownLoad::BuiltInVersion : 1);
 }
+bool APIManager::IsRestReadLocal(int restId) { return RestDataManager::IsBuiltIn(restId); }
 bool APIManager::CheckHasKeyDownloadGeneralData() {
-  return DataManager::Get().download.GetInt("general") >= BuiltInVersion;
+  return DataManager::Get().download.GetInt("general") >= DataDownLoad::BuiltInVersion;
 }
 
 int APIManager::GetEndlessCountBy() {

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "game/gameplay/LevelModeType.h"
+#include "game/data/Whereabouts.h"
 
 enum class BoostType;
 struct LevelData;
@@ -16,16 +16,13 @@ struct UsingBoostData;
 // The way into a level, and questions about one, for everything outside of it.
 class APIManager {
  public:
-  // Versions of the data that the game comes with; older downloads of it are not used.
-  static constexpr int BuiltInVersion = 10303000;
-
   // From the map, whatever lies over it. The map itself sets the mode back.
   static void Enter(int level, LevelModeType mode);
   static void LoadToGameplay(int level);
   static void LoadToGameplayFirstTime();
   // Whether the downloaded copy of a restaurant is to be used.
   static bool CheckHotelIsDownloaded(int restId);
-  static bool IsRestReadLocal(int restId) { return restId == 1 || restId == 2; }
+  static bool IsRestReadLocal(int restId);
   static bool CheckHasKeyDownloadGeneralData();
 
   static inline int numTimeWatchNM = 0;

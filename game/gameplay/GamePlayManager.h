@@ -8,7 +8,6 @@
 #include "game/gameplay/GamePreviousState.h"
 #include "game/gameplay/LevelData.h"
 #include "game/gameplay/LevelDataCount.h"
-#include "game/gameplay/LevelModeType.h"
 #include "game/gameplay/UsingBoostData.h"
 
 namespace GamePlay {
@@ -19,8 +18,6 @@ namespace GamePlay {
 // delayed calls in real time.
 class GamePlayManager : public SingletonOnce<GamePlayManager>, public Whereabouts {
  public:
-  static inline int currentLevel = 1;
-  static inline LevelModeType currentMode = LevelModeType::Normal;
   static inline LevelDataCount dataCount;
   static inline UsingBoostData boostData;
   static inline bool hasGameResult = false, finishCountTime = false;

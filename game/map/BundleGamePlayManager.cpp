@@ -32,18 +32,12 @@ static int InstalledVersion(const ModelDownload& package) {
 }
 
 const ModelDownload* BundleGamePlayManager::GetModelDownload(int hotelId) {
-  auto found = std::ranges::find(Packages(), hotelId, &ModelDownload::rest_id);
-  return found == Packages().end() ? nullptr : &*found;
+  return RestDataManager::GetPackage(hotelId);
 }
 
-bool BundleGamePlayManager::NeedDownload(int restId) {
-  const ModelDownload* package = GetModelDownload(restId);
-  return package && package->version != 0;
-}
+bool BundleGamePlayManager::NeedDownload(int restId) { return RestDataManager::NeedsDownload(restId); }
 
-bool BundleGamePlayManager::IsDownloaded(int hotelId) {
-  return NeedDownload(hotelId) && InstalledVersion(*GetModelDownload(hotelId)) > 0;
-}
+bool BundleGamePlayManager::IsDownloaded(int hotelId) { return RestDataManager::IsDownloaded(hotelId); }
 
 bool BundleGamePlayManager::IsDownloadingBundle(int restId) {
   return std::ranges::count(listBundleHotelDownloading, restId) > 0;

@@ -7,9 +7,11 @@
 #include "engine/device/AdvertService.h"
 #include "engine/device/Device.h"
 #include "engine/time/Time.h"
+#include "game/core/AtStart.h"
 #include "game/core/text/WordFilterManager.h"
 #include "game/data/DataDownLoad.h"
 #include "game/data/DataManager.h"
+#include "game/data/analytics/FirebaseController.h"
 #include "game/data/tables/TableManager.h"
 #include "game/events/LiveEvents.h"
 #include "game/events/stages/photos/PhotoPuzzleManager.h"
@@ -29,6 +31,7 @@
 #include "game/ui/resources/AssetbundleLoader.h"
 
 COMPONENT(DownloadData);
+AT_START(FirebaseController::onContentDue.Add([] { DownloadData::Instance().OnCheckDownloadResource(); }));
 
 // Whoever reads a player's log sees which version of each file the device has.
 void DownloadData::OnEnable() { Log::Info("key download " + DataManager::Get().download.IntValuesToJson()); }

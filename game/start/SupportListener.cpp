@@ -1,10 +1,14 @@
 #include "game/start/SupportListener.h"
 
 #include "engine/object/Scenes.h"
+#include "game/core/AtStart.h"
 #include "game/core/EventManager.h"
 #include "game/core/device/InternetManager.h"
+#include "game/data/BoostType.h"
+#include "game/data/CurrencyManager.h"
 #include "game/data/GameUtils.h"
 #include "game/events/LiveEvents.h"
+#include "game/events/stages/ocean/MissionManager.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
@@ -12,7 +16,27 @@
 #include "game/social/chat/GameSocketManager.h"
 #include "game/ui/resources/AudioManager.h"
 
+using EventOcean::MissionTab::MissionManager;
+
 COMPONENT(SupportListener);
+
+// --- what the goals count
+
+AT_START(CurrencyManager::onGemsEarned.Add(&ChapterManager::CountGemEarn));
+AT_START(CurrencyManager::onGemsSpent.Add([](int num) {
+  ChapterManager::CountGemSpend(num);
+  DailyQuestManager::CountGemSpend(num);
+  MissionManager::CountGemSpent(num);
+}));
+AT_START(CurrencyManager::onBoosterUsed.Add([](BoostType type, int num) {
+  AchievementManager::CountUsingBoost(num);
+  ChapterManager::CountBoostUseNormal(ToString(type));
+  AchievementManager::CountUseSpecificBoost(type, num);
+  DailyQuestManager::CountBoostUse(num, ToString(type));
+  MissionManager::CountBoostUse(num);
+}));
+
+// --- what follows the account
 
 void SupportListener::OnEnable() {
   GameSocketManager::Instance();  // connects after each login

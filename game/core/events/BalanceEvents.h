@@ -3,7 +3,7 @@
 // Something that the player owns has changed. Who shows a balance reads it anew: most of these carry nothing.
 
 enum class BoostType;
-enum class SpinWheelType;
+enum class SpinWheelType { Silver, Gold };  // that are turned with loyalty cards
 
 struct BoostChangeEvent {};
 struct BoostUnlimitChangeEvent {};

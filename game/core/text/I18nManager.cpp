@@ -54,7 +54,7 @@ std::string Translated(const std::string& term, const I18nParams& params) {
   if (!translation) return term;
   std::string text = *translation;
   for (const auto& [name, value] : params) ReplaceAll(text, "{[" + name + "]}", value);
-  if (I18nManager::fillRuleNumbers) I18nManager::fillRuleNumbers(text);
+  I18nManager::fillRuleNumbers(text);
   return text;
 }
 

@@ -10,7 +10,7 @@
 class I18nManager : public SingletonPersistent<I18nManager> {
  public:
   // Fills the places of a text that its caller has left.
-  static inline void (*fillRuleNumbers)(std::string& text) = nullptr;
+  static inline void (*fillRuleNumbers)(std::string& text) = [](std::string&) {};
 
   void OnCreate() override;
 

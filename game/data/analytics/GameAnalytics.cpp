@@ -8,11 +8,11 @@
 #include "game/data/DataManager.h"
 #include "game/data/DataUtils.h"
 #include "game/data/GameUtils.h"
+#include "game/data/Whereabouts.h"
 #include "game/data/analytics/AdjustController.h"
 #include "game/data/analytics/FirebaseController.h"
-#include "game/gameplay/GamePlayManager.h"
 
-using GamePlay::GamePlayManager;
+using GamePlay::Whereabouts;
 
 std::string ToText(TrackingLocation location) {
   constexpr const char* kNames[] = {"Map", "GamePlay", "MiniGame"};
@@ -46,8 +46,8 @@ static std::string Padded(int number, size_t digits) {
 }
 
 std::string GameAnalytics::GetLevelFormat() {
-  return Padded(GamePlayManager::currentRegion, 2) + "_" + Padded(GamePlayManager::currentRes, 3) + "_" +
-         Padded(GamePlayManager::currentLevel, 4);
+  return Padded(Whereabouts::currentRegion, 2) + "_" + Padded(Whereabouts::currentRes, 3) + "_" +
+         Padded(Whereabouts::currentLevel, 4);
 }
 
 std::string GameAnalytics::GetTrackingLocation() {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "game/data/DataDownLoad.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
-#include "game/gameplay/APIManager.h"
-#include "game/map/BundleGamePlayManager.h"
+#include "game/data/tables/TableBundles.h"
 
 void RestDataManager::Init(const std::vector<MapData>& list) {
   listHotelData = list;
@@ -67,13 +67,23 @@ int RestDataManager::GetNewestUnlockedRestId() {
 MapData RestDataManager::GetNewestMapDataCanPlay() {
   for (size_t i = listHotelData.size(); i-- > 0;) {
     int id = listHotelData[i].rest_id;
-    if (IsUnLock(id) &&
-        (GamePlay::APIManager::IsRestReadLocal(id) || BundleGamePlayManager::IsDownloaded(id)))
-      return MapData(id, listHotelData[i].region_id);
+    if (IsUnLock(id) && (IsBuiltIn(id) || IsDownloaded(id))) return MapData(id, listHotelData[i].region_id);
   }
   return MapData(1, 1);
 }
 bool RestDataManager::CanPlayNow(int restId) {
-  return IsUnLock(restId) &&
-         (!BundleGamePlayManager::NeedDownload(restId) || BundleGamePlayManager::IsDownloaded(restId));
+  return IsUnLock(restId) && (!NeedsDownload(restId) || IsDownloaded(restId));
+}
+
+const ModelDownload* RestDataManager::GetPackage(int restId) {
+  const auto& packages = TableBundleGamePlay::Get().configs;
+  auto found = std::ranges::find(packages, restId, &ModelDownload::rest_id);
+  return found == packages.end() ? nullptr : &*found;
+}
+bool RestDataManager::NeedsDownload(int restId) {
+  const ModelDownload* package = GetPackage(restId);
+  return package && package->version != 0;
+}
+bool RestDataManager::IsDownloaded(int restId) {
+  return NeedsDownload(restId) && DataManager::Get().download.GetInt(GetPackage(restId)->file_key) > 0;
 }

@@ -4,6 +4,8 @@
 
 #include "game/data/tables/TableMap.h"
 
+struct ModelDownload;
+
 // Questions about the restaurants of the game and which of them the player may enter. "Next" and "newest"
 // mean places in the table, never comparisons of ids.
 class RestDataManager {
@@ -32,6 +34,12 @@ class RestDataManager {
   // Unlike the above this asks for the download even of a restaurant that is built in, when there is one for
   // it.
   static bool CanPlayNow(int restId);
+
+  // --- what is on the device
+  static bool IsBuiltIn(int restId) { return restId == 1 || restId == 2; }
+  static const ModelDownload* GetPackage(int restId);  // none for a restaurant without one
+  static bool NeedsDownload(int restId);
+  static bool IsDownloaded(int restId);  // at any version
 
  private:
   static inline std::vector<MapData> listHotelData;

@@ -12,7 +12,6 @@
 #include "game/data/DataManager.h"
 #include "game/data/GameUtils.h"
 #include "game/data/tables/UnlockData.h"
-#include "game/map/RestaurantUtils.h"
 
 namespace Fashion {
 
@@ -76,7 +75,7 @@ std::string FashionData::GetUnlockText() const {
 std::string FashionData::HotelConfigText(const std::vector<int>& hotels) {
   std::string names;
   for (int hotel : hotels)
-    names += (names.empty() ? "" : ", ") + RestaurantUtils::GetRestaurantNameI18n(std::abs(hotel));
+    names += (names.empty() ? "" : ", ") + GameUtils::GetRestaurantName(std::abs(hotel));
   return names;
 }
 

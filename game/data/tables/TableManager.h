@@ -33,4 +33,10 @@ class TableManager : public SingletonPersistent<TableManager> {
 
   void LoadConfig();
   void LoadLocalConfig();
+
+  // To the managers that keep a table of their own.
+  static inline void (*handOver)(TableManager& tables) = [](TableManager&) {};
+
+ private:
+  void OnLoaded();
 };

@@ -6,7 +6,6 @@
 #include "game/data/GameRewardItem.h"
 #include "game/data/tables/TableBase.h"
 #include "game/data/tables/UnlockData.h"
-#include "game/social/EmblemTypes.h"
 
 namespace Social {
 
@@ -27,6 +26,10 @@ enum class GoActionType {
   OPEN_SPIN_WHEEL_GOLD
 };
 enum class TeamLeagueType { WOODEN, BRONZE, SILVER, GOLDEN, RUBY, PLATINUM, DIAMOND };
+
+// Whether a part of an emblem takes the colour that the player picks.
+enum class FrameType { CAN_CHANGE_COLOR = 1, NO_CHANGE_COLOR, SPINE };
+enum class IconType { CAN_CHANGE_COLOR = 1, NO_CHANGE_COLOR, SPINE };
 
 // The two parts of a team's emblem.
 struct FrameConfig {

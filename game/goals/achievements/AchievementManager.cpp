@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/core/AtStart.h"
 #include "game/data/DataAchievement.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
@@ -27,6 +28,7 @@ using GamePlay::GamePlayManager;
 
 std::vector<AchievementData> AchievementManager::database;
 OF_PLAYER(AchievementManager::idRecommend, AchievementManager::dicFoodServe);
+AT_START(DataAchievement::onScore.Add(&AchievementManager::RaiseOnAchievementDataChangeEvent));
 
 static DataAchievement& Saved() { return DataManager::Get().achievement; }
 

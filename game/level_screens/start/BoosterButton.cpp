@@ -38,6 +38,26 @@ static bool IsInUse(BoostType type) {
   }
 }
 
+void BoostManager::OnUseOrUnUse(BoostType type, bool isUse, bool isUnlimit) {
+  auto& boosts = GamePlayManager::boostData;
+  auto set = [&](bool& use, bool& unlimited) {
+    use = isUse;
+    unlimited = isUnlimit;
+  };
+  switch (type) {
+    case BoostType::NoBurnt:
+      return set(boosts.noBurnt, boosts.noBurntUnlimit);
+    case BoostType::InstantCook:
+      return set(boosts.instantCook, boosts.instantCookUnlimit);
+    case BoostType::FreezeCombo:
+      return set(boosts.freezeCombo, boosts.freezeComboUnlimit);
+    case BoostType::InstantServe:
+      return set(boosts.instantServe, boosts.instantServeUnlimit);
+    default:
+      return set(boosts.doubleIncome, boosts.doubleIncomeUnlimit);
+  }
+}
+
 void BoosterButton::OnEnable() {
   isUsingBefore = IsInGame() && IsInUse(type);  // the recommendations ask for it at once
   Tween::Delay(this, 0.01f, {this, &BoosterButton::SetUp}).UseRealTime();

@@ -6,6 +6,7 @@
 #include "engine/data/Log.h"
 #include "engine/object/Scenes.h"
 #include "engine/time/DateTime.h"
+#include "game/core/AtStart.h"
 #include "game/core/download/DownloadManager.h"
 #include "game/data/DataDownLoad.h"
 #include "game/data/DataManager.h"
@@ -24,6 +25,11 @@
 #include "game/ui/top_bar/TopBarManager.h"
 
 COMPONENT(MiniGameController);
+AT_START(DataMiniGame::nameOfPlayed = [] {
+  bool isPlaying = MiniGameController::HasInstance() && MiniGameController::Instance().IsPlaying();
+  const auto& game = MiniGameController::currentModelGame;
+  return isPlaying && game ? game->game_name : std::string("none");
+});
 
 // --- packages
 

@@ -1,10 +1,12 @@
 #include "game/monetisation/adverts/AllAdsManager.h"
 
+#include "game/core/AtStart.h"
 #include "game/core/DateTimeUtils.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataMap.h"
 #include "game/data/DataUtils.h"
+#include "game/data/analytics/FirebaseController.h"
 #include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/AdsConfig.h"
 #include "game/data/tables/TableManager.h"
@@ -15,6 +17,7 @@
 #include "game/ui/popups/Foreground.h"
 
 COMPONENT(AllAdsManager);
+AT_START(FirebaseController::onRemoteValues.Add([] { AllAdsManager::Instance().DoStart(); }));
 
 void AllAdsManager::DoStart() { IronsourceAdsController::Instance().DoInit(); }
 

@@ -119,13 +119,8 @@ void UserSegmentManager::CheckResetNewDay() {
   CheckChangeSegment();
 }
 
-void UserSegmentManager::SetFirstTimeOpen() {
-  if (!Common().GetString("first_open_time").empty()) return;
-  Common().SetString("first_open_time", DateTime::Now().ToString());
-  Common().SetString("first_open_version", Device::Info().appVersion);
-}
-
-std::string UserSegmentManager::GetFirstTimeOpen() { return Common().GetString("first_open_time"); }
+void UserSegmentManager::SetFirstTimeOpen() { Common().SetFirstTimeOpen(); }
+std::string UserSegmentManager::GetFirstTimeOpen() { return Common().GetFirstTimeOpen(); }
 
 void UserSegmentManager::SetLastTimeOpen() {
   Common().SetString("last_open_time", DateTime::Now().ToString());

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/object/Singleton.h"
+#include "game/core/events/BalanceEvents.h"
 #include "game/map/MapButton.h"
-#include "game/monetisation/wheels/SpinWheelType.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/popups/UIPopup.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/object/Singleton.h"
+#include "game/core/events/BalanceEvents.h"
 #include "game/data/OfPlayer.h"
 #include "game/monetisation/wheels/PrizeWheel.h"
-#include "game/monetisation/wheels/SpinWheelType.h"
 #include "game/monetisation/wheels/WheelPopup.h"
 #include "game/ui/messages/UIPiggyBankInfor.h"
 #include "game/ui/popups/UIConstants.h"

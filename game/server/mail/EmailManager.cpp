@@ -4,14 +4,21 @@
 #include "game/core/events/ServerEvents.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
+#include "game/data/DataMap.h"
+#include "game/data/DataTutorial.h"
 #include "game/data/GameUtils.h"
 #include "game/data/analytics/GameAnalytics.h"
+#include "game/data/tables/RestDataManager.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/goals/achievements/AchievementManager.h"
 #include "game/map/BundleGamePlayManager.h"
+#include "game/map/TutorialMapManager.h"
 #include "game/server/account/APIServerManager.h"
 #include "game/server/mail/APIMail.h"
+#include "game/server/mail/HotelEmailData.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/server/requests/ServerGift.h"
+#include "game/start/GameEventManager.h"
 #include "game/start/GameSceneManager.h"
 #include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/PopupManager.h"
@@ -85,4 +92,35 @@ void EmailManager::ApplyForceSet(const EmailData& mail) {
   GameUtils::SaveForceHotelData(mail.ParseResDatas());
   PopupManager::Instance().CloseAllPopups();
   GameSceneManager::Instance().LoadScene(SCENE_NAME::MAP);
+}
+
+// --- what it does to restaurants
+
+// What playing up to an unlocked restaurant would have marked as done.
+static void CompleteSteps(DataMap& restaurant, const HotelEmailData& given) {
+  restaurant.SetRewardUnlock(1);
+  const MapData* row = RestDataManager::GetMapDataById(given.id);
+  if (!row || given.level < row->total_level) return;
+  restaurant.SetInt("sh_completed", 1);
+  if (given.id != 1) return;
+  for (const char* step : {"mcomplete_hotel2", "mcomplete_hotel", "open_map2"})
+    DataManager::Get().tutorial.SetInt(step, 1);
+}
+
+void GameUtils::SaveForceHotelData(const std::vector<HotelEmailData>& list) {
+  if (list.empty()) return;
+  for (const HotelEmailData& given : list) {
+    DataMap& restaurant = DataManager::Get().GetDataMap(given.id);
+    if (given.unlock_state != -1) {
+      restaurant.SetUnLock(given.unlock_state);
+      if (given.unlock_state == 1) CompleteSteps(restaurant, given);
+    }
+    if (given.level >= 0) restaurant.SetLevel(given.level);
+  }
+  AchievementManager::ForceSetAchievement();
+  DataManager::Get().ResetDictDataHotel();
+  GameEventManager::OpenNewestRestaurant();
+  if (TutorialMapManager::HasInstance()) TutorialMapManager::Instance().OnForceSetData();
+  if (GameEventManager::HasInstance()) GameEventManager::Instance().SetChooseData();
+  EventManager::Fire(OnMapChangeEvent{GamePlay::GamePlayManager::currentRes, 0});
 }

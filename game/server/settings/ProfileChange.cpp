@@ -1,6 +1,7 @@
 #include "game/server/settings/ProfileChange.h"
 
 #include "engine/data/Fields.h"
+#include "engine/data/Random.h"
 #include "game/core/EventManager.h"
 #include "game/core/JsonUtils.h"
 #include "game/core/events/ServerEvents.h"
@@ -8,6 +9,8 @@
 #include "game/data/DataLoginUtils.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUtils.h"
+#include "game/data/GameUtils.h"
+#include "game/data/tables/TableUser.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/server/settings/APIProfile.h"
 #include "game/social/UserResourceManager.h"
@@ -56,4 +59,15 @@ void ProfileChange::SendKept() {
     ForgetKept();
     Apply(change.name, change.avatarIndex);
   });
+}
+
+void GameUtils::CheckChangeNameDisconnect() { ProfileChange::SendKept(); }
+void GameUtils::DeleteKeyCacheChangeName() { ProfileChange::ForgetKept(); }
+
+void GameUtils::RandomAvatar() {
+  // The last picture is for players with a social account.
+  int count = static_cast<int>(TableUserAvatar::Get().data.size()) - 1;
+  DataLoginUtils::SetAvatarId(count > 0 ? Random::Range(0, count) : 0);
+  SetKeyRandomAvatar();
+  UserResourceManager::UpdateMyProfile();
 }

@@ -5,6 +5,7 @@
 
 #include "game/core/EventManager.h"
 #include "game/core/TimerExtensions.h"
+#include "game/core/events/BalanceEvents.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataMiniGame.h"
 #include "game/data/DataOcean.h"
@@ -16,7 +17,6 @@
 #include "game/data/analytics/GameAnalytics.h"
 #include "game/monetisation/shop/BuyHeartController.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
-#include "game/monetisation/wheels/SpinWheelType.h"
 #include "game/server/settings/UISetting.h"
 #include "game/ui/UIUtils.h"
 #include "game/ui/popups/PopupManager.h"

@@ -66,7 +66,7 @@ TEST(WorldTour, GiftsOfItsStopsWaitForWhoComesBackLater) {
     DataManager::Get().worldTour.SetInt("level", 7);
     DataManager::Get().worldTour.SetInt("buy_vip", 1);
     EXPECT_TRUE(Tour::SetClaimVip(0));
-    EventWT::kHearts.AddUnlimit(12 * kHour);
+    kTourHearts.AddUnlimited(12 * kHour);
     DataManager::Get().SetGem(0);
   });
   for (int missed = 0; missed < 2; ++missed) event.Hold("{}");

@@ -79,9 +79,8 @@ TEST(EventHearts, GrowBackByTheClock) {
 
 TEST(EventHearts, UnlimitedTimeAddsUpToALimit) {
   EngineTest engine;
-  const EventHearts& hearts = EventTulip::kHearts;
-  for (int i = 0; i < 2; ++i) hearts.AddUnlimit(hearts.longestUnlimited() - 60);
-  EXPECT_NEAR(hearts.grows.UnlimitedSeconds(), hearts.longestUnlimited(), 1);
+  for (int i = 0; i < 2; ++i) kTulipHearts.AddUnlimited(kTulipHearts.longestUnlimited() - 60);
+  EXPECT_NEAR(kTulipHearts.UnlimitedSeconds(), kTulipHearts.longestUnlimited(), 1);
 }
 
 TEST(EventHearts, FullOnesAreNotSold) {

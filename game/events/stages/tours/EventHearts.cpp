@@ -2,11 +2,8 @@
 
 #include <algorithm>
 
-#include "game/core/EventManager.h"
-#include "game/core/events/RaceEvents.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataHeartEvent.h"
-#include "game/data/DataManager.h"
 #include "game/data/HeartManager.h"
 #include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableGlobal.h"
@@ -22,52 +19,30 @@
 using GamePlay::GamePlayManager;
 using GamePlay::LevelModeType;
 
-static DataWorldTour& Tour() { return DataManager::Get().worldTour; }
-static DataTulip& Tulip() { return DataManager::Get().tulip; }
+const EventHearts EventWT::kHearts{.grows = kTourHearts,
+                                   .mode = LevelModeType::WorldTour,
+                                   .secondsToPlay = &EventWT::EventManagers::GetTimeRemainEvent,
+                                   .price = [] { return TableGlobal::Get().heartCost; },
+                                   .perPurchase = [] { return TableGlobal::Get().heartBuyNum; },
+                                   .perVideo = [] { return TableGlobal::Get().heartRewardVideoNum; },
+                                   .run = &EventWT::EventManagers::GetRunId,
+                                   .video = "HEART_WATCH_WT",
+                                   .changeType = "BUY_HEART_WORLD_TOUR",
+                                   .popup = UIConstants::UIBuyHeartWT};
 
-const EventHearts EventWT::kHearts{
-    .grows = {.saved = [] { return static_cast<DataItemBase*>(&Tour()); },
-              .count = [] { return Tour().Hearts(); },
-              .setCount = [](int count) { Tour().SetHearts(count); },
-              .most = [] { return TableGlobal::Get().heartMax; },
-              .secondsEach = [] { return TableGlobal::Get().heartInterval; }},
-    .mode = LevelModeType::WorldTour,
-    .secondsToPlay = &EventWT::EventManagers::GetTimeRemainEvent,
-    .longestUnlimited = [] { return TableGlobal::Get().heartUnlimitMax; },
-    .tellUnlimited = [] { EventManager::Fire(EventWT::UnLimitHeartWTEvent{}); },
-    .price = [] { return TableGlobal::Get().heartCost; },
-    .perPurchase = [] { return TableGlobal::Get().heartBuyNum; },
-    .perVideo = [] { return TableGlobal::Get().heartRewardVideoNum; },
-    .run = &EventWT::EventManagers::GetRunId,
-    .video = "HEART_WATCH_WT",
-    .changeType = "BUY_HEART_WORLD_TOUR",
-    .popup = UIConstants::UIBuyHeartWT};
-
-const EventHearts EventTulip::kHearts{
-    .grows = {.saved = [] { return static_cast<DataItemBase*>(&Tulip()); },
-              .count = [] { return Tulip().Hearts(); },
-              .setCount = [](int count) { Tulip().SetHearts(count); },
-              .most = [] { return TableGlobal::Get().heartMaxTulip; },
-              .secondsEach = [] { return TableGlobal::Get().heartIntervalTulip; }},
-    .mode = LevelModeType::Tulip,
-    .secondsToPlay = &EventTulip::APIManager::GetTimeRemainEvent,
-    .longestUnlimited = [] { return TableGlobal::Get().heartUnlimitMaxTulip; },
-    .tellUnlimited = [] { EventManager::Fire(EventTulip::UnLimitHeartTulipEvent{}); },
-    .price = [] { return TableGlobal::Get().heartCostTulip; },
-    .perPurchase = [] { return TableGlobal::Get().heartBuyNumTulip; },
-    .perVideo = [] { return TableGlobal::Get().heartRewardVideoNumTulip; },
-    .run = &EventTulip::APIManager::GetRunId,
-    .video = "HEART_WATCH_TULIP",
-    .changeType = "BUY_HEART_TULIP",
-    .popup = UIConstants::UIBuyHeartTulip};
+const EventHearts EventTulip::kHearts{.grows = kTulipHearts,
+                                      .mode = LevelModeType::Tulip,
+                                      .secondsToPlay = &EventTulip::APIManager::GetTimeRemainEvent,
+                                      .price = [] { return TableGlobal::Get().heartCostTulip; },
+                                      .perPurchase = [] { return TableGlobal::Get().heartBuyNumTulip; },
+                                      .perVideo = [] { return TableGlobal::Get().heartRewardVideoNumTulip; },
+                                      .run = &EventTulip::APIManager::GetRunId,
+                                      .video = "HEART_WATCH_TULIP",
+                                      .changeType = "BUY_HEART_TULIP",
+                                      .popup = UIConstants::UIBuyHeartTulip};
 
 bool EventHearts::Minus() const {
   return !IsOver() && GamePlayManager::currentMode == mode && TourLevel::IsOfThisRun() && grows.Take();
-}
-
-void EventHearts::AddUnlimit(int seconds) const {
-  grows.AddUnlimited(seconds, longestUnlimited());
-  tellUnlimited();
 }
 
 void EventHearts::Offer() const {

@@ -8,11 +8,9 @@ enum class LevelModeType;
 
 // An event has lives of its own: a lost or abandoned level of it costs one.
 struct EventHearts {
-  GrowsBack grows;
+  const GrowsBack& grows;
   GamePlay::LevelModeType mode;
   int (*secondsToPlay)();
-  int (*longestUnlimited)();
-  void (*tellUnlimited)();
 
   // What more of them cost, and what the analytics are told.
   int (*price)();
@@ -23,7 +21,6 @@ struct EventHearts {
 
   bool IsOver() const { return secondsToPlay() < 1; }  // then none is taken, comes back or is sold
   bool Minus() const;                                  // whether one was taken
-  void AddUnlimit(int seconds) const;
   // Opens the popup that sells them, or says why not.
   void Offer() const;
   Refill ForSale() const;
@@ -54,7 +51,7 @@ class EventHeartManager {
 
   static int GetUnlimitTime() { return hearts.grows.UnlimitedSeconds(); }
   static bool IsUnLimit() { return GetUnlimitTime() > 0; }
-  static void AddUnlimit(int seconds) { hearts.AddUnlimit(seconds); }
+  static void AddUnlimit(int seconds) { hearts.grows.AddUnlimited(seconds); }
 };
 
 namespace EventWT {

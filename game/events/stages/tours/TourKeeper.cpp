@@ -28,7 +28,7 @@ GameRewardItem TourKeeper::UnlimitedLivesLeft() const {
   int sinceEnd = -std::min(0, SecondsOfSavedRun());
   bool hadNone = Saved().GetString(GrowsBack::TimeUnLimitKey).empty();
   int left = hadNone ? 0 : Sum(rules_.hearts.grows.UnlimitedSeconds(), sinceEnd);
-  return {RewardType::InfiniteLives, std::clamp(left, 0, rules_.hearts.longestUnlimited())};
+  return {RewardType::InfiniteLives, std::clamp(left, 0, rules_.hearts.grows.longestUnlimited())};
 }
 
 void TourKeeper::EndRun() {

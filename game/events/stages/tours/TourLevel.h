@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/gameplay/LevelModeType.h"
+#include "game/data/Whereabouts.h"
 
 // A level of an event, from its end on: what it counts for, and where it leads.
 class TourLevel {

@@ -1,3 +1,0 @@
-#pragma once
-
-enum class LOGIN_TYPE { DEVICE, FACEBOOK };
