@@ -59,6 +59,10 @@ void Open(const char* popup) { PopupManager::Instance().OpenPopup(popup); }
 void GamePlayManager::OnCreate() {
   SingletonOnce::OnCreate();
   Screen::onResize.Add({this, &GamePlayManager::FitScreen});
+  HoldsLevel::onBegin.Add({this, [this] {
+                             if (!isPaused) BeginHold();
+                           }});
+  HoldsLevel::onEnd.Add({this, &GamePlayManager::EndHold});
   if (!rootGamePlay) rootGamePlay = &node();
 }
 

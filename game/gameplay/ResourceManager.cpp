@@ -154,3 +154,18 @@ const Node* ResourceManager::LoadEffectItem(EffectType type) const {
 }
 
 }  // namespace GamePlay
+
+void AudioManager::PlayMusicMap() {
+  if (int current = GamePlay::GamePlayManager::currentRes; previousHotel != current) {
+    ClearCacheAudioGameplay();
+    GamePlay::ResourceManager::Instance().LoadAudioGameplay();
+    previousHotel = current;
+  }
+  bool isDefault = !dicClipGamePlay.contains(AudioConstant::Bg_Map);
+  if (!isDefault || !isPlayMusicMapDefault || firstTimePlay) {
+    StopAll();
+    PlayAudio(AudioConstant::Bg_Map);
+    firstTimePlay = false;
+  }
+  isPlayMusicMapDefault = isDefault;
+}

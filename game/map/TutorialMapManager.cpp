@@ -1,6 +1,7 @@
 #include "game/map/TutorialMapManager.h"
 
 #include "engine/data/Log.h"
+#include "game/core/AtStart.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataTutorial.h"
 #include "game/data/GameUtils.h"
@@ -12,10 +13,14 @@
 #include "game/ui/lessons/TutorialGetPosition.h"
 #include "game/ui/lessons/TutorialManager.h"
 #include "game/ui/lessons/UIFocusHelper.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/rewards/UIGameReward.h"
 
 COMPONENT(TutorialMapManager);
 OF_PLAYER(&TutorialMapManager::ResetAll);
+AT_START(Foreground::hasLesson = [] { return TutorialMapManager::Instance().IsRunning(); });
+AT_START(UIGameReward::onBoosterCards.Add([] { TutorialMapManager::Instance().CheckCustomTut("cb_tut"); }));
 
 static const std::vector<TutorialData>& Rows() { return TableTutorialMap::Get().configs; }
 

@@ -264,6 +264,10 @@ void UIMap::HidePreventTouch() {
   if (TopBarManager::HasInstance()) TopBarManager::Instance().HideTouchBlock();
 }
 
+void UIMap::CheckInvokeAutoPopup() {
+  if (MapController* map = MapController::Instance()) map->CheckInvokeAutoPopup();
+}
+
 void UIMap::StartIdleTimer() {
   tNoTouch = Tween::Delay(this, TableGlobal::Get().timeCheckTouchMap)
                  .UseRealTime()

@@ -2,16 +2,18 @@
 
 #include "engine/canvas/Button.h"
 #include "engine/canvas/InputField.h"
-#include "engine/object/Singleton.h"
 #include "engine/time/Tween.h"
 #include "game/core/events/ServerEvents.h"
 #include "game/map/PlayButton.h"
 #include "game/ui/messages/HintText.h"
+#include "game/ui/popups/MapBehind.h"
 
 // The map screen: the Play button with the next level's number, and the ways to everything else. Absent
 // outside of the map. Its four groups slide out of the picture while popups are open.
-class UIMap : public SingletonOnce<UIMap>, public PlayButton {
+class UIMap : public MapBehind, public PlayButton {
  public:
+  static UIMap* Instance() { return static_cast<UIMap*>(MapBehind::Instance()); }
+
   Ref<Node> uiTop, uiBot, uiLeft, uiRight;
   Ref<Button> btnPlay2;
   Ref<Button> btnPlay;  // these two are for testers
@@ -25,8 +27,7 @@ class UIMap : public SingletonOnce<UIMap>, public PlayButton {
   void UpdateUi();
   void OnClickBtnPlay(Action<> nextAction = {});
   void OnClickBtnUpgrade();
-  // Asks all buttons anew whether they are shown; see MapButton.
-  void RefreshButtonOnMap();
+  void RefreshButtonOnMap() override;
   // Explains a button that cannot be used yet, or what it counts. The next tap takes the hint away.
   HintText* ShowHint(const Node& button, const std::string& term, const I18nParams& params,
                      bool isBelow = false);
@@ -37,13 +38,13 @@ class UIMap : public SingletonOnce<UIMap>, public PlayButton {
   // Asks what to take along into a level, and goes there.
   static void OpenLevelGoal(int level, Action<> onHide = {});
 
-  void HideUI();
-  void ShowUI();
+  void HideUI() override;
+  void ShowUI() override;
   void ForceShowUIMap();
   bool IsShown() const { return isShow; }
-  // Between these, taps on the map do nothing, and its buttons are not shown.
-  void ShowPreventTouch();
-  void HidePreventTouch();
+  void ShowPreventTouch() override;
+  void HidePreventTouch() override;
+  void CheckInvokeAutoPopup() override;
 
   FIELDS(UIMap, uiTop, uiBot, uiLeft, uiRight, btnPlay2, skeletonBtnPlay, txtLevel, txtLevelHard, btnPlay,
          inputLevel, preventTouch, handTouch)

@@ -3,14 +3,17 @@
 #include "engine/data/Random.h"
 #include "engine/object/Scenes.h"
 #include "engine/time/Calm.h"
+#include "game/core/AtStart.h"
 #include "game/core/SceneName.h"
 #include "game/core/text/I18nExtension.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/resources/AudioManager.h"
 
 COMPONENT(LoadingController);
 COMPONENT(LoadingControllerNew);
+AT_START(Foreground::hasLoadingScreen = [] { return LoadingController::Instance() != nullptr; });
 
 void LoadingController::OnEnable() {
   hurry = 4;

@@ -2,21 +2,11 @@
 
 #include <cmath>
 
-#include "engine/canvas/ScreenFile.h"
 #include "engine/canvas/ScrollRect.h"
 #include "engine/canvas/Text.h"
 #include "engine/data/Log.h"
 #include "engine/device/Device.h"
-#include "game/data/CurrencyManager.h"
 #include "game/data/GameUtils.h"
-#include "game/data/tables/RestDataManager.h"
-#include "game/level_screens/going_on/UIPurchaseCancel.h"
-#include "game/monetisation/event_popups/EventPopupManager.h"
-#include "game/monetisation/shop/IAPSmallController.h"
-#include "game/monetisation/shop/ShopController.h"
-#include "game/monetisation/wheels/UIRewardLoyalty.h"
-#include "game/progression/upgrades/UpgradeController.h"
-#include "game/progression/upgrades/UpgradeManager.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/messages/MsgBoxBase.h"
 #include "game/ui/messages/TipPopupData.h"
@@ -25,24 +15,11 @@
 #include "game/ui/popups/LoadingIndicatorController.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/Popups.h"
+#include "game/ui/popups/ShowOverlay.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/rewards/FlyingRewards.h"
 #include "game/ui/rewards/UIBoxAuto.h"
 #include "game/ui/rewards/UIGameReward.h"
-
-// A new copy of a template on the popup canvas, given its data before it is seen. `what` names it in the log.
-template <class T, class SetUp>
-static void ShowOverlay(const char* what, const std::string& path, const SetUp& setUp) {
-  Node* overlay = ScreenFile::Create(path, &PopupManager::Instance().uiCanvas->node());
-  if (!overlay) {
-    Log::Error(std::string(what) + " is null at path " + path);
-    return;
-  }
-  overlay->SetScale(1);
-  overlay->SetLocalPosition({});
-  if (T* component = overlay->GetComponent<T>()) setUp(*component);
-  overlay->SetActive(true);
-}
 
 void UIUtils::CreatRewardBox(const UIRewardBoxData& boxData, const AnalyticData& analytic,
                              const std::string& trackItemType) {
@@ -65,12 +42,6 @@ void UIUtils::CreateRewardItemFly(const GameRewardItem& rewardItem, Node* startP
                                 [&](OneItemRewardFly& item) {
                                   item.SetData(rewardItem, startPosition, flyDuration, flyDistance, onEnd);
                                 });
-}
-
-void UIUtils::ShowRewardLoyaltyCard(RewardType rewardType, int number, const AnalyticData& analytic) {
-  ShowOverlay<UIRewardLoyalty>(
-      "rewardbox", "Prefabs/UI/Loyalty/UIRewardLoyalty",
-      [&](UIRewardLoyalty& reward) { reward.SetData(rewardType, number, analytic); });
 }
 
 void UIUtils::ShowTipPopup(const TipPopupData& data, float duration) {
@@ -106,7 +77,7 @@ void UIUtils::UnExpectedErrorNotice() {
   ShowMsgBox(data);
 }
 
-void UIUtils::FailedToPurchase() { Popups::Open<UIPurchaseCancel>(); }
+void UIUtils::FailedToPurchase() { PopupManager::Instance().OpenPopup(UIConstants::UIPurchaseCancel); }
 
 void UIUtils::ShowLoadIndicator(float time, Action<> onHideCallBack, const std::string& suffixName) {
   HideLoadIndicator(suffixName);  // nobody could end it any more
@@ -116,44 +87,6 @@ void UIUtils::ShowLoadIndicator(float time, Action<> onHideCallBack, const std::
 
 void UIUtils::HideLoadIndicator(const std::string& suffixName) {
   PopupManager::Instance().CloseLoadingIndicator(UIConstants::UILoadIndicator, nullptr, suffixName);
-}
-
-void UIUtils::OpenShop(Action<> onHideCallBack, bool hideShowMoreBtn, SHOP_TAB tab, bool scrollToIapItem,
-                       bool showMiniGamePack) {
-  // What an event or a mini-game sells stands among the purchase items, below the fold.
-  bool isForOffers =
-      (tab == SHOP_TAB::GEM && EventPopupManager::Instance().cacheHasEventActive) || showMiniGamePack;
-  if (isForOffers) {
-    hideShowMoreBtn = false;
-    scrollToIapItem = true;
-  }
-  if (ShopController* shop = ShopController::Instance())
-    return shop->OpenTab(tab, hideShowMoreBtn, scrollToIapItem);
-  Popups::Open<ShopController>(
-      [=](auto& shop) {
-        shop.showMiniGamePack = showMiniGamePack;
-        shop.OpenTab(tab, hideShowMoreBtn, scrollToIapItem);
-      },
-      std::move(onHideCallBack));
-}
-
-void UIUtils::OpenSmallIAP(int gemNeed) {
-  Popups::Open<IAPSmallController>([=](auto& offers) { offers.Init(gemNeed); });
-}
-
-void UIUtils::OfferGems(int price) { OpenSmallIAP(price - CurrencyManager::GetGem()); }
-
-void UIUtils::OpenUpgrade(int hotelId, Action<> onHide) {
-  UpgradeController::UpgradeArgs arguments;
-  arguments.mapId = hotelId;
-  arguments.regionId = RestDataManager::GetRegionIdByMapId(hotelId);
-  arguments.data = UpgradeManager::GetUpgradeDatas(hotelId);
-  if (arguments.data) {
-    arguments.exchangeRate = arguments.data->exchangeRate;
-    arguments.data_progress = arguments.data->data_progress;
-  }
-  Popups::Open<UpgradeController>([&](auto& screen) { screen.Init(std::move(arguments)); },
-                                  std::move(onHide));
 }
 
 // --- animations

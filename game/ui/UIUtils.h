@@ -31,7 +31,6 @@ class UIUtils {
                            Action<> onFinish = {});
   static void CreateRewardItemFly(const GameRewardItem& rewardItem, Node* startPosition, float flyDuration,
                                   float flyDistance, Action<> onEnd = {});
-  static void ShowRewardLoyaltyCard(RewardType rewardType, int number, const AnalyticData& analytic = {});
   static void ShowTipPopup(const TipPopupData& data, float duration);
   static void ForceCloseGiftBoxOnSync();
   static inline Ref<UIGameReward> gameReward;  // the reward box opened last
@@ -44,12 +43,6 @@ class UIUtils {
   // For whoever waits for something else than one answer: see SendOptions. Each ends the one of its own name.
   static void ShowLoadIndicator(float time, Action<> onHideCallBack, const std::string& suffixName);
   static void HideLoadIndicator(const std::string& suffixName);
-  static void OpenShop(Action<> onHideCallBack, bool hideShowMoreBtn, SHOP_TAB tab,
-                       bool scrollToIapItem = false, bool showMiniGamePack = false);
-  static void OpenSmallIAP(int gemNeed);
-  // Offers what the player lacks for a price.
-  static void OfferGems(int price);
-  static void OpenUpgrade(int hotelId, Action<> onHide = {});
 
   // --- animations; real time, so a paused level does not stop them
   static Tween OnPlayCountAnimation(int countFrom, int countTo, float timeCount, Text* txtCount,
@@ -69,4 +62,13 @@ class UIUtils {
   static void Destroy(Node* container);  // what is in it, not itself
   static void forceOpenURL(const std::string& facebookApp, const std::string& facebookAddress);
   static void ScrollRectFocusTo(ScrollRect* scrollRect, Node* target, bool forceUpdateCanvas = false);
+
+  // --- each written beside the screen that it opens
+  static void OpenShop(Action<> onHideCallBack, bool hideShowMoreBtn, SHOP_TAB tab,
+                       bool scrollToIapItem = false, bool showMiniGamePack = false);
+  static void OpenSmallIAP(int gemNeed);
+  // Offers what the player lacks for a price.
+  static void OfferGems(int price);
+  static void OpenUpgrade(int hotelId, Action<> onHide = {});
+  static void ShowRewardLoyaltyCard(RewardType rewardType, int number, const AnalyticData& analytic = {});
 };

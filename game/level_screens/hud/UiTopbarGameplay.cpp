@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/core/AtStart.h"
 #include "game/core/EventManager.h"
 #include "game/core/device/AudioConstant.h"
 #include "game/data/analytics/GameAnalytics.h"
@@ -16,9 +17,14 @@
 #include "game/ui/UIUtils.h"
 #include "game/ui/resources/AudioManager.h"
 #include "game/ui/resources/CommonResources.h"
+#include "game/ui/top_bar/TopBarManager.h"
 #include "game/ui/widgets/Bounce.h"
 
 COMPONENT(UiTopbarGameplay);
+AT_START(TopBarManager::levelBar = []() -> Node* {
+  UiTopbarGameplay* bar = UiTopbarGameplay::Instance();
+  return bar ? &bar->node() : nullptr;
+});
 
 using GamePlay::APIManager;
 using GamePlay::GamePlayManager;

@@ -10,6 +10,7 @@
 #include "game/map/MapController.h"
 #include "game/minigames/hub/MiniGameController.h"
 #include "game/tester/CheatManager.h"
+#include "game/ui/popups/HoldsLevel.h"
 #include "game/ui/resources/AudioManager.h"
 
 // Behind a game nobody sees it, but all that moves there would be drawn.
@@ -24,6 +25,7 @@ void MiniGameRun::OnCreate() {
   App::onFocus.Add({this, &MiniGameRun::OnAway});
   App::onPause.Add({this, &MiniGameRun::OnAway});
   Screen::onResize.Add({this, [this] { FitScreen(); }});
+  HoldsLevel::onBegin.Add({this, &MiniGameRun::OnPauseByDevice});
 }
 void MiniGameRun::OnDestroy() {
   ShowMap(true);

@@ -19,16 +19,21 @@
 #include "game/minigames/hub/UIMiniGame.h"
 #include "game/start/DownloadData.h"
 #include "game/start/ExtractFileUtils.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/resources/AudioManager.h"
 #include "game/ui/top_bar/TopBarManager.h"
 
 COMPONENT(MiniGameController);
+
+static bool IsAnyPlayed() {
+  return MiniGameController::HasInstance() && MiniGameController::Instance().IsPlaying();
+}
+AT_START(Foreground::hasMiniGame = &IsAnyPlayed);
 AT_START(DataMiniGame::nameOfPlayed = [] {
-  bool isPlaying = MiniGameController::HasInstance() && MiniGameController::Instance().IsPlaying();
   const auto& game = MiniGameController::currentModelGame;
-  return isPlaying && game ? game->game_name : std::string("none");
+  return IsAnyPlayed() && game ? game->game_name : std::string("none");
 });
 
 // --- packages

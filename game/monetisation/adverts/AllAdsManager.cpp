@@ -15,9 +15,15 @@
 #include "game/monetisation/adverts/IronsourceAdsController.h"
 #include "game/tester/CheatManager.h"
 #include "game/ui/popups/Foreground.h"
+#include "game/ui/popups/UIPopup.h"
+#include "game/ui/top_bar/TopBarManager.h"
 
 COMPONENT(AllAdsManager);
 AT_START(FirebaseController::onRemoteValues.Add([] { AllAdsManager::Instance().DoStart(); }));
+AT_START(UIPopup::onAdvertPlace.Add([](const std::string& place) {
+  AllAdsManager::Instance().ShowInterstitial(place);
+}));
+AT_START(TopBarManager::hasVideo = [] { return AllAdsManager::Instance().IsCanShowRewardedVideo(); });
 
 void AllAdsManager::DoStart() { IronsourceAdsController::Instance().DoInit(); }
 

@@ -9,6 +9,7 @@
 #include "engine/device/Device.h"
 #include "engine/object/World.h"
 #include "engine/time/Tween.h"
+#include "game/core/AtStart.h"
 #include "game/core/DateTimeUtils.h"
 #include "game/core/device/InternetManager.h"
 #include "game/data/DataCommon.h"
@@ -28,11 +29,13 @@
 #include "game/monetisation/adverts/UIHappiness.h"
 #include "game/monetisation/store/UserSegmentManager.h"
 #include "game/ui/UIUtils.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/HoldsLevel.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/resources/AudioManager.h"
 
 COMPONENT(IronsourceAdsController);
+AT_START(Foreground::hasAdvert = [] { return IronsourceAdsController::Instance().IsShowing(); });
 
 static constexpr const char* kIndicator = "Ads";
 static constexpr int kChecks = 5;  // a second apart, after the first, before something else takes the place

@@ -12,6 +12,7 @@
 #include "game/monetisation/offers/EventBuy2Get1Manager.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
 #include "game/ui/UIUtils.h"
+#include "game/ui/popups/Popups.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(IAPSmallController);
@@ -82,3 +83,9 @@ void IAPSmallItem::OnClickBtnBuy() {
 void IAPSmallItem::SetTouchBlock(bool isBlocked) {
   if (IAPSmallController* popup = IAPSmallController::Instance()) popup->touchBlock->SetActive(isBlocked);
 }
+
+void UIUtils::OpenSmallIAP(int gemNeed) {
+  Popups::Open<IAPSmallController>([=](auto& offers) { offers.Init(gemNeed); });
+}
+
+void UIUtils::OfferGems(int price) { OpenSmallIAP(price - CurrencyManager::GetGem()); }

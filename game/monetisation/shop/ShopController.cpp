@@ -1,17 +1,22 @@
 #include "game/monetisation/shop/ShopController.h"
 
+#include "game/core/AtStart.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/data/GameUtils.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/WatchAdsManager.h"
+#include "game/monetisation/event_popups/EventPopupManager.h"
 #include "game/ui/UIUtils.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/Popups.h"
 #include "game/ui/resources/AudioManager.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
+#include "game/ui/top_bar/TopBarController.h"
 
 COMPONENT(ShopButton);
 COMPONENT(ShopController);
+AT_START(TopBarController::openShop = [] { UIUtils::OpenShop({}, false, SHOP_TAB::GEM); });
 
 void ShopButton::Select(bool isSelected) {
   selectRoot->SetActive(isSelected);
@@ -83,4 +88,23 @@ void ShopController::SetHideCallBack() {
       !AllAdsManager::Instance().IsCanShowRewardedVideo())
     return;
   PopupManager::Instance().OpenPopup(UIConstants::UIFreeGem);
+}
+
+void UIUtils::OpenShop(Action<> onHideCallBack, bool hideShowMoreBtn, SHOP_TAB tab, bool scrollToIapItem,
+                       bool showMiniGamePack) {
+  // What an event or a mini-game sells stands among the purchase items, below the fold.
+  bool isForOffers =
+      (tab == SHOP_TAB::GEM && EventPopupManager::Instance().cacheHasEventActive) || showMiniGamePack;
+  if (isForOffers) {
+    hideShowMoreBtn = false;
+    scrollToIapItem = true;
+  }
+  if (ShopController* shop = ShopController::Instance())
+    return shop->OpenTab(tab, hideShowMoreBtn, scrollToIapItem);
+  Popups::Open<ShopController>(
+      [=](auto& shop) {
+        shop.showMiniGamePack = showMiniGamePack;
+        shop.OpenTab(tab, hideShowMoreBtn, scrollToIapItem);
+      },
+      std::move(onHideCallBack));
 }

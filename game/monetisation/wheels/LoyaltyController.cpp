@@ -8,6 +8,7 @@
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableIAP.h"
 #include "game/ui/UIUtils.h"
+#include "game/ui/rewards/UIRewardBoxData.h"
 
 COMPONENT(LoyaltyController);
 
@@ -38,4 +39,10 @@ GameRewardItem LoyaltyController::GetBonusBuyIAP(const std::string& productId) {
   const auto& products = TableIAP::Get().configs;
   auto found = std::ranges::find(products, productId, &TableIAP::IAPModel::id);
   return {RewardType::GoldLoyaltyCard, found == products.end() ? 0 : found->loyalty_card_num};
+}
+
+void UIRewardBoxData::GetBonusBuyIAP(const std::string& productId) {
+  if (!LoyaltyController::HasInstance()) return;
+  rewards.push_back(LoyaltyController::Instance().GetBonusBuyIAP(productId));
+  showLoyaltyReward = true;
 }

@@ -4,6 +4,8 @@
 #include "engine/time/Tween.h"
 #include "game/data/GameRewardItem.h"
 #include "game/data/GameUtils.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/popups/ShowOverlay.h"
 
 COMPONENT(UIRewardLoyalty);
 
@@ -19,4 +21,10 @@ void UIRewardLoyalty::SetData(RewardType rewardType, int number, const AnalyticD
                                                                        World::Destroy(&node());
                                                                      }});
   Tween::Fade(canvasGroup.Get(), 0, 0.5f).UseRealTime().SetDelay(1.3f);
+}
+
+void UIUtils::ShowRewardLoyaltyCard(RewardType rewardType, int number, const AnalyticData& analytic) {
+  ShowOverlay<UIRewardLoyalty>(
+      "rewardbox", "Prefabs/UI/Loyalty/UIRewardLoyalty",
+      [&](UIRewardLoyalty& reward) { reward.SetData(rewardType, number, analytic); });
 }

@@ -7,12 +7,15 @@
 #include "game/core/TimerExtensions.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataUpgrade.h"
+#include "game/data/tables/RestDataManager.h"
 #include "game/gameplay/ResourceManager.h"
 #include "game/map/MapController.h"
 #include "game/progression/upgrades/UpgradeClaimController.h"
 #include "game/progression/upgrades/UpgradeDelivery.h"
+#include "game/progression/upgrades/UpgradeManager.h"
 #include "game/progression/upgrades/UpgradeType.h"
 #include "game/progression/upgrades/UpgradeUtils.h"
+#include "game/ui/UIUtils.h"
 #include "game/ui/lessons/TutorialGetPosition.h"
 #include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/Popups.h"
@@ -166,4 +169,17 @@ void UpgradeController::CheckClaim() {
     claim.Init(std::move(listNotClaimDatas), onFinish, upgradeArgs.mapId, GetAtlas(), prefix);
   });
   listNotClaimDatas.clear();
+}
+
+void UIUtils::OpenUpgrade(int hotelId, Action<> onHide) {
+  UpgradeController::UpgradeArgs arguments;
+  arguments.mapId = hotelId;
+  arguments.regionId = RestDataManager::GetRegionIdByMapId(hotelId);
+  arguments.data = UpgradeManager::GetUpgradeDatas(hotelId);
+  if (arguments.data) {
+    arguments.exchangeRate = arguments.data->exchangeRate;
+    arguments.data_progress = arguments.data->data_progress;
+  }
+  Popups::Open<UpgradeController>([&](auto& screen) { screen.Init(std::move(arguments)); },
+                                  std::move(onHide));
 }

@@ -14,10 +14,6 @@
 #include "game/data/GameUtils.h"
 #include "game/data/OfPlayer.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/map/TutorialMapManager.h"
-#include "game/minigames/hub/MiniGameController.h"
-#include "game/monetisation/adverts/IronsourceAdsController.h"
-#include "game/start/LoadingController.h"
 #include "game/ui/UIUtils.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIConstants.h"
@@ -42,11 +38,11 @@ static bool HasPopup(bool keepsMapPanels) {
 static bool IsThere(Foreground::Kind kind) {
   switch (kind) {
     case Foreground::Loading:
-      return LoadingController::Instance() || GameUtils::InSceneDownloadData();
+      return Foreground::hasLoadingScreen() || GameUtils::InSceneDownloadData();
     case Foreground::Elsewhere:
       return !GameUtils::InSceneMap();
     case Foreground::MiniGame:
-      return MiniGameController::Instance().IsPlaying();
+      return Foreground::hasMiniGame();
     case Foreground::Popup:
       return HasPopup(false);
     case Foreground::Notice:
@@ -56,10 +52,9 @@ static bool IsThere(Foreground::Kind kind) {
     case Foreground::Gift:
       return UIUtils::gameReward || HasOnCanvas<UIBoxAuto>();
     case Foreground::Lesson:
-      return TutorialMapManager::Instance().IsRunning();
+      return Foreground::hasLesson();
     case Foreground::Advert:
-      return IronsourceAdsController::Instance().IsShowing() || Device::Consent().IsFormOpen() ||
-             Device::Review().IsFormOpen();
+      return Foreground::hasAdvert() || Device::Consent().IsFormOpen() || Device::Review().IsFormOpen();
     default:
       return false;
   }

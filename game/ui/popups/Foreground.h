@@ -26,6 +26,13 @@ class Foreground {
     All = 511
   };
 
+  // Answered by whoever shows them; see AtStart.h.
+  static constexpr bool (*kNone)() = [] { return false; };
+  static inline bool (*hasLoadingScreen)() = kNone;
+  static inline bool (*hasMiniGame)() = kNone;
+  static inline bool (*hasLesson)() = kNone;
+  static inline bool (*hasAdvert)() = kNone;
+
   static bool Has(unsigned kinds);
   static bool IsFree(unsigned kinds = All) { return !Has(kinds); }
   // At once if it can be, or else soon after the last of these kinds has gone. What follows a popup within

@@ -2,8 +2,8 @@
 
 #include "engine/time/Time.h"
 #include "game/data/GameUtils.h"
-#include "game/map/UIMap.h"
 #include "game/ui/popups/HoldsLevel.h"
+#include "game/ui/popups/MapBehind.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/resources/AudioManager.h"
 
@@ -48,7 +48,7 @@ void LoadingIndicatorController::OnUpdate() {
 void LoadingIndicatorController::SetHideCallBack() {
   PopupManager::Instance().CloseLoadingIndicator(popupName, this, suffixName);
   hideCallBack();
-  if (GameUtils::InSceneMap() && UIMap::Instance()) UIMap::Instance()->RefreshButtonOnMap();
+  if (GameUtils::InSceneMap() && MapBehind::Instance()) MapBehind::Instance()->RefreshButtonOnMap();
 }
 
 void LoadingIndicatorController::OnDisable() {

@@ -9,11 +9,10 @@
 #include "engine/time/Tween.h"
 #include "game/core/Md5Utils.h"
 #include "game/data/EventPopupData.h"
-#include "game/map/MapController.h"
-#include "game/map/UIMap.h"
 #include "game/ui/popups/BackButton.h"
 #include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/HoldsLevel.h"
+#include "game/ui/popups/MapBehind.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/popups/UIPopup.h"
 #include "game/ui/popups/UIPopupOptions.h"
@@ -45,7 +44,8 @@ void PopupManager::OpenPopup(const std::string& popupName, Action<UIPopup*> onLo
     InitPopup(popupName, copy, onLoaded, hideCallBack, suffixName);
     isOpened = copy != nullptr;
   });
-  if (isOpened && UIMap::Instance() && Foreground::Has(Foreground::Popup)) UIMap::Instance()->HideUI();
+  MapBehind* map = MapBehind::Instance();
+  if (isOpened && map && Foreground::Has(Foreground::Popup)) map->HideUI();
 }
 
 void PopupManager::InitPopup(const std::string& popupName, Node* popup, Action<UIPopup*> onLoaded,
@@ -111,11 +111,11 @@ static bool IsLoadingScreen(const std::string& popupName) {
 void PopupManager::ClosePopups(const std::string& popupName, UIPopup* uiPopup,
                                const std::string& suffixName) {
   CloseIn(uiPool, popupName + suffixName, uiPopup);
-  UIMap* map = UIMap::Instance();
+  MapBehind* map = MapBehind::Instance();
   if (!map || Foreground::Has(Foreground::Popup) || IsLoadingScreen(popupName)) return;
   if (uiPool.empty()) CheckShowMapAutoPopup();
   Tween::Delay(map, 0.12f, [map] {
-    Foreground::WhenFree({map, &UIMap::ShowUI}, Foreground::Popup | Foreground::Gift);
+    Foreground::WhenFree({map, &MapBehind::ShowUI}, Foreground::Popup | Foreground::Gift);
   }).UseRealTime();
 }
 
@@ -135,7 +135,7 @@ void PopupManager::CloseAllPopups() {
 
 void PopupManager::CheckShowMapAutoPopup() {
   Tween::Delay(this, 0.1f, [this] {
-    if (MapController* map = MapController::Instance()) map->CheckInvokeAutoPopup();
+    if (MapBehind* map = MapBehind::Instance()) map->CheckInvokeAutoPopup();
   }).UseRealTime();
 }
 

@@ -8,10 +8,9 @@
 #include "game/data/GameUtils.h"
 #include "game/data/tables/AdsConfig.h"
 #include "game/data/tables/TableManager.h"
-#include "game/map/UIMap.h"
-#include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/HoldsLevel.h"
+#include "game/ui/popups/MapBehind.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/resources/AudioManager.h"
 #include "game/ui/widgets/Bounce.h"
@@ -97,7 +96,7 @@ void UIPopup::SetHideCallBack() {
   CheckShowAdsTypeSpam(PopupActionClose);
   PopupManager::Instance().ClosePopups(popupName + suffixName, this);
   hideCallBack();
-  if (GameUtils::InSceneMap() && UIMap::Instance()) UIMap::Instance()->RefreshButtonOnMap();
+  if (GameUtils::InSceneMap() && MapBehind::Instance()) MapBehind::Instance()->RefreshButtonOnMap();
 }
 
 void UIPopup::Release() { PopupManager::Instance().ClosePopups(popupName + suffixName, this); }
@@ -112,7 +111,7 @@ static void AskForInterstitial(const UIPopup& popup, ShowAdsInterType ruleType, 
   Guarded("interstitial", [&] {
     if (TableManager::Instance().tableAds->adsConfig.GetConfigInterstitialByCountry().showAdsInterType ==
         ruleType)
-      AllAdsManager::Instance().ShowInterstitial(popup.name() + "_" + action);
+      UIPopup::onAdvertPlace(popup.name() + "_" + action);
   });
 }
 

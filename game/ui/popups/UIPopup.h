@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/canvas/Canvas.h"
+#include "engine/object/Listeners.h"
 #include "engine/time/Tween.h"
 #include "game/ui/popups/UIBase.h"
 
@@ -12,6 +13,8 @@ class UIPopup : public UIBase {
  public:
   static constexpr const char* PopupActionOpen = "Open";
   static constexpr const char* PopupActionClose = "Close";
+
+  static inline Listeners<const std::string&> onAdvertPlace;  // an interstitial may come here
 
   Action<> hideCallBack;  // once the popup has closed
   Action<> showCallBack;  // once the show animation has ended

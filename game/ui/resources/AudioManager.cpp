@@ -6,8 +6,6 @@
 
 #include "engine/canvas/Button.h"
 #include "engine/data/Log.h"
-#include "game/data/Whereabouts.h"
-#include "game/gameplay/ResourceManager.h"
 #include "game/ui/resources/AssetbundleLoader.h"
 
 COMPONENT(AudioManager);
@@ -114,19 +112,4 @@ void AudioManager::UnPauseAll() {
 
 void AudioManager::CacheAudioGameplay(const std::vector<SoundClipPtr>& clips) {
   for (const SoundClipPtr& clip : clips) dicClipGamePlay[clip->name] = clip;
-}
-
-void AudioManager::PlayMusicMap() {
-  if (int current = GamePlay::Whereabouts::currentRes; previousHotel != current) {
-    ClearCacheAudioGameplay();
-    GamePlay::ResourceManager::Instance().LoadAudioGameplay();
-    previousHotel = current;
-  }
-  bool isDefault = !dicClipGamePlay.contains(AudioConstant::Bg_Map);
-  if (!isDefault || !isPlayMusicMapDefault || firstTimePlay) {
-    StopAll();
-    PlayAudio(AudioConstant::Bg_Map);
-    firstTimePlay = false;
-  }
-  isPlayMusicMapDefault = isDefault;
 }

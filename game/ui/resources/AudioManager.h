@@ -38,7 +38,7 @@ class AudioManager : public SingletonPersistent<AudioManager> {
   void StopSingleAudio(const std::string& name) { dicAudioPlay[name].Stop(); }
 
   // The common map music plays on when the player comes back; a restaurant's own starts again.
-  void PlayMusicMap();
+  void PlayMusicMap();  // written in gameplay/ResourceManager.cpp
   void PlayMusicDeco() { PlayAudio(AudioConstant::Bg_Map); }
   void ResetMusicMap() { isPlayMusicMapDefault = false; }
   void SetPreviousHotelPlayMapToDefault() { previousHotel = -1; }

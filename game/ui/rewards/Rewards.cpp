@@ -5,9 +5,9 @@
 #include "game/core/events/BalanceEvents.h"
 #include "game/core/events/OceanEvents.h"
 #include "game/data/GameUtils.h"
-#include "game/map/UIMap.h"
 #include "game/ui/UIUtils.h"
 #include "game/ui/popups/Foreground.h"
+#include "game/ui/popups/MapBehind.h"
 
 void Rewards::Claim(const std::vector<GameRewardItem>& rewards, const AnalyticData& analytic,
                     const Action<>& mark, RewardLook look) {
@@ -25,10 +25,10 @@ static void WhenOnMap(const Action<>& show) {
 
 // The box has a bar of balances of its own, in the place of the map's.
 static void OpenBox(const UIRewardBoxData& box) {
-  UIMap* map = UIMap::Instance();
+  MapBehind* map = MapBehind::Instance();
   if (map) map->HideUI();
   UIUtils::CreatRewardBox(box);
-  if (map) Foreground::WhenFree({map, &UIMap::ShowUI}, Foreground::Popup | Foreground::Gift);
+  if (map) Foreground::WhenFree({map, &MapBehind::ShowUI}, Foreground::Popup | Foreground::Gift);
 }
 
 void Rewards::Show(const std::vector<GameRewardItem>& rewards, RewardLook look) {
@@ -43,9 +43,9 @@ void Rewards::Show(const std::vector<GameRewardItem>& rewards, RewardLook look) 
   box.customizeTopBar = std::move(look.topBar);
   if (!look.from) return OpenBox(box);
   // Taps would open other things below the box until it is there.
-  if (UIMap* map = UIMap::Instance()) map->ShowPreventTouch();
+  if (MapBehind* map = MapBehind::Instance()) map->ShowPreventTouch();
   UIUtils::CreatBoxAuto({0.5f, 0.5f, 1}, *look.from, {0, -1.24f, 1}, 1.5f, [box, scene = Scenes::Active()] {
-    if (UIMap* map = UIMap::Instance()) map->HidePreventTouch();
+    if (MapBehind* map = MapBehind::Instance()) map->HidePreventTouch();
     // The player may have gone into a level meanwhile.
     scene == Scenes::Active() ? OpenBox(box) : WhenOnMap([box] { OpenBox(box); });
   });

@@ -6,8 +6,7 @@
 #include "game/data/GameUtils.h"
 #include "game/data/OfPlayer.h"
 #include "game/data/RewardBooster.h"
-#include "game/gameplay/GamePlayManager.h"
-#include "game/map/TutorialMapManager.h"
+#include "game/data/Whereabouts.h"
 #include "game/ui/UIUtils.h"
 #include "game/ui/lessons/TutorialGetPosition.h"
 #include "game/ui/popups/Foreground.h"
@@ -76,10 +75,10 @@ int UIGameReward::RegionShown() const {
 }
 
 void UIGameReward::ShowTopBar() {
-  auto* level = GamePlay::GamePlayManager::Instance();
+  using GamePlay::Whereabouts, GamePlay::LevelModeType;
   if (_data.customizeTopBar)
     ShowsTopBar::On(node(), &TopBarManager::ShowTopBarCustom, *_data.customizeTopBar, true);
-  else if (level && level->inGame && level->currentMode == GamePlay::LevelModeType::Tulip)
+  else if (GameUtils::InSceneGamePlay() && Whereabouts::currentMode == LevelModeType::Tulip)
     ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGemBoost, false);
   else if (PopupManager::Instance().IsActivePopup(UIConstants::UIAmazingOcean))
     ShowsTopBar::On(node(), &TopBarManager::ShowTopBarOceanIap, false, true, _data.showLoyaltyReward);
@@ -132,7 +131,7 @@ void UIGameReward::BecomeClaimable() {
   txtTap->SetActive(true);
   btnClaim->AddListener({this, &UIGameReward::OnClickBtnClaim});
   AudioManager::Instance().PlayAudio(AudioConstant::Open_Gift);
-  if (hasCardBoostItem) TutorialMapManager::Instance().CheckCustomTut("cb_tut");
+  if (hasCardBoostItem) onBoosterCards();
 }
 
 void UIGameReward::OnClickBtnClaim() {

@@ -6,6 +6,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/Text.h"
+#include "engine/object/Listeners.h"
 #include "engine/time/Tween.h"
 #include "game/core/device/AnalyticData.h"
 #include "game/ui/rewards/RewardBoxItem.h"
@@ -15,6 +16,8 @@
 // tapped, lets them fly to the top bar, whose numbers follow only then.
 class UIGameReward : public Component {
  public:
+  static inline Listeners<> onBoosterCards;  // some lie in an open box
+
   Ref<Node> rootObject;  // the whole box
   Ref<Node> boxUI;       // its picture
   Ref<Node> root;        // the parent of the cells

@@ -21,6 +21,7 @@ struct UIRewardBoxData {
   bool showLoyaltyReward = false;
   std::optional<TopBarConfig> customizeTopBar;
 
+  // --- written in monetisation/wheels/LoyaltyController.cpp
   // Adds the loyalty cards that come with a product that was bought.
   void GetBonusBuyIAP(const std::string& productId);
 };

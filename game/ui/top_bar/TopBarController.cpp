@@ -15,12 +15,8 @@
 #include "game/data/RewardType.h"
 #include "game/data/Whereabouts.h"
 #include "game/data/analytics/GameAnalytics.h"
-#include "game/monetisation/shop/BuyHeartController.h"
-#include "game/monetisation/shop/SHOP_TAB.h"
-#include "game/server/settings/UISetting.h"
 #include "game/ui/UIUtils.h"
 #include "game/ui/popups/PopupManager.h"
-#include "game/ui/popups/Popups.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/resources/CommonResources.h"
 #include "game/ui/widgets/Bounce.h"
@@ -201,9 +197,9 @@ void TopBarController::Zoom(const Ref<Image>& icon, Tween& pulse) {
 // --- buttons
 
 void TopBarController::OnClickBtnAddGem() {
-  UIUtils::OpenShop({}, false, SHOP_TAB::GEM, false, false);
+  openShop();
   GameAnalytics::TrackEvent("ClickBtnShopTopbar");
 }
-void TopBarController::OnClickBtnAddHeart() { Popups::Open<BuyHeartController>(); }
+void TopBarController::OnClickBtnAddHeart() { PopupManager::Instance().OpenPopup(UIConstants::UIBuyHeart); }
 void TopBarController::OnClickBtnAddCoin() { PopupManager::Instance().OpenPopup(UIConstants::UIFreeCoin); }
-void TopBarController::OnClickBtnSetting() { Popups::Open<UISetting>(); }
+void TopBarController::OnClickBtnSetting() { PopupManager::Instance().OpenPopup(UIConstants::UISetting); }

@@ -18,6 +18,8 @@ struct GameRewardItem;
 // fly to.
 class TopBarController : public Component, public HeartCounter {
  public:
+  static inline void (*openShop)() = [] {};
+
   Ref<Node> heartRoot, coinRoot, gemRoot, allBoostRoot, cardRoot, cardDecoRoot, rubyRoot, stoneRoot,
       fishCardRoot, seashellRoot, silverLoyaltyRoot, goldLoyaltyRoot, freeGemRoot, buy2Get1Root;
   Ref<Image> imgCoin, gemIcon, allBoostIcon, imgCardDeco, rubyIcon, imgStone, imgFishCard, imgSeashell,

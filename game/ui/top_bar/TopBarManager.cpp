@@ -6,9 +6,6 @@
 #include "engine/data/Log.h"
 #include "game/data/GameUtils.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/level_screens/hud/UiTopbarGameplay.h"
-#include "game/minigames/hub/MiniGameController.h"
-#include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIConstants.h"
@@ -31,12 +28,12 @@ void TopBarManager::Init() {
 // A level has a bar of its own there, which makes way. Gems alone find room below it: who may pay to go on
 // sees what is still missing.
 static void ShareWithLevelBar(TopBarController& bar) {
-  UiTopbarGameplay* levelBar = UiTopbarGameplay::Instance();
+  Node* levelBar = TopBarManager::levelBar();
   auto shown = std::ranges::count_if(bar.gemRoot->parent()->children(), &Node::activeSelf);
-  bool isBelow = levelBar && levelBar->node().IsActive() && shown == 1 && bar.gemRoot->activeSelf();
+  bool isBelow = levelBar && levelBar->IsActive() && shown == 1 && bar.gemRoot->activeSelf();
   constexpr float kBelowLevelBar = -112;
   bar.node().SetAnchoredPosition({0, isBelow ? kBelowLevelBar : 0});
-  if (levelBar) Foreground::Cover(levelBar->node(), !isBelow);
+  if (levelBar) Foreground::Cover(*levelBar, !isBelow);
 }
 
 void TopBarManager::ShowTopBarCustom(const TopBarConfig& config, bool addToList) {
@@ -78,12 +75,11 @@ void TopBarManager::UpdateTopBarConfig() {
 
 void TopBarManager::HideTopBar() {
   if (!topBarController) return;
-  bool isMiniGamePlayed = MiniGameController::HasInstance() && MiniGameController::Instance().IsPlaying();
-  if (isMiniGamePlayed && !topBarConfigs.empty()) topBarConfigs.pop_back();
+  if (Foreground::Has(Foreground::MiniGame) && !topBarConfigs.empty()) topBarConfigs.pop_back();
   ResetDefault();
   // It stays active, so that its numbers go on following the balances.
   topBarController->node().SetScale(0.f);
-  if (auto* levelBar = UiTopbarGameplay::Instance()) Foreground::Cover(levelBar->node(), false);
+  if (Node* bar = levelBar()) Foreground::Cover(*bar, false);
 }
 
 void TopBarManager::ResetDefault() {
@@ -115,8 +111,8 @@ void TopBarManager::HideTouchBlock() {
 void TopBarManager::CheckShowAdsTopbar() {
   if (!topBarController) return;
   topBarController->btnAddCoin->node().SetActive(
-      GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockFreeCoinTopBar) &&
-      AllAdsManager::Instance().IsCanShowRewardedVideo() && GameUtils::HasInternet());
+      GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockFreeCoinTopBar) && hasVideo() &&
+      GameUtils::HasInternet());
 }
 
 void TopBarManager::ShowTopBarHeart(bool showAddBtn) {

@@ -10,6 +10,9 @@
 // UpdateTopBarConfig brings back the one below. ShowsTopBar does both in a popup's place.
 class TopBarManager : public SingletonPersistent<TopBarManager> {
  public:
+  static inline Node* (*levelBar)() = []() -> Node* { return nullptr; };  // none outside of a level
+  static inline bool (*hasVideo)() = [] { return false; };                // that pays
+
   Ref<TopBarController> topBarController;
   bool isInited = false;
   std::vector<TopBarConfig> topBarConfigs;  // the last one is in force

@@ -1,6 +1,5 @@
 #include "game/ui/top_bar/TopBarTarget.h"
 
-#include "game/events/stages/tours/EventWTScreens.h"
 #include "game/ui/top_bar/TopBarManager.h"
 
 TopBarTarget TopBarTarget::Of(RewardType type) {
@@ -20,7 +19,7 @@ TopBarTarget TopBarTarget::Of(RewardType type) {
     case RewardType::SEASHELL:
       return {bar->GetSeashellPos(), {bar, &TopBarController::ZoomSeashellTopbar}};
     case RewardType::HEART_WT:
-      if (auto* tour = EventWT::UIWorldTour::Instance()) return {tour->GetHeartPos(), {}};
+      if (auto place = placeOfTourHearts()) return {*place, {}};
       return {bar->GetAllBoostPos(), {bar, &TopBarController::ZoomAllBoostTopbar}};
     case RewardType::GoldLoyaltyCard:
       return {bar->GetGoldLoyaltyPos(), {bar, &TopBarController::ZoomGoldLoyaltyTopbar}};

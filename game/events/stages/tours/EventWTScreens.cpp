@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/core/AtStart.h"
 #include "game/data/RewardBooster.h"
 #include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableStageEvents.h"
@@ -20,6 +21,7 @@
 #include "game/ui/rewards/EffectUtil.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
+#include "game/ui/top_bar/TopBarTarget.h"
 
 namespace EventWT {
 
@@ -27,6 +29,10 @@ COMPONENT(RewardItemInfor);
 COMPONENT(UIWorldTour);
 COMPONENT(UIWorldTourIntro);
 COMPONENT_AS(EventController, WorldTourButton);
+AT_START(TopBarTarget::placeOfTourHearts = []() -> std::optional<Vec3> {
+  auto* tour = UIWorldTour::Instance();
+  return tour ? std::optional(tour->GetHeartPos()) : std::nullopt;
+});
 
 // --- a rung
 
