@@ -2,11 +2,14 @@
 #include <climits>
 
 #include "engine/canvas/Input.h"
+#include "engine/canvas/Screen.h"
 #include "engine/canvas/Stage.h"
 #include "engine/data/SettingsStore.h"
 #include "engine/time/Time.h"
 #include "game/data/CurrencyManager.h"
+#include "game/data/DataCurrency.h"
 #include "game/data/EncryptUtils.h"
+#include "game/data/Whereabouts.h"
 #include "game/events/leaderboard/endless/EventEndlessAPIManager.h"
 #include "game/events/leaderboard/replay/UILeaderReplay.h"
 #include "game/events/leaderboard/tournament/UILeaderHT.h"
@@ -333,6 +336,34 @@ TEST(Boards, TheOwnRankIsAsNewAsTheBoardAndNoOlderOneIsPaid) {
     PaidOnArrival();
     EXPECT_EQ(Replay::GetCurrentMeData()->total_rank, 13);
     EXPECT_EQ(Replay::HasRewardEventId(), -1);
+  });
+}
+
+// Where replays are; his own levels are elsewhere.
+TEST(Boards, WhoPlaysForTheReplayRaceComesBack) {
+  GameServer server;
+  server.Steer(kStart);
+  Phone phone(server, 40);
+  phone.Run([&] {
+    ArriveAtReplay();
+    DataManager::Get().currency.SetInt("change_name", 1);
+    ASSERT_EQ(GamePlay::Whereabouts::currentRes, 2);
+    Driver::Tap("UIMap/btnReplay");
+    Driver::Wait(1);
+    Screen::SetSize(960, 720);
+    Driver::Wait(0.1);
+    const Node& frame = Present(Driver::Find("UILeaderReplay/root"));
+    float tall = frame.Size().y;
+    Screen::SetSize(1280, 720);
+    Driver::Wait(0.1);
+    EXPECT_GT(tall, frame.Size().y) << "more rows where there is room";
+    Driver::Tap("UILeaderReplay/btnPlay");
+    Driver::Until("UILevelGoal/btnClose", 5);
+    EXPECT_EQ(GamePlay::Whereabouts::currentRes, 1);
+    Driver::Wait(1);
+    Driver::Tap("UILevelGoal/btnClose");
+    Driver::Wait(3);
+    EXPECT_EQ(GamePlay::Whereabouts::currentRes, 2);
   });
 }
 

@@ -2,14 +2,20 @@
 
 #include <algorithm>
 
+#include "engine/canvas/Screen.h"
 #include "game/server/settings/UIUserProfile.h"
 
 void BoardPopup::OnCreate() {
   UIPopup::OnCreate();
+  lowest_ = root->SizeDelta().y;
+  Screen::onResize.Add({this, &BoardPopup::Fit});
+  Fit();
+}
+
+void BoardPopup::Fit() {
   constexpr float kRibbon = 70;  // stands out above
-  Vec2 size = root->SizeDelta();
-  size.y = std::max(size.y, std::min(tallest, node().Size().y - 2 * kRibbon));
-  root->SetSizeDelta(size);
+  float height = std::max(lowest_, std::min(tallest, node().Size().y - 2 * kRibbon));
+  root->SetSizeDelta({root->SizeDelta().x, height});
 }
 
 void BoardPopup::InitEvents() { btnPlay->AddListener({this, &BoardPopup::OnClickBtnPlay}); }

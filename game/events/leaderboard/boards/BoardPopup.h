@@ -44,5 +44,8 @@ class BoardPopup : public UIPopup {
   void CloseWithName();
 
  private:
+  void Fit();
+
+  float lowest_ = 0;
   Tween unblock_;
 };
