@@ -218,6 +218,9 @@ Action<> MapController::CanAutoPopTutorial() {
                                                         GamePlayManager::currentRes))
     return {};
   return [lesson = TutorialMapManager::Instance().GetCurrent()] {
+    // What was shown before may have led the player there.
+    if (!TutorialMapManager::Instance().HasTutData(lesson->save_key))
+      return PopupManager::Instance().CheckShowMapAutoPopup();
     // What the lesson points at may be in there.
     if (MenuMapController* menu = MenuMapController::Instance()) menu->OnClickBtnMenu(true);
     TutorialMapManager::Instance().InitTutorialData(*lesson);  // another one may have run meanwhile

@@ -15,6 +15,7 @@
 #include "game/goals/achievements/AchievementController.h"
 #include "game/goals/achievements/AchievementItem.h"
 #include "game/goals/achievements/AchievementManager.h"
+#include "game/map/TutorialMapManager.h"
 #include "game/progression/decoration/DecorateManager.h"
 #include "game/progression/upgrades/UpgradeManager.h"
 #include "tests/game/Player.h"
@@ -149,6 +150,7 @@ TEST(Achievements, RowsKeepTheirPlacesUntilTheListIsOpenedAgain) {
     EXPECT_FALSE(Driver::IsShown("achievement_item(0)/btnClaim"));
     Driver::Tap("UIAchievement/btnClose");
     Driver::Wait(1.5);
+    EXPECT_FALSE(TutorialMapManager::Instance().HasTutData("achievement_map")) << "nobody need show the way";
     EXPECT_FALSE(Driver::IsShown("btnAchievement/redDot"));
     Driver::Tap("UIMap/btnAchievement");
     Driver::Wait(1);
