@@ -477,7 +477,6 @@ void LetRun(pid_t& phone) {
   if (status == 0) return;
   fmt::print("{:>2} ENDED BY SIGNAL {}\n", table->day.load(), WTERMSIG(status));
   table->isGood = false;
-  table->isOver = true;
 }
 
 }  // namespace
@@ -504,7 +503,7 @@ int main(int count, char** arguments) {
     pid_t &played = phones[PlanOf(day).isOnSmallPhone], &other = phones[!PlanOf(day).isOnSmallPhone];
     std::fflush(nullptr);
     if (!played && (played = fork()) == 0) Live(day, folder, server, copies);
-    while (!table->isOver) {
+    while (played && !table->isOver) {
       LetRun(played);
       if (other) LetRun(other);
     }
