@@ -210,7 +210,7 @@ TEST(Tutorial, AFailureIsExplainedBeforeHelpIsOffered) {
 }
 
 TEST(Tutorial, EveryRestaurantExplainsEveryFailure) {
-  for (int restaurant : {2, 3}) {
+  for (int restaurant = 1; restaurant <= 6; ++restaurant) {
     Play play;
     play.Run([=] {
       LevelRun::Start(restaurant, 8);
