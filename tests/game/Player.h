@@ -28,10 +28,14 @@ bool WaitFor(const Condition& condition, double atMost = 30) {
   return condition();
 }
 
+// Into the next level and out of it: players come to the map from one, and it leaves much behind.
+void ComeFromLevel();
+
 // Comes to the map, and takes away all that it shows by itself.
 inline void WaitForQuietMap() {
   Device::Steer("advert", "none");
   Driver::Until("UIMap/btnPlay2", 30);
+  ComeFromLevel();
   MapController::Instance()->ClearAllAutoPopup();
   Lessons::Skip();
   Driver::Wait(2.5);
@@ -50,6 +54,8 @@ inline void OnMap(const std::function<void()>& test) {
   });
   play.Run([&] {
     ASSERT_TRUE(WaitFor([] { return Scenes::Active() == "Map"; }));
+    Driver::Wait(1);
+    ComeFromLevel();
     Driver::Wait(1);
     MapController::Instance()->ClearAllAutoPopup();
     PopupManager::Instance().CloseAllPopups();

@@ -495,6 +495,7 @@ TEST(Boards, ATournamentFromItsIntroductionToItsEnd) {
   phone.Run([&] {
     ASSERT_TRUE(WaitFor([] { return IsLoggedIn() && Tournament::GetCurrentMeData(); }));
     WaitForQuietMap();
+    MapController::Instance()->isInitAutoPopup = false;  // as in a level
     GamePlay::LevelDataCount count;
     ASSERT_EQ(Tournament::GetIconEvent(Tournament::eventData.get()), "win");
     ASSERT_EQ(Tournament::eventData->join_require, 3);
@@ -564,6 +565,7 @@ TEST(Boards, WhoHasThePointsIsInTheTournamentThoughItIsOver) {
   phone.Run([&] {
     ASSERT_TRUE(WaitFor([] { return IsLoggedIn() && Tournament::GetCurrentMeData(); }));
     WaitForQuietMap();
+    MapController::Instance()->isInitAutoPopup = false;  // as in a level
     Tournament::SetKeyShowIntro(Tournament::eventData->id);
     for (int win = 0; win < 3; ++win) Tournament::OnGameWin({}, 500, false);
     Driver::Wait(2);
