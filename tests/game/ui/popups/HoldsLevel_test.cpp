@@ -37,7 +37,7 @@ TEST(HoldsLevel, ALevelWaitsUntilItIsSettledWhichDevicePlays) {
     SignIn();
     WaitForQuietMap();
     GamePlay::TutorialController::isOff = true;
-    LogInElsewhere(server);
+    PlayElsewhere(server, 200);
     Driver::Tap("UIMap/btnPlay2");
     TapWhenThere("UILevelGoal/btnPlay");
     EmailManager::FetchNewEmailData();  // any request is told
@@ -45,6 +45,8 @@ TEST(HoldsLevel, ALevelWaitsUntilItIsSettledWhichDevicePlays) {
     ASSERT_TRUE(IsIn("UIMsgBox/btnYes"));
     Driver::Wait(20);
     EXPECT_EQ(Guests(), 0) << "the level began below the box";
+
+    DataManager::Get().SetGem(5);  // so that there are two games to choose from
 
     // Without an answer the player plays on.
     server.Steer(R"({"faults":[{"path":"/auth/*","cut":0}]})");
