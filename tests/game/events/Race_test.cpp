@@ -241,6 +241,7 @@ TEST(ChefRaceEvent, AfterALostRoundTheRunnerIsAtTheStartAndAfterTheEndTheRaceIsS
     ChefRaceManager::CheckGetPlayerData();
     ASSERT_TRUE(WaitFor(&ChefRaceManager::IsRoundAvailable));
     for (int level = 0; level < 3; ++level) Win();
+    Driver::Press({0, 0});  // whoever has touched nothing for long arrives anew
     Pass(800);
     Popups::Open<EventChefRace::UIChefRace>();
     Driver::Wait(3);
