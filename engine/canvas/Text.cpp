@@ -17,20 +17,20 @@ void Text::LanguageChanged() {
 }
 
 void Text::SetText(const std::string& newText) {
-  if (literal && text == newText) return;
+  if (literal_ && text == newText) return;
   text = newText;
-  literal = true;
+  literal_ = true;
   World::changed = true;
 }
 
 void Text::SetTerm(const std::string& term) {
   text = term;
-  literal = false;
+  literal_ = false;
   World::changed = true;
 }
 
 const std::string& Text::Shown() const {
-  if (literal || !translate) return text;
+  if (literal_ || !translate) return text;
   if (shownIn_ != language || shownOf_ != text) {
     shown_ = translate(text);
     shownOf_ = text;

@@ -11,11 +11,11 @@ void EventHelper::OnDisable() { Scenes::onLoaded.Remove({this, &EventHelper::OnS
 void EventHelper::OnSceneLoaded() { EventManager::Instance().CheckHandlersOnLoad(); }
 
 void EventHelper::TryCleanUp() {
-  if (_cleanupTimer > EventManager::CleanUpInterval) {
+  if (cleanupTimer_ > EventManager::CleanUpInterval) {
     EventManager::Instance().CleanUp();
-    _cleanupTimer = 0;
+    cleanupTimer_ = 0;
   } else {
-    _cleanupTimer += Time::Delta();
+    cleanupTimer_ += Time::Delta();
   }
 }
 

@@ -29,5 +29,5 @@ class EventHelper : public Component {
  private:
   static void FillEvent(EventData& event, const HandlerBase& handler);
   void OnSceneLoaded();
-  float _cleanupTimer = 0;
+  float cleanupTimer_ = 0;
 };

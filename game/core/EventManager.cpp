@@ -19,15 +19,15 @@ void HandlerBase::LogFired() const {
 
 EventManager& EventManager::Create() {
   _instance = new EventManager();
-  _instance->_handlers.reserve(200);
+  _instance->handlers_.reserve(200);
   Node::Create("[EventHelper]", &World::PersistentRoot())->AddComponent<EventHelper>();
   return *_instance;
 }
 
 void EventManager::CleanUp() {
-  for (size_t i = 0; i < _handlers.size(); ++i) _handlers[i]->CleanUp();
+  for (size_t i = 0; i < handlers_.size(); ++i) handlers_[i]->CleanUp();
 }
 
 void EventManager::CheckHandlersOnLoad() {
-  for (size_t i = 0; i < _handlers.size(); ++i) _handlers[i]->FixWatchers();
+  for (size_t i = 0; i < handlers_.size(); ++i) handlers_[i]->FixWatchers();
 }

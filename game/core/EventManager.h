@@ -50,17 +50,17 @@ class Handler final : public HandlerBase {
 
   Handler() : HandlerBase(TypeName<T>()) {
     listed = this;
-    _actions.reserve(kRoom);
+    actions_.reserve(kRoom);
     _watchers.reserve(kRoom);
-    _removed.reserve(kRoom);
+    removed_.reserve(kRoom);
   }
   ~Handler() override { listed = nullptr; }
 
   void Subscribe(EventWatcher watcher, const Listener& action) {
-    int marked = IndexOf(_removed, action);
-    if (marked >= 0) _removed.erase(_removed.begin() + marked);
-    if (IndexOf(_actions, action) < 0) {
-      _actions.push_back(action);
+    int marked = IndexOf(removed_, action);
+    if (marked >= 0) removed_.erase(removed_.begin() + marked);
+    if (IndexOf(actions_, action) < 0) {
+      actions_.push_back(action);
       _watchers.push_back(watcher);
     } else if (LogsEnabled && marked < 0) {
       LogSubscribedAgain(watcher);
@@ -68,46 +68,46 @@ class Handler final : public HandlerBase {
   }
 
   void Unsubscribe(const Listener& action) {
-    if (IndexOf(_actions, action) >= 0)
-      _removed.push_back(action);
+    if (IndexOf(actions_, action) >= 0)
+      removed_.push_back(action);
     else if (LogsEnabled)
       LogNotSubscribed();
   }
 
   void Fire(const T& payload) {
     // The length is read anew at each step: who subscribes during the fire is still reached by it.
-    for (size_t i = 0; i < _actions.size(); ++i) {
-      const Listener& action = _actions[i];
-      if (_watchers[i].IsGone() || (!_removed.empty() && IndexOf(_removed, action) >= 0)) [[unlikely]]
+    for (size_t i = 0; i < actions_.size(); ++i) {
+      const Listener& action = actions_[i];
+      if (_watchers[i].IsGone() || (!removed_.empty() && IndexOf(removed_, action) >= 0)) [[unlikely]]
         continue;
       if (action.Owner() == _watchers[i].id) [[likely]]
         action.CallUnchecked(payload);  // its owner has just been found alive
       else
         action(payload);
     }
-    if (!_removed.empty()) [[unlikely]]
+    if (!removed_.empty()) [[unlikely]]
       CleanUp();
     if constexpr (AllFireLogs) LogFired();
   }
 
   void CleanUp() override {
-    if (_removed.empty()) return;
-    for (const Listener& action : _removed) {
-      int index = IndexOf(_actions, action);
+    if (removed_.empty()) return;
+    for (const Listener& action : removed_) {
+      int index = IndexOf(actions_, action);
       if (index < 0) continue;
-      _actions.erase(_actions.begin() + index);
+      actions_.erase(actions_.begin() + index);
       _watchers.erase(_watchers.begin() + index);
     }
-    _removed.clear();
+    removed_.clear();
   }
 
   // Drops the listeners whose component has been destroyed; true if there was none.
   bool FixWatchers() override {
     CleanUp();
     for (size_t i = 0; i < _watchers.size(); ++i)
-      if (_watchers[i].IsGone()) _removed.push_back(_actions[i]);
-    bool clean = _removed.empty();
-    if (LogsEnabled && !clean) LogDestroyed(_removed.size());
+      if (_watchers[i].IsGone()) removed_.push_back(actions_[i]);
+    bool clean = removed_.empty();
+    if (LogsEnabled && !clean) LogDestroyed(removed_.size());
     CleanUp();
     return clean;
   }
@@ -121,7 +121,7 @@ class Handler final : public HandlerBase {
     return -1;
   }
 
-  std::vector<Listener> _actions, _removed;
+  std::vector<Listener> actions_, removed_;
 };
 
 // The event bus: carries small records between parts of the game that do not know each other.
@@ -164,7 +164,7 @@ class EventManager {
   void CleanUp();
   void CheckHandlersOnLoad();
   static bool Exists() { return _instance != nullptr; }
-  std::vector<std::unique_ptr<HandlerBase>>& Handlers() { return _handlers; }
+  std::vector<std::unique_ptr<HandlerBase>>& Handlers() { return handlers_; }
 
  private:
   static EventManager& Create();
@@ -172,10 +172,10 @@ class EventManager {
   template <class T>
   Handler<T>& GetHandler() {
     if (!Handler<T>::listed) [[unlikely]]
-      _handlers.push_back(std::make_unique<Handler<T>>());
+      handlers_.push_back(std::make_unique<Handler<T>>());
     return *Handler<T>::listed;
   }
 
-  std::vector<std::unique_ptr<HandlerBase>> _handlers;
+  std::vector<std::unique_ptr<HandlerBase>> handlers_;
   static inline EventManager* _instance = nullptr;
 };

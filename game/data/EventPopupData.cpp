@@ -6,12 +6,12 @@
 #include "game/core/TimeUtils.h"
 
 const EventPopupDataParams* EventPopupData::GetParams() const {
-  if (!evtPopupParams && !show_condition.empty()) try {
-      evtPopupParams = JsonUtils::DeserializeObject<EventPopupDataParams>(show_condition);
+  if (!evtPopupParams_ && !show_condition.empty()) try {
+      evtPopupParams_ = JsonUtils::DeserializeObject<EventPopupDataParams>(show_condition);
     } catch (const std::exception& error) {
       Log::Error(std::string("GetParams : ") + error.what());
     }
-  return evtPopupParams ? &*evtPopupParams : nullptr;
+  return evtPopupParams_ ? &*evtPopupParams_ : nullptr;
 }
 
 static double SecondsUntil(const std::string& moment) {

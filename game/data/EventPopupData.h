@@ -56,5 +56,5 @@ struct EventPopupData {
   double GetTimeCountDownRemaining() const;
 
  private:
-  mutable std::optional<EventPopupDataParams> evtPopupParams;
+  mutable std::optional<EventPopupDataParams> evtPopupParams_;
 };

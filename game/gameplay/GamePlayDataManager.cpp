@@ -46,7 +46,7 @@ void GamePlayDataManager::ParseLevelDataEndless(int restId) {
 void GamePlayDataManager::ParseLevelDataTulip(int restId) {
   if (!allLevelDataTulip.empty()) return;
   allLevelDataTulip = Parsed<std::map<int, LevelData>>(restId, "DataFile", ReadFile);
-  hardLevelConfigTulip = Parsed<std::vector<HardLevelConfig>>(restId, "HardLevelConfig", ReadFile);
+  hardLevelConfigTulip_ = Parsed<std::vector<HardLevelConfig>>(restId, "HardLevelConfig", ReadFile);
 }
 
 void GamePlayDataManager::ClearCache() {
@@ -149,7 +149,7 @@ std::optional<LevelData> GamePlayDataManager::GetLevelDataEndless(int stage) {
 std::optional<LevelData> GamePlayDataManager::GetLevelDataTulip(int level) {
   auto found = allLevelDataTulip.find(level);
   if (found == allLevelDataTulip.end()) return {};
-  if (const HardLevelConfig* hard = FindHard(found->second, hardLevelConfigTulip)) hardLevelCurrent = *hard;
+  if (const HardLevelConfig* hard = FindHard(found->second, hardLevelConfigTulip_)) hardLevelCurrent = *hard;
   return found->second;
 }
 

@@ -55,7 +55,7 @@ class GamePlayDataManager : public SingletonPersistent<GamePlayDataManager> {
   std::optional<LevelData> MakeReplayLevel(int level, int total);
   Routine CreatDataFoodLevelDelay(LevelData level);
 
-  std::vector<HardLevelConfig> hardLevelConfigTulip;
+  std::vector<HardLevelConfig> hardLevelConfigTulip_;
   std::vector<FoodOrder> allOrders_;  // as they were drawn; handed out again when none is left
   RoutineHandle planning_;
 };

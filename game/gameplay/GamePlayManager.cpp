@@ -195,7 +195,7 @@ void GamePlayManager::ResetDataCache() {
   boostData.Reset();
   inGame = waitsToBegin_ = false;
   KillSpawning();
-  tweenAskAgain.Kill();
+  tweenAskAgain_.Kill();
 }
 
 void GamePlayManager::CleanEveryThing() {
@@ -208,19 +208,19 @@ void GamePlayManager::CleanEveryThing() {
 // --- customers
 
 void GamePlayManager::KillSpawning() {
-  tweenSpawnCus.Kill();
-  tweenDelayStartGame.Kill();
+  tweenSpawnCus_.Kill();
+  tweenDelayStartGame_.Kill();
 }
 
 void GamePlayManager::SpawnCustomer() {
   if (TutorialController::pauseCreatCus) return;
   KillSpawning();  // one schedule at a time, however often time or customers are granted
-  tweenDelayStartGame =
+  tweenDelayStartGame_ =
       Tween::Delay(this, currentLevelData.delay_start_game, {this, &GamePlayManager::InitCus}).UseRealTime();
 }
 
 void GamePlayManager::InitCus() {
-  tweenSpawnCus.Kill();
+  tweenSpawnCus_.Kill();
   if (APIManager::IsLevelTime(currentLevelData) && !IsEndless()) {
     if (UiTopbarGameplay::Instance() && UiTopbarGameplay::Instance()->GetTimeRemain() < 1) return;
   } else {
@@ -244,13 +244,13 @@ static bool WantsMoreGuests(const LevelData& level) {
 void GamePlayManager::InitCusDelay() {
   float seconds = APIManager::GetTimeInitCus();
   if (WantsMoreGuests(currentLevelData)) seconds = std::min(seconds, kCloseBehind);
-  tweenSpawnCus.Kill();
-  tweenSpawnCus = Tween::Delay(this, seconds, {this, &GamePlayManager::InitCus}).UseRealTime();
+  tweenSpawnCus_.Kill();
+  tweenSpawnCus_ = Tween::Delay(this, seconds, {this, &GamePlayManager::InitCus}).UseRealTime();
 }
 
 void GamePlayManager::HandleOrderOver() {
   bool isDueLater =
-      tweenSpawnCus.IsAlive() && tweenSpawnCus.Duration() - tweenSpawnCus.Elapsed() > kCloseBehind;
+      tweenSpawnCus_.IsAlive() && tweenSpawnCus_.Duration() - tweenSpawnCus_.Elapsed() > kCloseBehind;
   if (isDueLater && WantsMoreGuests(currentLevelData)) InitCusDelay();
 }
 
@@ -374,8 +374,8 @@ void GamePlayManager::Pause() {
 void GamePlayManager::StandStill() {
   isPaused = true;
   onGamePause();
-  tweenSpawnCus.Pause();
-  tweenDelayStartGame.Pause();
+  tweenSpawnCus_.Pause();
+  tweenDelayStartGame_.Pause();
 }
 
 static bool IsForbidden(GamePreviousState reason) {
@@ -386,11 +386,11 @@ static bool IsForbidden(GamePreviousState reason) {
 // The level runs again while the popup that had paused it is still closing. What ends it just then would
 // otherwise be forgotten, and the level would never end.
 void GamePlayManager::AskAgainLater() {
-  tweenAskAgain.Kill();
-  tweenAskAgain = Tween::Delay(this, 0.05f, [this] {
-                    if (isPaused) return AskAgainLater();
-                    IsForbidden(previousState) ? CallNeedSecondChance() : CheckGameResult();
-                  }).UseRealTime();
+  tweenAskAgain_.Kill();
+  tweenAskAgain_ = Tween::Delay(this, 0.05f, [this] {
+                     if (isPaused) return AskAgainLater();
+                     IsForbidden(previousState) ? CallNeedSecondChance() : CheckGameResult();
+                   }).UseRealTime();
 }
 
 void GamePlayManager::CallNeedSecondChance() {
@@ -399,7 +399,7 @@ void GamePlayManager::CallNeedSecondChance() {
     if (!isPauseAsked_) AskAgainLater();
     return;
   }
-  tweenAskAgain.Kill();
+  tweenAskAgain_.Kill();
   if (!GameUtils::IsFeatureUnlocked(TableGlobal::Get().secondChanceUnlock)) {
     Log::Error("nsc chua unlock");
     return HandleGameLose();
@@ -470,10 +470,10 @@ void GamePlayManager::UnPause() {
   if (!isPaused || HoldsLevel::IsAny()) return;
   isPaused = false;
   onUnPause();
-  tweenSpawnCus.Play();
-  tweenDelayStartGame.Play();
+  tweenSpawnCus_.Play();
+  tweenDelayStartGame_.Play();
   if (std::exchange(waitsToBegin_, false))
-    tweenDelayStartGame = Tween::Delay(this, 0, {this, &GamePlayManager::BeginPlay}).UseRealTime();
+    tweenDelayStartGame_ = Tween::Delay(this, 0, {this, &GamePlayManager::BeginPlay}).UseRealTime();
   AudioManager::Instance().UnPauseAll();
 }
 

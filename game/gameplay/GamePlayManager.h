@@ -124,7 +124,7 @@ class GamePlayManager : public SingletonOnce<GamePlayManager>, public Whereabout
   void KillSpawning();
   void OnBoostUnlimited(BoostUnlimitGPChangeEvent event);
 
-  Tween tweenSpawnCus, tweenDelayStartGame, tweenAskAgain;
+  Tween tweenSpawnCus_, tweenDelayStartGame_, tweenAskAgain_;
   bool hasLevel_ = false;
   bool isPauseAsked_ = false;  // by somebody other than HoldsLevel
   bool waitsToBegin_ = false;  // until nothing holds it

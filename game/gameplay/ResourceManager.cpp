@@ -98,17 +98,17 @@ void ResourceManager::LoadBundleFood() {
     constexpr std::string_view kTemplate = "template/";
     for (const std::string& name : bundle->Names())
       if (name.starts_with(kTemplate))
-        dicFood[name.substr(kTemplate.size())] = bundle->Template(name.substr(kTemplate.size()));
+        dicFood_[name.substr(kTemplate.size())] = bundle->Template(name.substr(kTemplate.size()));
   } else {
     std::string folder = "Kitchens/Restaurant" + Number() + "/foods";
     std::error_code error;
     for (const auto& entry :
          std::filesystem::directory_iterator(App::Settings().content + "/screens/" + folder, error)) {
       std::string name = entry.path().stem().string();
-      if (auto food = BuiltIn(folder + "/" + name)) dicFood[name] = food;
+      if (auto food = BuiltIn(folder + "/" + name)) dicFood_[name] = food;
     }
   }
-  doneLoadFood = !dicFood.empty();
+  doneLoadFood = !dicFood_.empty();
 }
 
 void ResourceManager::LoadAudioGameplay() {
@@ -127,7 +127,7 @@ void ResourceManager::LoadAudioGameplay() {
 void ResourceManager::ClearCache() {
   atlasGamePlay = upgradeGamePlay = nullptr;
   doneLoadAtlas = doneLoadUpgrade = doneLoadFood = false;
-  dicFood.clear();
+  dicFood_.clear();
 }
 
 std::shared_ptr<const Node> ResourceManager::LoadFileGameplay() {
@@ -139,9 +139,9 @@ std::shared_ptr<const Node> ResourceManager::LoadFileGameplay() {
 }
 
 const Node* ResourceManager::LoadFoodObject(const std::string& foodName) const {
-  auto found = dicFood.find(foodName);
-  if (found == dicFood.end()) Log::Error("no such dish: " + foodName);
-  return found == dicFood.end() ? nullptr : found->second.get();
+  auto found = dicFood_.find(foodName);
+  if (found == dicFood_.end()) Log::Error("no such dish: " + foodName);
+  return found == dicFood_.end() ? nullptr : found->second.get();
 }
 const Node* ResourceManager::LoadPlayer(const std::string& name) const {
   return Named("Kitchens/Customers/" + name);
@@ -156,16 +156,16 @@ const Node* ResourceManager::LoadEffectItem(EffectType type) const {
 }  // namespace GamePlay
 
 void AudioManager::PlayMusicMap() {
-  if (int current = GamePlay::GamePlayManager::currentRes; previousHotel != current) {
+  if (int current = GamePlay::GamePlayManager::currentRes; previousHotel_ != current) {
     ClearCacheAudioGameplay();
     GamePlay::ResourceManager::Instance().LoadAudioGameplay();
-    previousHotel = current;
+    previousHotel_ = current;
   }
-  bool isDefault = !dicClipGamePlay.contains(AudioConstant::Bg_Map);
-  if (!isDefault || !isPlayMusicMapDefault || firstTimePlay) {
+  bool isDefault = !dicClipGamePlay_.contains(AudioConstant::Bg_Map);
+  if (!isDefault || !isPlayMusicMapDefault_ || firstTimePlay_) {
     StopAll();
     PlayAudio(AudioConstant::Bg_Map);
-    firstTimePlay = false;
+    firstTimePlay_ = false;
   }
-  isPlayMusicMapDefault = isDefault;
+  isPlayMusicMapDefault_ = isDefault;
 }

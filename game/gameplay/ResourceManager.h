@@ -59,7 +59,7 @@ class ResourceManager : public SingletonPersistent<ResourceManager> {
   static std::shared_ptr<const Bundle> OpenDownloaded(const std::string& file);
   static std::shared_ptr<const Atlas> LoadRestaurantAtlas(const std::string& kind);
 
-  std::map<std::string, std::shared_ptr<const Node>, std::less<>> dicFood;
+  std::map<std::string, std::shared_ptr<const Node>, std::less<>> dicFood_;
   int loadedRes_ = 0;  // whose all that is
 };
 

@@ -17,7 +17,7 @@ void MenuMapController::OnStart() {
 }
 
 void MenuMapController::Refresh() {
-  redDot->SetActive(!isShow && std::ranges::any_of(gridBtn->children(), MapButton::ShowsNews));
+  redDot->SetActive(!isShow_ && std::ranges::any_of(gridBtn->children(), MapButton::ShowsNews));
   auto count = std::ranges::count_if(gridBtn->children(), [](Node* button) { return button->activeSelf(); });
   if (count == count_) return;
   count_ = count;
@@ -25,7 +25,7 @@ void MenuMapController::Refresh() {
   openWidth_ = widthSingleBtn * static_cast<float>(count + 1);
   gridBtn->SetAnchoredPosition({-widthSingleBtn, 0, 0});
   if (counters) FitBesideCounters();
-  ShowPart(isShow ? 1 : 0);
+  ShowPart(isShow_ ? 1 : 0);
 }
 
 // The window has got another width.
@@ -78,9 +78,9 @@ void MenuMapController::OnClick() {
 }
 
 void MenuMapController::OnClickBtnMenu(bool forceShow) {
-  if (forceShow && isShow) return;
-  isShow = !isShow;
+  if (forceShow && isShow_) return;
+  isShow_ = !isShow_;
   Refresh();
-  UIUtils::CountFloatValue(isShow ? 0 : 1, isShow ? 1 : 0, isShow ? timeAnim : 0.1f,
+  UIUtils::CountFloatValue(isShow_ ? 0 : 1, isShow_ ? 1 : 0, isShow_ ? timeAnim : 0.1f,
                            {this, &MenuMapController::ShowPart});
 }

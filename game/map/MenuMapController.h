@@ -20,7 +20,7 @@ class MenuMapController : public SingletonOnce<MenuMapController>, public Arrang
   void Refresh();
   // Opens or closes it; with forceShow it only opens, so that a button in it can be pointed at.
   void OnClickBtnMenu(bool forceShow = false);
-  bool IsOpen() const { return isShow; }
+  bool IsOpen() const { return isShow_; }
 
   FIELDS(MenuMapController, gridBtn, bgMenu, btnMenu, redDot, counters, widthSingleBtn, timeAnim)
 
@@ -30,7 +30,7 @@ class MenuMapController : public SingletonOnce<MenuMapController>, public Arrang
   void FitBesideCounters();
   void HideCovered();
 
-  bool isShow = false;
+  bool isShow_ = false;
   float openWidth_ = 0, screenWidth_ = 0;
   long count_ = -1;  // of the buttons that are shown
 };

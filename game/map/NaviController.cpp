@@ -82,7 +82,7 @@ void NaviController::ScrollAndDownload2(int hotelId) {
   NaviItem* item = ScrollTo(hotelId);
   if (!item) return;
   auto tell = [this] {
-    if (std::exchange(showIsDownloading, true)) return;
+    if (std::exchange(showIsDownloading_, true)) return;
     MessageBoxData box;
     box.title = "choose_data_res_download_title";
     box.message = "choose_data_res_download_content";
@@ -99,9 +99,9 @@ void NaviController::LockDuringLesson(int restId) {
 }
 
 void NaviController::ShowNetWorkError() {
-  if (std::exchange(showNetWorkError, true)) return;
+  if (std::exchange(showNetWorkError_, true)) return;
   CloseDownloadBox();
-  UIUtils::NoInternetConnection({this, [this] { showNetWorkError = false; }});
+  UIUtils::NoInternetConnection({this, [this] { showNetWorkError_ = false; }});
 }
 
 // Points at the second restaurant when it has just opened.

@@ -46,5 +46,5 @@ class NaviController : public SingletonOnce<NaviController, UIPopup> {
   void CheckLesson();
 
   Vec3 place_;
-  bool showNetWorkError = false, showIsDownloading = false;
+  bool showNetWorkError_ = false, showIsDownloading_ = false;
 };

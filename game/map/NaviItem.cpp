@@ -49,7 +49,7 @@ void NaviItem::OnDisable() {
 
 void NaviItem::SetData(const MapData& row, NaviController* list) {
   mapData = &row;
-  controller = list;
+  controller_ = list;
   isDownloading = false;
   UpdateUi();
 }
@@ -67,8 +67,8 @@ void NaviItem::UpdateUi() {
 
   bgComingSoon->SetActive(isComing);
   imgBgRest->node().SetActive(!isComing);
-  if (controller && controller->naviAtlas)
-    imgBgRest->SetSprite(controller->naviAtlas->Find((isUnlocked ? "rest" : "dis_rest") + id));
+  if (controller_ && controller_->naviAtlas)
+    imgBgRest->SetSprite(controller_->naviAtlas->Find((isUnlocked ? "rest" : "dis_rest") + id));
 
   downloadRoot->SetActive(isMissing);
   if (isMissing) {
@@ -95,7 +95,7 @@ void NaviItem::OnClickBtnChoose() {
   if (isDownloading) return;
   if (downloadRoot->IsActive()) return OnClickBtnDownload();
   if (lockRoot->IsActive()) return OnClickBtnUnlock();
-  if (controller) controller->OnClickBtnClose();
+  if (controller_) controller_->OnClickBtnClose();
   if (MapController* map = MapController::Instance())
     map->OnChooseRestaurant(mapData->rest_id, mapData->region_id);
 }
@@ -110,7 +110,7 @@ void NaviItem::OnClickBtnDownload(Action<> onDownloading, Action<> onDownloadErr
   if (!BundleGamePlayManager::GetModelDownload(restId)) return Log::Info("config is NULL");
   ShowProgress(0);
   onDownloading();
-  if (controller) controller->LockDuringLesson(restId);
+  if (controller_) controller_->LockDuringLesson(restId);
   // The download outlives this cell, and reports to it by events.
   BundleGamePlayManager::StartDownloadHotel(restId, std::move(onDownloadComplete),
                                             std::move(onDownloadError));
@@ -132,7 +132,7 @@ void NaviItem::OnCompleted(BundleDownloadCompleted event) {
   if (!mapData || event.rest_id != mapData->rest_id) return;
   isDownloading = false;
   UpdateUi();
-  if (controller) controller->UnlockScrollView();
+  if (controller_) controller_->UnlockScrollView();
 }
 
 void NaviItem::OnError(BundleDownloadError event) {
@@ -146,9 +146,9 @@ void NaviItem::OnNetWorkState(NetStatus status) {
 void NaviItem::OnFailed() {
   isDownloading = false;
   UpdateUi();
-  if (!controller) return;
-  controller->ShowNetWorkError();
-  controller->UnlockScrollView();
+  if (!controller_) return;
+  controller_->ShowNetWorkError();
+  controller_->UnlockScrollView();
 }
 
 static void OpenDecoration() {

@@ -47,5 +47,5 @@ class NaviItem : public Component {
   void OnError(BundleDownloadError event);
   void OnNetWorkState(NetStatus status);
 
-  Ref<NaviController> controller;
+  Ref<NaviController> controller_;
 };

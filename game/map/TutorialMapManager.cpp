@@ -80,25 +80,25 @@ void TutorialMapManager::OnForceSetData() {
 // --- from step to step
 
 void TutorialMapManager::StartTutorial(Action<> onFinish) {
-  if (!tutorialMapData) return Log::Info("StartTutorial data is NULL");
+  if (!tutorialMapData_) return Log::Info("StartTutorial data is NULL");
   onFinish_ = std::move(onFinish);
-  currentStepIdx = 0;
+  currentStepIdx_ = 0;
   BeginStep();
 }
 
 void TutorialMapManager::BeginStep() {
-  if (!tutorialMapData) return;
+  if (!tutorialMapData_) return;
   next_.Kill();
   ++stepsBegun_;
-  const auto& steps = tutorialMapData->steps;
-  if (currentStepIdx >= static_cast<int>(steps.size())) return Finish();
-  currentStep = &steps[static_cast<size_t>(currentStepIdx)];
-  GetActionStart(currentStep->action_start);
-  ++currentStepIdx;
+  const auto& steps = tutorialMapData_->steps;
+  if (currentStepIdx_ >= static_cast<int>(steps.size())) return Finish();
+  currentStep_ = &steps[static_cast<size_t>(currentStepIdx_)];
+  GetActionStart(currentStep_->action_start);
+  ++currentStepIdx_;
   Track();
   ShowTargets();
   ShowSpeech();
-  if (currentStep->force_save_key == 1) MarkRowDone(*tutorialMapData);
+  if (currentStep_->force_save_key == 1) MarkRowDone(*tutorialMapData_);
   timeLost_ = timeShown_ = 0;
   watch_.Kill();
   watch_ =
@@ -107,12 +107,12 @@ void TutorialMapManager::BeginStep() {
 }
 
 void TutorialMapManager::PlanNext() {
-  const TutorialStep& step = *currentStep;
+  const TutorialStep& step = *currentStep_;
   bool isMeasuredAgain = step.delay_focus > 0;
   if (step.auto_next_step == 1) NextAfter(step.delay_show);
   // The next step may have begun just now, or the lesson may be over.
-  if (isMeasuredAgain && currentStep)
-    Tween::Delay(this, currentStep->delay_focus, {this, &TutorialMapManager::ReCheckPositonForcus})
+  if (isMeasuredAgain && currentStep_)
+    Tween::Delay(this, currentStep_->delay_focus, {this, &TutorialMapManager::ReCheckPositonForcus})
         .UseRealTime();
 }
 
@@ -122,21 +122,21 @@ void TutorialMapManager::NextAfter(float seconds) {
 }
 
 void TutorialMapManager::Track() const {
-  const TutorialData& data = *tutorialMapData;
+  const TutorialData& data = *tutorialMapData_;
   GameAnalytics::TrackEvent("Tut_Map", {{"save_key", data.save_key},
                                         {"save_key2", data.save_key2},
                                         {"res_id", data.res_id},
                                         {"res_id2", data.res_id2},
                                         {"level_show", data.level_show},
                                         {"total_step", static_cast<int>(data.steps.size())},
-                                        {"step_index", currentStepIdx}});
+                                        {"step_index", currentStepIdx_}});
 }
 
 Action<> TutorialMapManager::Advance(Action<> (*find)(const std::string&), const std::string& action) {
   return {this, [this, run = find(action)] {
             // What a last step leads to may bring a lesson of its own, which takes this one's place.
-            if (tutorialMapData && currentStepIdx >= static_cast<int>(tutorialMapData->steps.size()))
-              MarkRowDone(*tutorialMapData);
+            if (tutorialMapData_ && currentStepIdx_ >= static_cast<int>(tutorialMapData_->steps.size()))
+              MarkRowDone(*tutorialMapData_);
             int begun = stepsBegun_;
             run();
             if (begun == stepsBegun_) BeginStep();
@@ -151,8 +151,8 @@ void TutorialMapManager::Finish(bool isDone) {
 }
 
 void TutorialMapManager::EndTutorial(bool isDone) {
-  bool asksMapAgain = tutorialMapData && tutorialMapData->end_tut_action == 1;
-  if (tutorialMapData && isDone) MarkRowDone(*tutorialMapData);
+  bool asksMapAgain = tutorialMapData_ && tutorialMapData_->end_tut_action == 1;
+  if (tutorialMapData_ && isDone) MarkRowDone(*tutorialMapData_);
   ResetAll();
   if (MapController* map = MapController::Instance()) {
     map->AddAutoPopup(MapController::CanAutoPopTutorial(), AutoPopup::Lesson);
@@ -167,9 +167,9 @@ void TutorialMapManager::ResetAll() {
   TutorialManager::Instance().HideBubble({}, false);
   watch_.Kill();
   next_.Kill();
-  tutorialMapData = nullptr;
-  currentStep = nullptr;
-  currentStepIdx = 0;
+  tutorialMapData_ = nullptr;
+  currentStep_ = nullptr;
+  currentStepIdx_ = 0;
 }
 
 // --- what is shown
@@ -214,7 +214,7 @@ std::vector<Target> TargetsOf(const TutorialStep& step) {
 }  // namespace
 
 void TutorialMapManager::ShowTargets() {
-  const TutorialStep& step = *currentStep;
+  const TutorialStep& step = *currentStep_;
   UIFocusHelper& overlay = UIFocusHelper::Instance();
   for (const Target& target : TargetsOf(step)) {
     bool isFirst = target.type == UIFocusType::Circle1;
@@ -236,7 +236,7 @@ void TutorialMapManager::ShowTargets() {
 }
 
 void TutorialMapManager::ShowSpeech() const {
-  const TutorialStep& step = *currentStep;
+  const TutorialStep& step = *currentStep_;
   if (step.show_bubble != 1) return TutorialManager::Instance().HideBubble({}, true);
   BubbleTutData bubble;
   bubble.keyContent = step.key_multi;
@@ -249,27 +249,27 @@ void TutorialMapManager::ShowSpeech() const {
 }
 
 void TutorialMapManager::ReCheckPositonForcus() {
-  if (!tutorialMapData || !currentStep) return;
+  if (!tutorialMapData_ || !currentStep_) return;
   UIFocusHelper& overlay = UIFocusHelper::Instance();
-  for (const Target& target : TargetsOf(*currentStep)) {
-    FocusModel hole = target.Measure(*currentStep);
+  for (const Target& target : TargetsOf(*currentStep_)) {
+    FocusModel hole = target.Measure(*currentStep_);
     overlay.ChangeOldFocusPositionSize(hole.type, hole.center, hole.size, hole.isShowImage, hole.handIndex,
                                        hole.handDirection, hole.playCircleAnim);
   }
-  if (currentStep->delay_show_blur == 1) overlay.ShowBlur();
+  if (currentStep_->delay_show_blur == 1) overlay.ShowBlur();
 }
 
 // Nobody is left before a covered screen: a lesson whose target has gone, or never came, ends by itself.
 void TutorialMapManager::Watch() {
-  if (!currentStep) return;
-  const TutorialStep& step = *currentStep;
+  if (!currentStep_) return;
+  const TutorialStep& step = *currentStep_;
   const TutorialGetPosition* place = TutorialGetPosition::Find(step.obj_focus);
   bool goesOnWithout = step.allow_tap_bg == 1 || step.auto_next_step == 1 || step.w_focus > 0;
   bool isThere = place ? place->IsOnScreen() : step.obj_focus.empty() && goesOnWithout;
   timeShown_ += kWatchTime;
   timeLost_ = isThere ? 0 : timeLost_ + kWatchTime;
   if (timeLost_ >= kPatience) {
-    Log::Info("tutorial " + tutorialMapData->save_key + " ends without " + step.obj_focus);
+    Log::Info("tutorial " + tutorialMapData_->save_key + " ends without " + step.obj_focus);
     // The map's buttons may have made way for something. When they are back the lesson begins anew.
     UIMap* map = place ? place->node().GetInParents<UIMap>() : nullptr;
     return Finish(!map || map->IsShown());

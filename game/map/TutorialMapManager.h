@@ -15,7 +15,7 @@ class TutorialMapManager : public SingletonPersistent<TutorialMapManager> {
   // Whether one of that place is due at the level (-1: the one reached); it is then the current one.
   bool IsTutorialTrigger(TUTORIAL_LOCATION location, int level, int restId);
   void StartTutorial(Action<> onFinish = {});
-  void InitTutorialData(const TutorialData& data) { tutorialMapData = &data; }
+  void InitTutorialData(const TutorialData& data) { tutorialMapData_ = &data; }
   // The one saved under that key, unless it is done.
   const TutorialData* HasTutData(const std::string& saveKey) const;
   // Starts the one saved under that key; false if there is none or it is done.
@@ -23,11 +23,11 @@ class TutorialMapManager : public SingletonPersistent<TutorialMapManager> {
   // The same, also for one that is done.
   bool CheckCustomTut2(const std::string& saveKey, Action<> onFinish = {});
 
-  const TutorialData* GetCurrent() const { return tutorialMapData; }
+  const TutorialData* GetCurrent() const { return tutorialMapData_; }
   // Not yet true for one that is only waiting for its start.
-  bool IsRunning() const { return currentStep != nullptr; }
+  bool IsRunning() const { return currentStep_ != nullptr; }
   bool IsShowingTut(const std::string& saveKey) const {
-    return IsRunning() && tutorialMapData->save_key == saveKey;
+    return IsRunning() && tutorialMapData_->save_key == saveKey;
   }
   void SetOnFinishCallBack(Action<> onFinish) { onFinish_ = std::move(onFinish); }
 
@@ -58,10 +58,10 @@ class TutorialMapManager : public SingletonPersistent<TutorialMapManager> {
   void ReCheckPositonForcus();
   void Watch();
 
-  const TutorialData* tutorialMapData = nullptr;
-  const TutorialStep* currentStep = nullptr;
-  int currentStepIdx = 0;  // of the step that comes next
-  int stepsBegun_ = 0;     // tells whether an action has already led on
+  const TutorialData* tutorialMapData_ = nullptr;
+  const TutorialStep* currentStep_ = nullptr;
+  int currentStepIdx_ = 0;  // of the step that comes next
+  int stepsBegun_ = 0;      // tells whether an action has already led on
   Action<> onFinish_;
   Tween watch_, next_;
   float timeShown_ = 0, timeLost_ = 0;  // how long the step is there, and how long its target is not

@@ -53,7 +53,7 @@ void UIMap::OnStart() {
 }
 
 void UIMap::OnDestroy() {
-  tNoTouch.Kill();
+  tNoTouch_.Kill();
   // The bar outlives the map, and would take every tap of the level.
   if (TopBarManager::HasInstance()) TopBarManager::Instance().HideTouchBlock();
   SingletonOnce::OnDestroy();
@@ -97,7 +97,7 @@ void UIMap::RefreshButtonOnMap() {
 // What is granted silently is told when it has flown to the bar, by a screen that may be closed before that.
 void UIMap::CatchUpBalances() {
   bool isOnItsWay =
-      !isShow || Foreground::Has(Foreground::Gift) || (preventTouch && preventTouch->activeSelf());
+      !isShow_ || Foreground::Has(Foreground::Gift) || (preventTouch && preventTouch->activeSelf());
   if (UITopbarMap* bar = UITopbarMap::Instance(); bar && !isOnItsWay) bar->CatchUp();
 }
 
@@ -180,12 +180,12 @@ void UIMap::OnClickBtnUpgrade() { UIUtils::OpenUpgrade(Whereabouts::currentRes);
 // --- sliding in and out
 
 void UIMap::RememberHomes() {
-  if (isGetPos) return;
-  isGetPos = true;
-  startPosTop = uiTop->AnchoredPosition();
-  startPosBot = uiBot->AnchoredPosition();
-  startPosLeft = uiLeft->AnchoredPosition();
-  startPosRight = uiRight->AnchoredPosition();
+  if (isGetPos_) return;
+  isGetPos_ = true;
+  startPosTop_ = uiTop->AnchoredPosition();
+  startPosBot_ = uiBot->AnchoredPosition();
+  startPosLeft_ = uiLeft->AnchoredPosition();
+  startPosRight_ = uiRight->AnchoredPosition();
 }
 
 void UIMap::StopSliding() {
@@ -195,22 +195,22 @@ void UIMap::StopSliding() {
 
 void UIMap::HideUI() {
   constexpr float kAside = 480;  // two buttons and an arrow
-  if (!isShow || !uiTop) return;
+  if (!isShow_ || !uiTop) return;
   RememberHomes();
   StopSliding();
-  isShow = false;
-  Tween::AnchoredMoveY(uiTop.Get(), startPosTop.y + 250, timeOut);
-  Tween::AnchoredMoveY(uiBot.Get(), startPosBot.y - 300, timeOut);
-  Tween::AnchoredMoveX(uiRight.Get(), startPosRight.x + kAside, timeOut);
-  Tween::AnchoredMoveX(uiLeft.Get(), startPosLeft.x - kAside, timeOut);
+  isShow_ = false;
+  Tween::AnchoredMoveY(uiTop.Get(), startPosTop_.y + 250, timeOut);
+  Tween::AnchoredMoveY(uiBot.Get(), startPosBot_.y - 300, timeOut);
+  Tween::AnchoredMoveX(uiRight.Get(), startPosRight_.x + kAside, timeOut);
+  Tween::AnchoredMoveX(uiLeft.Get(), startPosLeft_.x - kAside, timeOut);
   if (auto* bubble = WatchAdsBubbleController::Instance()) bubble->HideBubble();
 }
 
 void UIMap::ShowUI() {
-  if (isShow || !uiTop) return;
+  if (isShow_ || !uiTop) return;
   RememberHomes();
   StopSliding();
-  isShow = true;
+  isShow_ = true;
   slidingIn_ = StartRoutine(SlideIn());
 }
 
@@ -221,10 +221,10 @@ static void ShowBubble() {
 Routine UIMap::SlideIn() {
   co_await Seconds(0.06);
   CatchUpBalances();
-  Tween::AnchoredMoveY(uiTop.Get(), startPosTop.y, timeIn);
-  Tween::AnchoredMoveY(uiBot.Get(), startPosBot.y, timeIn).SetEase(Ease::OutBack);
-  Tween::AnchoredMoveX(uiRight.Get(), startPosRight.x, timeIn).SetEase(Ease::OutBack);
-  Tween::AnchoredMoveX(uiLeft.Get(), startPosLeft.x, timeIn).SetEase(Ease::OutBack).OnComplete(ShowBubble);
+  Tween::AnchoredMoveY(uiTop.Get(), startPosTop_.y, timeIn);
+  Tween::AnchoredMoveY(uiBot.Get(), startPosBot_.y, timeIn).SetEase(Ease::OutBack);
+  Tween::AnchoredMoveX(uiRight.Get(), startPosRight_.x, timeIn).SetEase(Ease::OutBack);
+  Tween::AnchoredMoveX(uiLeft.Get(), startPosLeft_.x, timeIn).SetEase(Ease::OutBack).OnComplete(ShowBubble);
 }
 
 void UIMap::ForceShowUIMap() {
@@ -232,11 +232,11 @@ void UIMap::ForceShowUIMap() {
   if (MenuMapController* menu = MenuMapController::Instance()) menu->OnClickBtnMenu(true);
   RememberHomes();
   StopSliding();
-  isShow = true;
-  uiTop->SetAnchoredPosition(startPosTop);
-  uiBot->SetAnchoredPosition(startPosBot);
-  uiLeft->SetAnchoredPosition(startPosLeft);
-  uiRight->SetAnchoredPosition(startPosRight);
+  isShow_ = true;
+  uiTop->SetAnchoredPosition(startPosTop_);
+  uiBot->SetAnchoredPosition(startPosBot_);
+  uiLeft->SetAnchoredPosition(startPosLeft_);
+  uiRight->SetAnchoredPosition(startPosRight_);
   FadeButtons(1);  // a lesson points at them before the arrival has ended
   ShowBubble();
 }
@@ -269,10 +269,10 @@ void UIMap::CheckInvokeAutoPopup() {
 }
 
 void UIMap::StartIdleTimer() {
-  tNoTouch = Tween::Delay(this, TableGlobal::Get().timeCheckTouchMap)
-                 .UseRealTime()
-                 .SetLoops(-1)
-                 .OnLoop({this, &UIMap::OnIdle});
+  tNoTouch_ = Tween::Delay(this, TableGlobal::Get().timeCheckTouchMap)
+                  .UseRealTime()
+                  .SetLoops(-1)
+                  .OnLoop({this, &UIMap::OnIdle});
 }
 
 // Whoever does not know how to go on is shown the Play button.
@@ -289,7 +289,7 @@ void UIMap::OnPress() {
   if (MapController* map = MapController::Instance(); map && std::exchange(isIdle_, false))
     map->CheckArriveAgain();
   HideHint();
-  tNoTouch.Kill();
+  tNoTouch_.Kill();
   if (handTouch) handTouch->SetActive(false);
   StartIdleTimer();
 }

@@ -41,7 +41,7 @@ class UIMap : public MapBehind, public PlayButton {
   void HideUI() override;
   void ShowUI() override;
   void ForceShowUIMap();
-  bool IsShown() const { return isShow; }
+  bool IsShown() const { return isShow_; }
   void ShowPreventTouch() override;
   void HidePreventTouch() override;
   void CheckInvokeAutoPopup() override;
@@ -66,12 +66,12 @@ class UIMap : public MapBehind, public PlayButton {
   void OnIdle();
   void OnPress();
 
-  bool isShow = true, isGetPos = false;
-  Vec3 startPosTop, startPosBot, startPosLeft, startPosRight;
+  bool isShow_ = true, isGetPos_ = false;
+  Vec3 startPosTop_, startPosBot_, startPosLeft_, startPosRight_;
   RoutineHandle slidingIn_;
   Ref<HintText> hint_;
   Ref<const Node> hinted_;  // the button that the hint speaks of
   double hintChanged_ = 0;  // when it came or went
-  Tween tNoTouch;
+  Tween tNoTouch_;
   bool isIdle_ = false;  // nobody has touched it for a while
 };

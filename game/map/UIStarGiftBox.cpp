@@ -49,26 +49,26 @@ static std::string Share(int score, int goal) { return std::to_string(score) + "
 
 void UIStarGiftBox::Init() {
   HideStageBubble();
-  currentRes = GamePlay::Whereabouts::currentRes;
+  currentRes_ = GamePlay::Whereabouts::currentRes;
   if (!StarGiftManager::IsUnLock()) return root->SetActive(false);
-  auto goal = StarGiftManager::GetGoal(currentRes);
+  auto goal = StarGiftManager::GetGoal(currentRes_);
   root->SetActive(goal.has_value());
   if (!goal) return;
-  DataMap& saved = DataManager::Get().GetDataMap(currentRes);
-  currentStage = saved.StarStage();
-  scoreCurrent = saved.StarGift() - goal->from;
-  scoreGoal = std::max(1, goal->to - goal->from);
+  DataMap& saved = DataManager::Get().GetDataMap(currentRes_);
+  currentStage_ = saved.StarStage();
+  scoreCurrent_ = saved.StarGift() - goal->from;
+  scoreGoal_ = std::max(1, goal->to - goal->from);
   int isNew = StarGiftManager::needPlayAnim ? TableGlobal::Get().starGiftAdd : 0;
-  scoreBefore = std::max(0, scoreCurrent - isNew);
-  txtCurrentStars->SetText(Share(scoreBefore, scoreGoal));
-  imgProgress->SetFill(static_cast<float>(scoreBefore) / static_cast<float>(scoreGoal));
-  txtStageCircle->SetText(std::to_string(currentStage + 1));
+  scoreBefore_ = std::max(0, scoreCurrent_ - isNew);
+  txtCurrentStars->SetText(Share(scoreBefore_, scoreGoal_));
+  imgProgress->SetFill(static_cast<float>(scoreBefore_) / static_cast<float>(scoreGoal_));
+  txtStageCircle->SetText(std::to_string(currentStage_ + 1));
   giftItem->SetComplete(false);
-  spine->Play(scoreBefore > 0 ? "idle" : "none", false);
+  spine->Play(scoreBefore_ > 0 ? "idle" : "none", false);
 }
 
 void UIStarGiftBox::CheckInitNextStage() {
-  if (DataManager::Get().GetDataMap(currentRes).StarStage() != currentStage) Init();
+  if (DataManager::Get().GetDataMap(currentRes_).StarStage() != currentStage_) Init();
 }
 
 void UIStarGiftBox::PlayAnimAddStar(Action<> onFinish) {
@@ -77,15 +77,15 @@ void UIStarGiftBox::PlayAnimAddStar(Action<> onFinish) {
 }
 
 Routine UIStarGiftBox::AddStar(Action<> onFinish) {
-  bool isFull = scoreCurrent >= scoreGoal;
-  spine->Play(isFull ? "active-full" : scoreCurrent == 1 ? "active" : "active-coin", false);
+  bool isFull = scoreCurrent_ >= scoreGoal_;
+  spine->Play(isFull ? "active-full" : scoreCurrent_ == 1 ? "active" : "active-coin", false);
   uiStarGiftAnim->Play({0, -1, 0}, spine->node().WorldPosition());
   co_await Seconds(uiStarGiftAnim->move->timeMove);
   constexpr float kCount = 0.5f;
   AudioManager::Instance().PlayAudio(AudioConstant::Coin_Falling);
-  UIUtils::OnPlayCountAnimationV2(scoreBefore, scoreCurrent, kCount, txtCurrentStars.Get(),
-                                  "/" + std::to_string(scoreGoal));
-  float fill = static_cast<float>(scoreCurrent) / static_cast<float>(scoreGoal);
+  UIUtils::OnPlayCountAnimationV2(scoreBefore_, scoreCurrent_, kCount, txtCurrentStars.Get(),
+                                  "/" + std::to_string(scoreGoal_));
+  float fill = static_cast<float>(scoreCurrent_) / static_cast<float>(scoreGoal_);
   Tween::Fill(imgProgress.Get(), std::min(fill, 1.f), kCount);
   co_await Seconds(kCount);
   if (isFull) {
@@ -104,18 +104,18 @@ Vec3 UIStarGiftBox::TakeGift() {
 
 void UIStarGiftBox::OnClickStage() {
   I18nExtension::SetTextI18n(txtStageBubble.Get(), "HeadChefGiftBox/current_stage",
-                             {{"STAGE", std::to_string(currentStage + 1)}});
+                             {{"STAGE", std::to_string(currentStage_ + 1)}});
   bubbleProgress->SetActive(true);
-  tween = Tween::Delay(this, 1.5f, {this, &UIStarGiftBox::HideStageBubble}).UseRealTime();
+  tween_ = Tween::Delay(this, 1.5f, {this, &UIStarGiftBox::HideStageBubble}).UseRealTime();
 }
 
 void UIStarGiftBox::HideStageBubble() {
-  tween.Kill();
+  tween_.Kill();
   bubbleProgress->SetActive(false);
 }
 
 void UIStarGiftBox::OnClickMain() {
-  int missing = StarGiftManager::GetNextStarToEarnReward(currentRes);
+  int missing = StarGiftManager::GetNextStarToEarnReward(currentRes_);
   HintText* hint =
       UIMap::Instance()->ShowHint(node(), "txt_star_chef_level", {{"VALUE", std::to_string(missing)}}, true);
   if (!hint) return;
@@ -124,8 +124,8 @@ void UIStarGiftBox::OnClickMain() {
 }
 
 void UIStarGiftBox::OnClickGift() {
-  auto goal = StarGiftManager::GetGoal(currentRes);
+  auto goal = StarGiftManager::GetGoal(currentRes_);
   if (!goal) return;
   Vec3 gift = giftItem->button->node().WorldPosition();
-  rewardBubble->Toggle(StarGiftManager::GetReward(currentRes, *goal), {gift.x, gift.y - 0.85f, 0});
+  rewardBubble->Toggle(StarGiftManager::GetReward(currentRes_, *goal), {gift.x, gift.y - 0.85f, 0});
 }

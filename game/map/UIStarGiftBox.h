@@ -61,7 +61,7 @@ class UIStarGiftBox : public SingletonOnce<UIStarGiftBox>, public PointerHandler
   void HideStageBubble();
   Routine AddStar(Action<> onFinish);
 
-  int currentRes = -1, currentStage = 0;
-  int scoreBefore = 0, scoreCurrent = 0, scoreGoal = 1;  // of this gift alone
-  Tween tween;
+  int currentRes_ = -1, currentStage_ = 0;
+  int scoreBefore_ = 0, scoreCurrent_ = 0, scoreGoal_ = 1;  // of this gift alone
+  Tween tween_;
 };

@@ -6,7 +6,7 @@ COMPONENT(WorldMapItem);
 
 void WorldMapItem::OnCreate() { EventManager::Subscribe(this, &WorldMapItem::OnCameraChangeSize); }
 
-void WorldMapItem::OnDestroy() { tween.Kill(); }
+void WorldMapItem::OnDestroy() { tween_.Kill(); }
 
 void WorldMapItem::OnCameraChangeSize(CameraMapChangeSizeEvent event) {
   if (!sprite || duringAnim) return;
@@ -18,8 +18,8 @@ void WorldMapItem::OnCameraChangeSize(CameraMapChangeSizeEvent event) {
 
 void WorldMapItem::FadeMask(bool show) {
   duringAnim = true;
-  tween = Tween::Fade(sprite.Get(), show ? 1 : 0, 0.8f).OnComplete({this, [this, show] {
-                                                                      isShowMask = show;
-                                                                      duringAnim = false;
-                                                                    }});
+  tween_ = Tween::Fade(sprite.Get(), show ? 1 : 0, 0.8f).OnComplete({this, [this, show] {
+                                                                       isShowMask = show;
+                                                                       duringAnim = false;
+                                                                     }});
 }

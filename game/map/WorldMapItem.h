@@ -28,5 +28,5 @@ class WorldMapItem : public Component {
   void OnCameraChangeSize(CameraMapChangeSizeEvent event);
   void FadeMask(bool show);
 
-  Tween tween;
+  Tween tween_;
 };

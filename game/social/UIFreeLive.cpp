@@ -64,17 +64,17 @@ void UIFreeLive::OnShow() {
 }
 
 void UIFreeLive::SetGift(const std::vector<GiftData>& gifts) {
-  listGift = gifts;
+  listGift_ = gifts;
   std::vector<int> senders;
-  for (const GiftData& gift : listGift) senders.push_back(gift.sender_id);
+  for (const GiftData& gift : listGift_) senders.push_back(gift.sender_id);
   ShowGifts();
   UserResourceManager::FetchListMemberIds(senders);
 }
 
 void UIFreeLive::ShowGifts() {
-  objEmpty->SetActive(listGift.empty());
-  txtNumHeart->SetText(std::to_string(listGift.size()));
-  scrollView->Fill("FreeLiveItem", listGift, &FreeLiveItem::SetData);
+  objEmpty->SetActive(listGift_.empty());
+  txtNumHeart->SetText(std::to_string(listGift_.size()));
+  scrollView->Fill("FreeLiveItem", listGift_, &FreeLiveItem::SetData);
 }
 
 // One after another: what the server has handed over must find room.
@@ -110,10 +110,10 @@ void UIFreeLive::ClaimGift(int giftId, Node& from) {
 
 void UIFreeLive::OnClaimed(int giftId, const Ref<Node>& from) {
   if (from) UIUtils::CreateRewardItemFly({RewardType::HEART, 1}, from.Get(), 1, 60);
-  auto taken = std::ranges::find(listGift, giftId, &GiftData::gift_id);
-  if (taken != listGift.end()) listGift.erase(taken);
+  auto taken = std::ranges::find(listGift_, giftId, &GiftData::gift_id);
+  if (taken != listGift_.end()) listGift_.erase(taken);
   ShowGifts();
-  if (!listGift.empty() || !GameUtils::InSceneMap() || Social::SocialManager::IsJoinTeam()) return;
+  if (!listGift_.empty() || !GameUtils::InSceneMap() || Social::SocialManager::IsJoinTeam()) return;
   OnClickBtnClose();
   Popups::Open<UIRecommendJoinTeam>();
 }
@@ -137,21 +137,21 @@ void FreeLiveButton::OnCreate() {
   Show(false);
   if (!Social::SocialManager::IsUnlock() || !GameUtils::HasInternet()) return;
   FetchLives({this, [this](const std::vector<GiftData>& lives) {
-                listGift = lives;
-                Show(!listGift.empty() || GameUtils::InSceneMap());
+                listGift_ = lives;
+                Show(!listGift_.empty() || GameUtils::InSceneMap());
               }});
 }
 
 void FreeLiveButton::Show(bool isUsable) {
   isUsable_ = isUsable;
-  badge->SetActive(!listGift.empty());
-  txtNumHeart->SetText(std::to_string(listGift.size()));
+  badge->SetActive(!listGift_.empty());
+  txtNumHeart->SetText(std::to_string(listGift_.size()));
 }
 
 void FreeLiveButton::OnClick() {
   if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
   if (!isUsable_) return Social::SocialManager::ShowErrorNotice("Social/txt_not_free_live_btn");
-  if (!listGift.empty() || Social::SocialManager::IsJoinTeam())
-    return Popups::Open<UIFreeLive>([this](UIFreeLive& popup) { popup.SetGift(listGift); });
+  if (!listGift_.empty() || Social::SocialManager::IsJoinTeam())
+    return Popups::Open<UIFreeLive>([this](UIFreeLive& popup) { popup.SetGift(listGift_); });
   if (GameUtils::InSceneMap()) Popups::Open<UIRecommendJoinTeam>();
 }

@@ -68,7 +68,7 @@ class UIFreeLive : public SingletonOnce<UIFreeLive, UIPopup> {
   void OnClaimed(int giftId, const Ref<Node>& from);
   void ShowGifts();
 
-  std::vector<GiftData> listGift;
+  std::vector<GiftData> listGift_;
   bool isClaiming_ = false;
 };
 
@@ -87,6 +87,6 @@ class FreeLiveButton : public Component {
   void Show(bool isUsable);
   void OnClick();
 
-  std::vector<GiftData> listGift;
+  std::vector<GiftData> listGift_;
   bool isUsable_ = false;
 };

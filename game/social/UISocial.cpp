@@ -22,13 +22,13 @@ void UISocial::InitEvents() {
 void UISocial::OnClickBtnInfo() { uiInfo->Open(); }
 
 void UISocial::CheckShowElements() {
-  if (checkShow) return;
+  if (checkShow_) return;
   ShowOnly(!SocialManager::IsUnlock() ? *infoLock : !GameUtils::HasInternet() ? *noInternet : *loadingData);
 }
 
 void UISocial::SetFirstTimeFetchData() {
   ShowOnly(menuBar->node());
-  checkShow = true;
+  checkShow_ = true;
 }
 
 void UISocial::ShowOnly(const Node& part) {

@@ -32,7 +32,7 @@ class UISocial : public SingletonOnce<UISocial, UIPopup> {
 
  private:
   void ShowOnly(const Node& part);
-  bool checkShow = false;
+  bool checkShow_ = false;
 };
 
 // For a player who has not won enough levels: what teams are, and the best of them.

@@ -13,7 +13,7 @@ class DownloadTrigger : public Component {
   Action<float> onProgress;  // of the whole batch, 0..1
 
   void DownloadFiles(std::vector<ModelDownload> files);
-  void OnDestroy() override { myRequest.Cancel(); }
+  void OnDestroy() override { myRequest_.Cancel(); }
 
  private:
   void DownloadNext();
@@ -22,7 +22,7 @@ class DownloadTrigger : public Component {
   void OnFileReady();
   void OnFileFailed();
 
-  std::vector<ModelDownload> listFileDown;  // the first one is under way
-  size_t totalFileDown = 0;
-  HttpHandle myRequest;
+  std::vector<ModelDownload> listFileDown_;  // the first one is under way
+  size_t totalFileDown_ = 0;
+  HttpHandle myRequest_;
 };

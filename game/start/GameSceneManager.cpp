@@ -15,7 +15,7 @@ static constexpr float kReleaseDelay = 0.2f;
 template <class Screen>
 void GameSceneManager::InitLoadingScene(const Action<LoadingController*>& onTemplateLoaded) {
   Popups::Open<Screen>([&](auto& screen) {
-    loadingController = &screen;
+    loadingController_ = &screen;
     onTemplateLoaded(&screen);
   });
 }
@@ -29,8 +29,8 @@ void GameSceneManager::LoadScene(const std::string& sceneName, bool allowSceneAc
 void GameSceneManager::LoadSceneCustomHideLoading(const std::string& sceneName, bool allowSceneActivation,
                                                   Action<> done, Action<LoadingController*> onTemplateLoaded,
                                                   bool destroyLoadingTemplate) {
-  if (loadingController) {
-    loadingQueueItems.push_back([=, this] {
+  if (loadingController_) {
+    loadingQueueItems_.push_back([=, this] {
       LoadSceneCustomHideLoading(sceneName, allowSceneActivation, done, onTemplateLoaded,
                                  destroyLoadingTemplate);
     });
@@ -43,19 +43,19 @@ void GameSceneManager::LoadSceneCustomHideLoading(const std::string& sceneName, 
 
 void GameSceneManager::LoadSceneNew(const std::string& sceneName, bool allowSceneActivation, Action<> done,
                                     Action<LoadingController*> onTemplateLoaded) {
-  if (loadingController) loadingController->Release();
+  if (loadingController_) loadingController_->Release();
   InitLoadingScene<LoadingControllerNew>(onTemplateLoaded);
   if (BeginLoad(sceneName, std::move(done))) StartRoutine(LoadBehindScreen(allowSceneActivation, true));
 }
 
 void GameSceneManager::LoadSceneCustom(const std::string& sceneName, bool allowSceneActivation,
                                        Action<float> onProgress, Action<> done) {
-  if (loadingController) {
-    loadingQueueItems.push_back(
+  if (loadingController_) {
+    loadingQueueItems_.push_back(
         [=, this] { LoadSceneCustom(sceneName, allowSceneActivation, onProgress, done); });
     return;
   }
-  onProgressCallBack = std::move(onProgress);
+  onProgressCallBack_ = std::move(onProgress);
   if (BeginLoad(sceneName, std::move(done))) StartRoutine(LoadWithProgress(allowSceneActivation));
 }
 
@@ -66,20 +66,20 @@ bool GameSceneManager::BeginLoad(const std::string& sceneName, Action<> done) {
     HideLoadingUi();
     return false;
   }
-  if (loadingScene) loadingScene->allowActivation = true;  // one that is overtaken would hold this one up
-  loadSceneDoneCallBack = std::move(done);
-  loadingScene = load;
-  loadingScene->allowActivation = false;
-  isHasOtherLoading = true;
+  if (loadingScene_) loadingScene_->allowActivation = true;  // one that is overtaken would hold this one up
+  loadSceneDoneCallBack_ = std::move(done);
+  loadingScene_ = load;
+  loadingScene_->allowActivation = false;
+  isHasOtherLoading_ = true;
   return true;
 }
 
 Routine GameSceneManager::LoadBehindScreen(bool allowSceneActivation, bool destroyLoadingTemplate) {
-  auto load = loadingScene;
+  auto load = loadingScene_;
   while (load->Progress() < kReady) co_await NextFrame();
-  if (load != loadingScene) co_return;
-  isHasOtherLoading = false;
-  if (loadingController)
+  if (load != loadingScene_) co_return;
+  isHasOtherLoading_ = false;
+  if (loadingController_)
     FillScreen({this, [=, this] {
                   if (allowSceneActivation) FinishLoad(destroyLoadingTemplate);
                 }});
@@ -88,25 +88,25 @@ Routine GameSceneManager::LoadBehindScreen(bool allowSceneActivation, bool destr
 }
 
 Routine GameSceneManager::LoadWithProgress(bool allowSceneActivation) {
-  auto load = loadingScene;
+  auto load = loadingScene_;
   while (load->Progress() < kReady) co_await NextFrame();
-  if (load != loadingScene) co_return;
-  isHasOtherLoading = false;
+  if (load != loadingScene_) co_return;
+  isHasOtherLoading_ = false;
   if (allowSceneActivation) ActiveSceneCustom();
 }
 
-void GameSceneManager::FillScreen(Action<> then) { loadingController->SwitchScene(std::move(then)); }
+void GameSceneManager::FillScreen(Action<> then) { loadingController_->SwitchScene(std::move(then)); }
 
 void GameSceneManager::FinishLoad(bool destroyLoadingTemplate) {
-  loadingScene->allowActivation = true;
-  destroyLoadingTemplate ? OnLoadSceneDone() : loadSceneDoneCallBack();
+  loadingScene_->allowActivation = true;
+  destroyLoadingTemplate ? OnLoadSceneDone() : loadSceneDoneCallBack_();
 }
 
 void GameSceneManager::ActiveScene() { StartRoutine(ActivateWhenReady()); }
 
 Routine GameSceneManager::ActivateWhenReady() {
-  while (!loadingScene || loadingScene->Progress() < kReady) co_await NextFrame();
-  if (loadingController)
+  while (!loadingScene_ || loadingScene_->Progress() < kReady) co_await NextFrame();
+  if (loadingController_)
     FillScreen({this, [this] { FinishLoad(true); }});
   else
     FinishLoad(true);
@@ -115,18 +115,18 @@ Routine GameSceneManager::ActivateWhenReady() {
 void GameSceneManager::ActiveSceneCustom() { StartRoutine(CountWhenReady()); }
 
 Routine GameSceneManager::CountWhenReady() {
-  while (!loadingScene || loadingScene->Progress() < kReady) co_await NextFrame();
-  UIUtils::CountFloatValue(0, 1, 1.5f, onProgressCallBack, {this, [this, load = loadingScene] {
-                                                              if (load == loadingScene) FinishLoad(true);
-                                                            }});
+  while (!loadingScene_ || loadingScene_->Progress() < kReady) co_await NextFrame();
+  UIUtils::CountFloatValue(0, 1, 1.5f, onProgressCallBack_, {this, [this, load = loadingScene_] {
+                                                               if (load == loadingScene_) FinishLoad(true);
+                                                             }});
 }
 
 void GameSceneManager::OnLoadSceneDone() {
-  Ref<LoadingController> screen = loadingController;
-  loadSceneDoneCallBack();
+  Ref<LoadingController> screen = loadingController_;
+  loadSceneDoneCallBack_();
   // A load that has begun meanwhile needs the screen, or has one of its own, and will release it.
   Tween::Delay(this, kReleaseDelay, [=, this] {
-    if (!isHasOtherLoading && loadingController == screen) ReleaseScreen();
+    if (!isHasOtherLoading_ && loadingController_ == screen) ReleaseScreen();
   }).UseRealTime();
 }
 
@@ -135,10 +135,10 @@ void GameSceneManager::HideLoadingUi() {
 }
 
 void GameSceneManager::ReleaseScreen() {
-  if (loadingController) loadingController->Release();
-  loadingController = nullptr;
-  if (loadingQueueItems.empty()) return;
-  auto next = std::move(loadingQueueItems.front());
-  loadingQueueItems.pop_front();
+  if (loadingController_) loadingController_->Release();
+  loadingController_ = nullptr;
+  if (loadingQueueItems_.empty()) return;
+  auto next = std::move(loadingQueueItems_.front());
+  loadingQueueItems_.pop_front();
   next();
 }

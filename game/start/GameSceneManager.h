@@ -44,10 +44,10 @@ class GameSceneManager : public SingletonPersistent<GameSceneManager> {
   void OnLoadSceneDone();
   void ReleaseScreen();
 
-  std::shared_ptr<SceneLoad> loadingScene;
-  Ref<LoadingController> loadingController;
-  Action<> loadSceneDoneCallBack;
-  Action<float> onProgressCallBack;
-  std::deque<std::function<void()>> loadingQueueItems;
-  bool isHasOtherLoading = false;  // from a load's start until its scene is ready
+  std::shared_ptr<SceneLoad> loadingScene_;
+  Ref<LoadingController> loadingController_;
+  Action<> loadSceneDoneCallBack_;
+  Action<float> onProgressCallBack_;
+  std::deque<std::function<void()>> loadingQueueItems_;
+  bool isHasOtherLoading_ = false;  // from a load's start until its scene is ready
 };

@@ -12,6 +12,6 @@ void UIForceDownload::OnCreate() {
 
 // Also when the scene is left with the dialog open: no download may be left waiting for a tap.
 void UIForceDownload::OnDisable() {
-  for (const Action<>& retry : std::exchange(retries, {}))
+  for (const Action<>& retry : std::exchange(retries_, {}))
     Tween::Delay(&DownloadData::Instance(), 2, retry).UseRealTime();
 }

@@ -12,10 +12,10 @@ class UIForceDownload : public Component {
   void OnCreate() override;
   void OnDisable() override;
   // More than one download may wait for the same tap.
-  void AddRetry(Action<> retry) { retries.push_back(std::move(retry)); }
+  void AddRetry(Action<> retry) { retries_.push_back(std::move(retry)); }
 
   FIELDS(UIForceDownload, btnOk)
 
  private:
-  std::vector<Action<>> retries;
+  std::vector<Action<>> retries_;
 };

@@ -103,7 +103,7 @@ void CheatPanel::OnStart() {
   RefreshUserSegmentInfo();
 }
 
-void CheatPanel::ChooseCard(int index) { boostType = kCards[index]; }
+void CheatPanel::ChooseCard(int index) { boostType_ = kCards[index]; }
 
 void CheatPanel::OnClickBtnApply() {
   AnalyticData reason{{"change_type", "CHEAT_BUTTON"}};
@@ -113,7 +113,7 @@ void CheatPanel::OnClickBtnApply() {
   CurrencyManager::AddCoin(GamePlayManager::currentRegion, typed(inputCoin), true, reason);
   DataMiniGame::AddRuby(typed(inputRuby), true, reason);
   DataMiniGame::AddStone(typed(inputStone), true, reason);
-  CurrencyManager::AddBooster(boostType, typed(inputNumCard), true, reason);
+  CurrencyManager::AddBooster(boostType_, typed(inputNumCard), true, reason);
   ocean.AddFishCard(typed(inputFishCard), true, reason);
   ocean.AddSeashell(typed(inputSeashell), true, reason);
   CurrencyManager::AddClover(typed(inputClover), false, reason);

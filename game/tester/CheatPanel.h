@@ -49,5 +49,5 @@ class CheatPanel : public Component {
   void OnClickBtnTeamQuest();
   void ChooseCard(int index);
 
-  BoostType boostType = BoostType::NoBurnt;
+  BoostType boostType_ = BoostType::NoBurnt;
 };

@@ -8,24 +8,24 @@ COMPONENT(InternetManager);
 void InternetManager::OnCreate() {
   SingletonPersistent::OnCreate();
   if (instance.Get() != this) return;
-  verifier = World::FindComponent<NetworkVerifier>();
-  if (!verifier) return Log::Error("no network verifier in the scene");
-  World::KeepThroughScenes(verifier->node());
-  verifier->onChange.Add({this, &InternetManager::OnNetStatusChanged});
+  verifier_ = World::FindComponent<NetworkVerifier>();
+  if (!verifier_) return Log::Error("no network verifier in the scene");
+  World::KeepThroughScenes(verifier_->node());
+  verifier_->onChange.Add({this, &InternetManager::OnNetStatusChanged});
 }
 
 void InternetManager::OnNetStatusChanged(NetStatus status) {
   Log::Info(std::string("netStatusChanged : ") + NameOf(status));
 }
 
-bool InternetManager::isNetVerified() { return verifier && verifier->status() == NetStatus::NetVerified; }
+bool InternetManager::isNetVerified() { return verifier_ && verifier_->status() == NetStatus::NetVerified; }
 
 bool InternetManager::HasInternet() { return isNetVerified() || Device::isOnline; }
 
 void InternetManager::SubscribeNetWorkEvent(const Action<NetStatus>& listener) {
-  if (verifier) verifier->onChange.Add(listener);
+  if (verifier_) verifier_->onChange.Add(listener);
 }
 
 void InternetManager::UnSubscribeNetWorkEvent(const Action<NetStatus>& listener) {
-  if (verifier) verifier->onChange.Remove(listener);
+  if (verifier_) verifier_->onChange.Remove(listener);
 }

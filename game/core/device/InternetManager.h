@@ -15,5 +15,5 @@ class InternetManager : public SingletonPersistent<InternetManager> {
 
  private:
   void OnNetStatusChanged(NetStatus status);
-  Ref<NetworkVerifier> verifier;  // of the first scene; without one the device's own report counts
+  Ref<NetworkVerifier> verifier_;  // of the first scene; without one the device's own report counts
 };

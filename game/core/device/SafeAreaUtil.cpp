@@ -7,15 +7,15 @@ COMPONENT(SafeAreaUI);
 
 void SafeAreaUtil::OnCreate() {
   SingletonPersistent::OnCreate();
-  LastSafeArea = Screen::safeArea;
+  LastSafeArea_ = Screen::safeArea;
 }
 
 void SafeAreaUtil::SetNewPos(Node& element) const {
   Vec3 place = element.LocalPosition();
   if (ConformX)
-    place.x += LastSafeArea.x / 2;
+    place.x += LastSafeArea_.x / 2;
   else
-    place.y -= LastSafeArea.y / 2;
+    place.y -= LastSafeArea_.y / 2;
   element.SetLocalPosition({place.x, place.y, 0});
 }
 

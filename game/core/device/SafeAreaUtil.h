@@ -13,7 +13,7 @@ class SafeAreaUtil : public SingletonPersistent<SafeAreaUtil> {
   FIELDS(SafeAreaUtil, ConformX)
 
  private:
-  Rect LastSafeArea;
+  Rect LastSafeArea_;
 };
 
 // Moves its element out of the notch when it starts.

@@ -15,18 +15,18 @@ class TextColorHelper : public Component {
   void OnEnable() override { Apply(false); }
   void OnUpdate() override {
     bool passed = fillImage && fillImage->fill >= processValue;
-    if (passed != isAfter) Apply(passed);
+    if (passed != isAfter_) Apply(passed);
   }
   FIELDS(TextColorHelper, colorDefault, colorAfter, processValue, fillImage)
 
  private:
   void Apply(bool after) {
-    isAfter = after;
+    isAfter_ = after;
     if (auto* label = GetComponent<Text>())
       label->outline = label->shadow = after ? colorAfter : colorDefault;
     World::changed = true;
   }
-  bool isAfter = false;
+  bool isAfter_ = false;
 };
 COMPONENT(TextColorHelper);
 
@@ -38,21 +38,21 @@ class ProgressFollow : public Component {
   float fillDone = 1;
 
   void OnStart() override {
-    widthProgress = imgProgress->node().Size().x;
-    startPosArrow = arrow->LocalPosition();
+    widthProgress_ = imgProgress->node().Size().x;
+    startPosArrow_ = arrow->LocalPosition();
   }
   void OnUpdate() override {
     float fill = imgProgress->fill;
-    if (fill == shownFill || widthProgress == 0) return;
-    if (fill < fillDone || shownFill < fillDone)
-      arrow->SetLocalPosition({fill * widthProgress + startPosArrow.x, startPosArrow.y, 0});
-    shownFill = fill;
+    if (fill == shownFill_ || widthProgress_ == 0) return;
+    if (fill < fillDone || shownFill_ < fillDone)
+      arrow->SetLocalPosition({fill * widthProgress_ + startPosArrow_.x, startPosArrow_.y, 0});
+    shownFill_ = fill;
   }
   FIELDS(ProgressFollow, arrow, imgProgress, fillDone)
 
  private:
-  float widthProgress = 0, shownFill = -1;
-  Vec3 startPosArrow;
+  float widthProgress_ = 0, shownFill_ = -1;
+  Vec3 startPosArrow_;
 };
 COMPONENT(ProgressFollow);
 

@@ -64,7 +64,7 @@ void CustomerController::DestroyCus() {
   isCusTut = isMissOrder = false;
   status = CharacterStatus::None;
   bubble->HideUI();
-  for (Tween* pending : {&tweenOrderDone, &tweenMissOrder, &tweenHideBubble}) pending->Kill();
+  for (Tween* pending : {&tweenOrderDone_, &tweenMissOrder_, &tweenHideBubble_}) pending->Kill();
   Kill();
   SetLayer(1);
   node().SetActive(false);
@@ -72,12 +72,12 @@ void CustomerController::DestroyCus() {
 
 void CustomerController::OnPauseGame() {
   CharacterBase::OnPauseGame();
-  for (Tween* pending : {&tweenOrderDone, &tweenMissOrder, &tweenHideBubble}) pending->Pause();
+  for (Tween* pending : {&tweenOrderDone_, &tweenMissOrder_, &tweenHideBubble_}) pending->Pause();
   if (bubble) bubble->PauseTween();
 }
 void CustomerController::OnUnPause() {
   CharacterBase::OnUnPause();
-  for (Tween* pending : {&tweenOrderDone, &tweenMissOrder, &tweenHideBubble}) pending->Play();
+  for (Tween* pending : {&tweenOrderDone_, &tweenMissOrder_, &tweenHideBubble_}) pending->Play();
   if (bubble) bubble->UnPauseTween();
 }
 
@@ -91,7 +91,7 @@ void CustomerController::LeaveAfter(float seconds, Tween& tween, Action<> then) 
 }
 
 Vec3 CustomerController::SetStatusServeDone(const std::string& foodName) {
-  tweenOrderDone.Kill();
+  tweenOrderDone_.Kill();
   Level().AddFoodType(foodName);
   if (auto found = std::ranges::find(dataBaseFood, foodName); found != dataBaseFood.end())
     dataBaseFood.erase(found);
@@ -101,11 +101,11 @@ Vec3 CustomerController::SetStatusServeDone(const std::string& foodName) {
   Vec3 place = bubble->OnServerFoodDone(foodName, true);
   const LevelData& level = Level().currentLevelData;
   if (dataBaseFood.empty()) {
-    LeaveAfter(std::min(happy, 0.7f), tweenHideBubble, {this, [this] { bubble->HideUI(); }});
-    LeaveAfter(std::min(happy, 2.f), tweenOrderDone, {this, [this] {
-                                                        GoOut();
-                                                        CountDone();
-                                                      }});
+    LeaveAfter(std::min(happy, 0.7f), tweenHideBubble_, {this, [this] { bubble->HideUI(); }});
+    LeaveAfter(std::min(happy, 2.f), tweenOrderDone_, {this, [this] {
+                                                         GoOut();
+                                                         CountDone();
+                                                       }});
     CheckToAddSmile();
     AddCoinTip();
     if (GamePlay::APIManager::IsLevelCoin(level))
@@ -114,7 +114,7 @@ Vec3 CustomerController::SetStatusServeDone(const std::string& foodName) {
     ++GamePlayManager::dataCount.cusServed;
     Level().HandleOrderOver();
   } else {
-    LeaveAfter(happy, tweenOrderDone, {this, [this] { bubble->SetAnimCusByCurrentTimeBar(); }});
+    LeaveAfter(happy, tweenOrderDone_, {this, [this] { bubble->SetAnimCusByCurrentTimeBar(); }});
   }
   if (GamePlay::APIManager::IsLevelDish(level)) EffectManager::Create(EffectType::AddDish, place);
   AddCoinServeFood(foodName);
@@ -127,10 +127,10 @@ void CustomerController::SetStatusMissOrder() {
   SetAnimation(CustomerAnim::Angry, false);
   status = CharacterStatus::MissOrder;
   bubble->HideUI();
-  LeaveAfter(std::min(GetTimeAnim(CustomerAnim::Angry), 2.f), tweenMissOrder, {this, [this] {
-                                                                                 isMissOrder = true;
-                                                                                 GoOut();
-                                                                               }});
+  LeaveAfter(std::min(GetTimeAnim(CustomerAnim::Angry), 2.f), tweenMissOrder_, {this, [this] {
+                                                                                  isMissOrder = true;
+                                                                                  GoOut();
+                                                                                }});
   CountDone();
   Level().OnCusMiss();
   Level().HandleOrderOver();
@@ -150,11 +150,11 @@ void CustomerController::OnUsingGroceries() {
   if (GamePlay::APIManager::IsLevelCoin(Level().currentLevelData))
     EffectManager::Create(EffectType::AddCoin, place + Vec3{0, 1.45f, 1});
   SetAnimation(CustomerAnim::Happy, false);
-  LeaveAfter(std::min(GetTimeAnim(CustomerAnim::Happy), 0.7f), tweenOrderDone, {this, [this] {
-                                                                                  bubble->HideUI();
-                                                                                  GoOut();
-                                                                                  CountDone();
-                                                                                }});
+  LeaveAfter(std::min(GetTimeAnim(CustomerAnim::Happy), 0.7f), tweenOrderDone_, {this, [this] {
+                                                                                   bubble->HideUI();
+                                                                                   GoOut();
+                                                                                   CountDone();
+                                                                                 }});
   AudioManager::Instance().PlayAudio(AudioConstant::Collect_Coin);
   CheckToAddSmile();
   AddCoinTip();

@@ -45,5 +45,5 @@ class CustomerController : public CharacterBase {
   void AddCoinTip();
   void CheckToAddSmile();
 
-  Tween tweenOrderDone, tweenMissOrder, tweenHideBubble;
+  Tween tweenOrderDone_, tweenMissOrder_, tweenHideBubble_;
 };

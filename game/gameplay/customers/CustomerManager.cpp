@@ -17,7 +17,7 @@ static Vec3 PlaceUnder(const Node& parent, const Node& place) {
 }
 
 void CustomerManager::OnEnable() {
-  if (isTaken.empty()) FreeAllPos();
+  if (isTaken_.empty()) FreeAllPos();
   StartRoutine(FillPool());
 }
 
@@ -36,7 +36,7 @@ Routine CustomerManager::FillPool() {
       customer->node().SetActive(false);
     }
   }
-  isPoolDone = true;
+  isPoolDone_ = true;
 }
 
 CustomerController* CustomerManager::Make(const std::string& name) {
@@ -50,9 +50,9 @@ CustomerController* CustomerManager::Make(const std::string& name) {
 }
 
 int CustomerManager::TakePosition() {
-  for (size_t i = 0; i < isTaken.size(); ++i) {
-    if (isTaken[i]) continue;
-    isTaken[i] = true;
+  for (size_t i = 0; i < isTaken_.size(); ++i) {
+    if (isTaken_[i]) continue;
+    isTaken_[i] = true;
     return static_cast<int>(i);
   }
   return -1;
@@ -83,10 +83,10 @@ void CustomerManager::CreateCus() {
 
 void CustomerManager::CreateCusTut(const Node& door, int place, FoodOrder order) {
   bool isFree =
-      place >= 0 && place < static_cast<int>(isTaken.size()) && !isTaken[static_cast<size_t>(place)];
+      place >= 0 && place < static_cast<int>(isTaken_.size()) && !isTaken_[static_cast<size_t>(place)];
   int position = isFree ? place : TakePosition();
   if (position < 0) return;
-  isTaken[static_cast<size_t>(position)] = true;
+  isTaken_[static_cast<size_t>(position)] = true;
   for (const auto& customer : listCustomer) {
     if (customer->node().activeSelf()) continue;
     Enter(*customer, PlaceUnder(node(), door), std::move(order), position);
@@ -140,7 +140,7 @@ Vec3 CustomerManager::GetPosOrder(int index) const {
   return PlaceUnder(node(), *posOrder.at(static_cast<size_t>(index)));
 }
 void CustomerManager::FreePosOrder(int index) {
-  if (index >= 0 && index < static_cast<int>(isTaken.size())) isTaken[static_cast<size_t>(index)] = false;
+  if (index >= 0 && index < static_cast<int>(isTaken_.size())) isTaken_[static_cast<size_t>(index)] = false;
 }
 Vec3 CustomerManager::GetGoOutPos() const {
   if (listStartPos.empty()) return {-13, 0, 0};

@@ -19,7 +19,7 @@ class CustomerManager : public SingletonOnce<CustomerManager> {
   void CreateCus();
   // A customer of a lesson, with an order of its own.
   void CreateCusTut(const Node& door, int place, FoodOrder order);
-  bool DoneCreatCus() const { return isPoolDone; }
+  bool DoneCreatCus() const { return isPoolDone_; }
   void HideAllCus();
 
   // Who wants something still, those on their way in too.
@@ -30,7 +30,7 @@ class CustomerManager : public SingletonOnce<CustomerManager> {
 
   Vec3 GetPosOrder(int index) const;
   void FreePosOrder(int index);
-  void FreeAllPos() { isTaken.assign(posOrder.size(), false); }
+  void FreeAllPos() { isTaken_.assign(posOrder.size(), false); }
   Vec3 GetGoOutPos() const;
 
   FIELDS(CustomerManager, listStartPos, posOrder, listCustomerName)
@@ -43,6 +43,6 @@ class CustomerManager : public SingletonOnce<CustomerManager> {
   template <class Match>
   CustomerController* LeastPatient(const Match& match) const;
 
-  std::vector<bool> isTaken;
-  bool isPoolDone = false;
+  std::vector<bool> isTaken_;
+  bool isPoolDone_ = false;
 };

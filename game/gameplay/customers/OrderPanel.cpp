@@ -45,8 +45,8 @@ static float FullPatience() {
 
 void OrderPanel::ShowOrder(const FoodOrder& order) {
   HideWarning();
-  std::ranges::fill(arrFoodWaitDestroy, false);
-  canServe = true;
+  std::ranges::fill(arrFoodWaitDestroy_, false);
+  canServe_ = true;
   timerPatience = FullPatience();
   ShowPatience();
   if (GamePlayManager::isPuddingActive) OnUsingPudding(false);
@@ -108,7 +108,7 @@ void OrderPanel::ShowUINormal() {
 
 void OrderPanel::SetBubbleStatus(float fill) {
   if (!node().IsActive()) return;
-  tweenFillBar.Kill();
+  tweenFillBar_.Kill();
   const GamePlayManager* level = GamePlayManager::Instance();
   bool isSmileLevel = level && GamePlay::APIManager::IsLevelSmile(level->currentLevelData);
   Show(heartIcon1, isSmileLevel);
@@ -119,12 +119,12 @@ void OrderPanel::SetBubbleStatus(float fill) {
            : fill >= percentStartAngry ? BubbleStatus::Sad
                                        : BubbleStatus::Angry;
   if (GamePlayManager::hasGameResult) return;
-  tweenFillBar = Tween::Fill(imgProcess.Get(), 0, timerPatience * fill)
-                     .SetEase(Ease::Linear)
-                     .UseRealTime()
-                     .OnStep({this, &OrderPanel::OnPatienceChange})
-                     .OnComplete({this, &OrderPanel::OnPatienceOver});
-  if (TutorialController::pauseCusTimer || IsShown(imgIce)) tweenFillBar.Pause();
+  tweenFillBar_ = Tween::Fill(imgProcess.Get(), 0, timerPatience * fill)
+                      .SetEase(Ease::Linear)
+                      .UseRealTime()
+                      .OnStep({this, &OrderPanel::OnPatienceChange})
+                      .OnComplete({this, &OrderPanel::OnPatienceOver});
+  if (TutorialController::pauseCusTimer || IsShown(imgIce)) tweenFillBar_.Pause();
 }
 
 void OrderPanel::OnPatienceChange() {
@@ -134,15 +134,15 @@ void OrderPanel::OnPatienceChange() {
     status = BubbleStatus::Happy;
   } else if (fill >= percentStartAngry) {
     SetLook(sprFillSad);
-    if (currentAnimCus != CustomerAnim::Sad && !isPlayAnimHappy) {
-      currentAnimCus = CustomerAnim::Sad;
+    if (currentAnimCus_ != CustomerAnim::Sad && !isPlayAnimHappy_) {
+      currentAnimCus_ = CustomerAnim::Sad;
       Owner().SetAnimation(CustomerAnim::Sad, true);
       status = BubbleStatus::Sad;
     }
   } else {
     SetLook(sprFillAngry);
-    if (currentAnimCus != CustomerAnim::Angry && !isPlayAnimHappy) {
-      currentAnimCus = CustomerAnim::Angry;
+    if (currentAnimCus_ != CustomerAnim::Angry && !isPlayAnimHappy_) {
+      currentAnimCus_ = CustomerAnim::Angry;
       Owner().SetAnimation(CustomerAnim::Angry, true);
       status = BubbleStatus::Angry;
       Owner().PlaySoundAngry();
@@ -157,22 +157,22 @@ void OrderPanel::SetAnimCusByCurrentTimeBar() {
   const char* mood = fill >= percentStartSad     ? CustomerAnim::Idle
                      : fill >= percentStartAngry ? CustomerAnim::Sad
                                                  : CustomerAnim::Angry;
-  currentAnimCus = fill >= percentStartSad ? "" : mood;
+  currentAnimCus_ = fill >= percentStartSad ? "" : mood;
   Owner().SetAnimation(mood, true);
   if (fill < percentStartAngry) Owner().PlaySoundAngry();
 }
 
 void OrderPanel::ShowWarningFx() {
-  sequenceWarning.Kill();
+  sequenceWarning_.Kill();
   if (!imgWarning) return;
   Show(imgWarning, true);
   imgWarning->SetAlpha(0.7f);
   Sequence pulse(this);
   for (float alpha : {1.f, 0.7f, 0.4f, 0.7f}) pulse.Append(Tween::Fade(imgWarning.Get(), alpha, 0.15f));
-  sequenceWarning = pulse.AsTween().UseRealTime().SetLoops(-1);
+  sequenceWarning_ = pulse.AsTween().UseRealTime().SetLoops(-1);
 }
 void OrderPanel::HideWarning() {
-  sequenceWarning.Kill();
+  sequenceWarning_.Kill();
   Show(imgWarning, false);
 }
 
@@ -180,7 +180,7 @@ void OrderPanel::OnPatienceOver() {
   GamePlayManager& level = *GamePlayManager::Instance();
   if (GamePlay::APIManager::IsLevelMissOrder(level.currentLevelData)) {
     level.SetPosFocusTutNSC(imgProcess->node().WorldPosition());
-    tMissOrder = Tween::Delay(this, 0.15f, [this] { Owner().SetStatusMissOrder(); }).UseRealTime();
+    tMissOrder_ = Tween::Delay(this, 0.15f, [this] { Owner().SetStatusMissOrder(); }).UseRealTime();
   } else {
     Owner().SetStatusMissOrder();
   }
@@ -188,21 +188,21 @@ void OrderPanel::OnPatienceOver() {
 }
 
 Vec3 OrderPanel::OnServerFoodDone(const std::string& foodName, bool flies) {
-  isPlayAnimHappy = true;
-  tHappy.Kill();
-  tHappy = Tween::Delay(this, 1.5f, [this] { isPlayAnimHappy = false; }).UseRealTime();
+  isPlayAnimHappy_ = true;
+  tHappy_.Kill();
+  tHappy_ = Tween::Delay(this, 1.5f, [this] { isPlayAnimHappy_ = false; }).UseRealTime();
   Vec3 place;
   for (size_t i = 0; i < listRootFood.size(); ++i) {
     Node* slot = listRootFood[i].Get();
-    if (arrFoodWaitDestroy[i] || !slot->activeSelf() || !slot->Find(foodName)) continue;
-    arrFoodWaitDestroy[i] = true;
+    if (arrFoodWaitDestroy_[i] || !slot->activeSelf() || !slot->Find(foodName)) continue;
+    arrFoodWaitDestroy_[i] = true;
     place = listChecked[i]->WorldPosition();
     auto tick = [this, i] {
       ClearSlot(i);
       listChecked[i]->SetActive(true);
       Tween::Delay(this, 0.3f, [this, i] {
-        if (!arrFoodWaitDestroy[i]) return;  // a new order has come meanwhile
-        arrFoodWaitDestroy[i] = false;
+        if (!arrFoodWaitDestroy_[i]) return;  // a new order has come meanwhile
+        arrFoodWaitDestroy_[i] = false;
         auto shown =
             std::ranges::count_if(listRootFood, [](const Ref<Node>& slot) { return slot->activeSelf(); });
         if (shown > 1) listRootFood[i]->SetActive(false);
@@ -216,18 +216,18 @@ Vec3 OrderPanel::OnServerFoodDone(const std::string& foodName, bool flies) {
   }
   Refill();
   HideWarning();
-  currentAnimCus = CustomerAnim::Happy;
+  currentAnimCus_ = CustomerAnim::Happy;
   return place;
 }
 
 void OrderPanel::Refill() {
-  if (Owner().IsNotHaveFood()) return tweenFillBar.Kill();
+  if (Owner().IsNotHaveFood()) return tweenFillBar_.Kill();
   if (!IsShown(imgIce))
     SetBubbleStatus(
         std::min(1.f, Patience() + GamePlayDataManager::hardLevelCurrent.percent_fill_serve_done / 100));
 }
 
-bool OrderPanel::CanServe() const { return canServe && !Owner().IsNotHaveFood(); }
+bool OrderPanel::CanServe() const { return canServe_ && !Owner().IsNotHaveFood(); }
 int OrderPanel::GetNumSmileAdd() const { return IsShown(heartIcon1) ? 2 : 1; }
 
 void OrderPanel::AddSmileAnim() {
@@ -243,8 +243,8 @@ void OrderPanel::AddSmileAnim() {
 }
 
 void OrderPanel::HideUI() {
-  for (Tween* pending : {&tweenFillBar, &tMissOrder, &tFlyCupcake, &tHappy}) pending->Kill();
-  canServe = isPlayAnimHappy = false;
+  for (Tween* pending : {&tweenFillBar_, &tMissOrder_, &tFlyCupcake_, &tHappy_}) pending->Kill();
+  canServe_ = isPlayAnimHappy_ = false;
   status = BubbleStatus::Happy;
   Owner().dataBaseFood.clear();
   timerPatience = 0;
@@ -253,14 +253,14 @@ void OrderPanel::HideUI() {
   SetLook(sprFillNormal);
   for (const Ref<Node>& tick : listChecked) tick->SetActive(false);
   for (size_t i = 0; i < listRootFood.size(); ++i) ClearSlot(i);
-  currentAnimCus.clear();
+  currentAnimCus_.clear();
   HideWarning();
   node().SetActive(false);
 }
 
 void OrderPanel::OnUsingPudding(bool flies) {
-  if (!node().activeSelf() || tMissOrder.IsAlive()) return;
-  tweenFillBar.Kill();
+  if (!node().activeSelf() || tMissOrder_.IsAlive()) return;
+  tweenFillBar_.Kill();
   Show(imgIce, true);
   HideWarning();
   SetLook(sprFillNormal);
@@ -283,30 +283,30 @@ void OrderPanel::OnUsingCupcake(bool flies) {
   SetBubbleStatus(1);
   SetAnimCusByCurrentTimeBar();
   SetLook(sprFillNormal);
-  tweenFillBar.Pause();
-  tFlyCupcake = Tween::Delay(this, 0.5f, {this, &OrderPanel::UnPauseTween}).UseRealTime();
+  tweenFillBar_.Pause();
+  tFlyCupcake_ = Tween::Delay(this, 0.5f, {this, &OrderPanel::UnPauseTween}).UseRealTime();
   Owner().StopSoundAngry();
 }
 
 void OrderPanel::PauseTween() {
-  for (Tween* running : {&tweenFillBar, &tMissOrder, &tFlyCupcake}) running->Pause();
+  for (Tween* running : {&tweenFillBar_, &tMissOrder_, &tFlyCupcake_}) running->Pause();
 }
 
 void OrderPanel::UnPauseTween() {
   if (TutorialController::pauseCusTimer) return;
-  if (!IsShown(imgIce)) tweenFillBar.Play();
-  tMissOrder.Complete();
-  tFlyCupcake.Play();
+  if (!IsShown(imgIce)) tweenFillBar_.Play();
+  tMissOrder_.Complete();
+  tFlyCupcake_.Play();
 }
 
 // The customer who was about to leave when a second chance was taken stays.
 void OrderPanel::OnSecondChance(GamePlay::BuyNSC) {
-  tMissOrder.Kill();
+  tMissOrder_.Kill();
   Owner().StopSoundAngry();
 }
 
 void OrderPanel::OnStageChange(GamePlay::ChangeStageEndlessEvent) {
   float patience = FullPatience();
-  if (patience > 0) tweenFillBar.SetSpeed(timerPatience / patience);
+  if (patience > 0) tweenFillBar_.SetSpeed(timerPatience / patience);
   timerPatience = patience;
 }

@@ -60,13 +60,13 @@ class OrderPanel : public Component {
   void Refill();
   void ShowWarningFx();
   void HideWarning();
-  void OnGameFinish() { tweenFillBar.Kill(); }
+  void OnGameFinish() { tweenFillBar_.Kill(); }
   void OnStageChange(GamePlay::ChangeStageEndlessEvent);
   void OnSecondChance(GamePlay::BuyNSC);
 
-  bool canServe = false, isPlayAnimHappy = false;
-  bool arrFoodWaitDestroy[3] = {};
-  std::string currentAnimCus;
+  bool canServe_ = false, isPlayAnimHappy_ = false;
+  bool arrFoodWaitDestroy_[3] = {};
+  std::string currentAnimCus_;
   Vec3 restScale_;
-  Tween tweenFillBar, tFlyCupcake, tMissOrder, tHappy, sequenceWarning;
+  Tween tweenFillBar_, tFlyCupcake_, tMissOrder_, tHappy_, sequenceWarning_;
 };

@@ -60,7 +60,7 @@ void DrinkPourAnim::OnEnable() {
   LevelComponent::OnEnable();
   ShowResting(true);
   if (const AnimByUpgradeInfor* time = ItemState::ForLevel(timeDoingByLevel, upgradeByConfig))
-    timeDoing = ParseValue<float>(time->anim);
+    timeDoing_ = ParseValue<float>(time->anim);
 }
 
 void DrinkPourAnim::ShowResting(bool resting) {
@@ -78,47 +78,47 @@ void DrinkPourAnim::SetLayer(int order) {
 }
 
 void DrinkPourAnim::Working(int drinkIndex) {
-  if (isDoing || drinkIndex >= static_cast<int>(postionMoveDoing.size())) return;
-  tMoveBack.Kill();
-  if (std::ranges::find(listIndexDrinkMove, drinkIndex) == listIndexDrinkMove.end())
-    listIndexDrinkMove.push_back(drinkIndex);
+  if (isDoing_ || drinkIndex >= static_cast<int>(postionMoveDoing.size())) return;
+  tMoveBack_.Kill();
+  if (std::ranges::find(listIndexDrinkMove_, drinkIndex) == listIndexDrinkMove_.end())
+    listIndexDrinkMove_.push_back(drinkIndex);
   ShowResting(false);
-  isDoing = true;
+  isDoing_ = true;
   if (const AnimByUpgradeInfor* anim = ItemState::ForLevel(animDatas, upgradeByConfig); anim && skeleton)
-    skeleton->PlayAnim(anim->anim, timeMove + timeDoing);
+    skeleton->PlayAnim(anim->anim, timeMove + timeDoing_);
   SetLayerBack(drinkIndex);  // only now: the skeleton finds its puppet when it first plays
-  tDoing = Tween::Move(&skeleton->node(), postionMoveDoing[static_cast<size_t>(drinkIndex)]->WorldPosition(),
-                       timeMove)
-               .UseRealTime()
-               .OnComplete({this, [=, this] { SetLayerFront(drinkIndex); }});
-  tFinish =
-      Kitchen::After(this, timeMove + timeDoing + 0.001f, {this, [=, this] { FinishPour(drinkIndex); }});
+  tDoing_ = Tween::Move(&skeleton->node(), postionMoveDoing[static_cast<size_t>(drinkIndex)]->WorldPosition(),
+                        timeMove)
+                .UseRealTime()
+                .OnComplete({this, [=, this] { SetLayerFront(drinkIndex); }});
+  tFinish_ =
+      Kitchen::After(this, timeMove + timeDoing_ + 0.001f, {this, [=, this] { FinishPour(drinkIndex); }});
 }
 
 void DrinkPourAnim::FinishPour(int drinkIndex) {
-  isDoing = false;
+  isDoing_ = false;
   for (int i = 0; i < static_cast<int>(timers.size()); ++i)
     if (timers[static_cast<size_t>(i)]->activeSelf() &&
-        std::ranges::find(listIndexDrinkMove, i) == listIndexDrinkMove.end())
+        std::ranges::find(listIndexDrinkMove_, i) == listIndexDrinkMove_.end())
       return Working(i);
   SetLayerBack(drinkIndex);
-  tMoveBack = Tween::Move(&skeleton->node(), defautPosition->WorldPosition(), timeMove)
-                  .UseRealTime()
-                  .OnComplete({this, &DrinkPourAnim::HideAnim});
+  tMoveBack_ = Tween::Move(&skeleton->node(), defautPosition->WorldPosition(), timeMove)
+                   .UseRealTime()
+                   .OnComplete({this, &DrinkPourAnim::HideAnim});
 }
 
 void DrinkPourAnim::HideAnim() {
-  listIndexDrinkMove.clear();
+  listIndexDrinkMove_.clear();
   ShowResting(std::ranges::find(levelOnOffObj, Kitchen::UpgradeLevel(upgradeByConfig)) !=
               levelOnOffObj.end());
 }
 
 void DrinkPourAnim::OnPauseGame() {
-  for (Tween* running : {&tDoing, &tFinish, &tMoveBack}) running->Pause();
+  for (Tween* running : {&tDoing_, &tFinish_, &tMoveBack_}) running->Pause();
   if (skeleton) skeleton->Pause();
 }
 void DrinkPourAnim::OnUnPause() {
-  for (Tween* running : {&tDoing, &tFinish, &tMoveBack}) running->Play();
+  for (Tween* running : {&tDoing_, &tFinish_, &tMoveBack_}) running->Play();
   if (skeleton) skeleton->UnPause();
 }
 
@@ -133,14 +133,14 @@ void DrinkMachineSingle::OnDisable() {
   GamePlayManager::onStartLevel.Remove({this, &DrinkMachineSingle::SetUpWhenStart});
 }
 void DrinkMachineSingle::SetUpWhenStart() {
-  isWorking = false;
+  isWorking_ = false;
   if (activeWhenStart && Kitchen::IsUnlocked(upgradeByConfigName)) DoWorking();
 }
 
 void DrinkMachineSingle::DoWorking() {
   auto* timer = GetComponent<ShowFoodTimer>();
-  if (isWorking || !timer) return;
-  isWorking = true;
+  if (isWorking_ || !timer) return;
+  isWorking_ = true;
   float time = timer->GetTimePlay();
   if (time <= 0) {
     if (drink) drink->Doing(0.01f);
@@ -157,22 +157,22 @@ void DrinkMachineSingle::HandleFinish() {
   auto* timer = GetComponent<ShowFoodTimer>();
   timer->ForceKill();
   if (timer->GetTimePlay() > 0) ItemState::GoOn(node(), 0);
-  isWorking = false;
+  isWorking_ = false;
   EventManager::Fire(GamePlay::CreatDrinkDoneEvent{});
 }
 
 void DrinkMachineSingle::OnTouchButton() {
   ZoomFx();
-  DrinkMachineSingle* ready = isWorking ? nullptr : this;
+  DrinkMachineSingle* ready = isWorking_ ? nullptr : this;
   for (size_t i = 0; !ready && i < otherDrinkMachine.size(); ++i)
     if (DrinkMachineSingle* other = otherDrinkMachine[i].Get();
-        other && !other->isWorking && other->node().IsActive())
+        other && !other->isWorking_ && other->node().IsActive())
       ready = other;
   if (ready && Serving::Serve(currentFood, ready->Glass())) ready->DoWorking();
 }
 
 bool DrinkMachineSingle::CheckAutoServeDrink() {
-  if (isWorking || !Serving::Serve(currentFood, Glass())) return false;
+  if (isWorking_ || !Serving::Serve(currentFood, Glass())) return false;
   DoWorking();
   return true;
 }
@@ -198,21 +198,21 @@ void DrinkAutoServeController::OnDisable() {
   EventManager::Unsubscribe(this, &DrinkAutoServeController::OnDrink);
 }
 void DrinkAutoServeController::ClickButtonByChild() {
-  tDelayServe.Kill();
+  tDelayServe_.Kill();
   for (const Ref<DrinkMachineSingle>& machine : listDrinkMachine)
     if (machine && machine->node().IsActive()) machine->CheckAutoServeDrink();
 }
 void DrinkAutoServeController::OnBubble(GamePlay::BubbleCusShowEvent) {
   if (!Kitchen::CanAutoServe()) return;
-  tDelayServe =
+  tDelayServe_ =
       Kitchen::After(this, timeDelayServeBubble, {this, &DrinkAutoServeController::ClickButtonByChild});
 }
 void DrinkAutoServeController::OnDrink(GamePlay::CreatDrinkDoneEvent) {
   if (Kitchen::CanAutoServe()) ClickButtonByChild();
 }
 void DrinkAutoServeController::OnUnPause() {
-  if (tDelayServe.IsAlive())
-    tDelayServe.Play();
+  if (tDelayServe_.IsAlive())
+    tDelayServe_.Play();
   else if (Kitchen::CanAutoServe())
     ClickButtonByChild();
 }

@@ -65,10 +65,10 @@ class DrinkPourAnim : public LevelComponent {
   void HideAnim();
   void FinishPour(int drinkIndex);
 
-  std::vector<int> listIndexDrinkMove;  // poured into in this round
-  Tween tDoing, tFinish, tMoveBack;
-  float timeDoing = 1;
-  bool isDoing = false;
+  std::vector<int> listIndexDrinkMove_;  // poured into in this round
+  Tween tDoing_, tFinish_, tMoveBack_;
+  float timeDoing_ = 1;
+  bool isDoing_ = false;
 };
 
 // Holds one ready drink and makes the next when it is taken. When it is busy, its neighbours help out.
@@ -86,7 +86,7 @@ class DrinkMachineSingle : public InteractItemBase {
   void OnTouchButton() override;
   void DoWorking();
   bool CheckAutoServeDrink();
-  bool IsWorking() const { return isWorking; }
+  bool IsWorking() const { return isWorking_; }
   void OnPauseGame() override;
   void OnUnPause() override;
 
@@ -97,7 +97,7 @@ class DrinkMachineSingle : public InteractItemBase {
   void SetUpWhenStart();
   void HandleFinish();
   const Node& Glass() const { return drink ? drink->node() : node(); }
-  bool isWorking = false;
+  bool isWorking_ = false;
 };
 
 // Serves from a station's machines while the booster for it works.
@@ -110,15 +110,15 @@ class DrinkAutoServeController : public LevelComponent {
   void OnEnable() override;
   void OnDisable() override;
   void ClickButtonByChild();
-  void OnPauseGame() override { tDelayServe.Pause(); }
+  void OnPauseGame() override { tDelayServe_.Pause(); }
   void OnUnPause() override;
-  void OnResetLevel() override { tDelayServe.Kill(); }
+  void OnResetLevel() override { tDelayServe_.Kill(); }
   FIELDS(DrinkAutoServeController, listDrinkMachine, timeDelayServeBubble, isGetTime)
 
  private:
   void OnBubble(GamePlay::BubbleCusShowEvent);
   void OnDrink(GamePlay::CreatDrinkDoneEvent);
-  Tween tDelayServe;
+  Tween tDelayServe_;
 };
 
 // The same for a row of side dishes.

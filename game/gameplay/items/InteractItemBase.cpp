@@ -16,26 +16,26 @@ void TouchArea::OnPointerDown(const PointerEvent&) {
       TutorialController::hasTut || TutorialController::isSpecialTut ||
       !PopupManager::Instance().IsNoActivePopup())
     return;
-  if (!tResetDoubleClick.IsAlive()) countClick = 0;  // what a lesson has counted ends with it
+  if (!tResetDoubleClick_.IsAlive()) countClick_ = 0;  // what a lesson has counted ends with it
   Touch();
   AudioManager::Instance().PlayAudio(AudioConstant::TapTopping);
 }
 
 void TouchArea::OnMouseDownTut() {
   if (Touch() && TutorialController::Instance()) TutorialController::Instance()->OnDoubleClickEvent();
-  tResetDoubleClick.Kill();  // whoever learns it may take their time
+  tResetDoubleClick_.Kill();  // whoever learns it may take their time
 }
 
 bool TouchArea::Touch() {
   actionMouseDown();
   if (actionDoubleClick.IsEmpty()) return false;
-  tResetDoubleClick.Kill();
-  if (std::exchange(countClick, countClick + 1) == 1) {
-    countClick = 0;
+  tResetDoubleClick_.Kill();
+  if (std::exchange(countClick_, countClick_ + 1) == 1) {
+    countClick_ = 0;
     actionDoubleClick();
     return true;
   }
-  tResetDoubleClick = Kitchen::After(this, timeCheckDoubleClick, {this, [this] { countClick = 0; }});
+  tResetDoubleClick_ = Kitchen::After(this, timeCheckDoubleClick, {this, [this] { countClick_ = 0; }});
   return false;
 }
 
@@ -56,10 +56,10 @@ void InteractItemBase::OnCreate() {
 }
 
 void InteractItemBase::ZoomFx() {
-  for (Tween& running : sequences) running.Kill();
-  sequences.clear();
+  for (Tween& running : sequences_) running.Kill();
+  sequences_.clear();
   for (size_t i = 0; i < pulse.size(); ++i)
-    if (pulse[i] && restScales_[i].x != 0) sequences.push_back(Kitchen::Pulse(*pulse[i], restScales_[i]));
+    if (pulse[i] && restScales_[i].x != 0) sequences_.push_back(Kitchen::Pulse(*pulse[i], restScales_[i]));
 }
 
 std::string InteractItemBase::NameInRequests(bool checkMultiChild) const {

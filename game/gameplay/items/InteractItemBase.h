@@ -18,7 +18,7 @@ class TouchArea : public Graphic, public PointerHandler {
   Listeners<> actionMouseDown, actionDoubleClick;
 
   void OnPointerDown(const PointerEvent&) override;
-  void OnDisable() override { countClick = 0; }
+  void OnDisable() override { countClick_ = 0; }
   void OnMouseDownTut();  // as a lesson presses it, whatever else is held up
   void Draw(Painter&) override {}
   int64_t SortingOrder(int64_t inherited) const override { return inherited + order; }
@@ -27,8 +27,8 @@ class TouchArea : public Graphic, public PointerHandler {
 
  private:
   bool Touch();  // true for the second press of a double one
-  int countClick = 0;
-  Tween tResetDoubleClick;
+  int countClick_ = 0;
+  Tween tResetDoubleClick_;
 };
 
 // Everything in a kitchen that answers a press.
@@ -51,5 +51,5 @@ class InteractItemBase : public LevelComponent {
 
  private:
   std::vector<Vec3> restScales_;
-  std::vector<Tween> sequences;
+  std::vector<Tween> sequences_;
 };

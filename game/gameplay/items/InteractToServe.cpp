@@ -46,8 +46,8 @@ void InteractToServe::OnDisable() {
   EventManager::Unsubscribe(this, &InteractToServe::OnBubble);
   EventManager::Unsubscribe(this, &InteractToServe::OnCooked);
   // What is hidden was served or thrown away; it must not be served once more.
-  tDelayServe.Kill();
-  tDelayServeBubble.Kill();
+  tDelayServe_.Kill();
+  tDelayServeBubble_.Kill();
 }
 
 std::string InteractToServe::FoodNow() const {
@@ -58,8 +58,8 @@ std::string InteractToServe::FoodNow() const {
 }
 
 bool InteractToServe::Serve() {
-  tDelayServe.Kill();
-  tDelayServeBubble.Kill();
+  tDelayServe_.Kill();
+  tDelayServeBubble_.Kill();
   if (!Serving::Serve(FoodNow(), node())) return false;
   if (hideWhenServe)
     node().SetActive(false);
@@ -77,29 +77,29 @@ void InteractToServe::OnTouchButton() {
 
 void InteractToServe::OnTouchButtonDelay() {
   if (!Kitchen::CanAutoServe()) return;
-  tDelayServe.Kill();
-  tDelayServe = Kitchen::After(this, TableGlobal::Get().timeDelayAutoServeFood,
-                               {this, &InteractToServe::ServeByItself});
+  tDelayServe_.Kill();
+  tDelayServe_ = Kitchen::After(this, TableGlobal::Get().timeDelayAutoServeFood,
+                                {this, &InteractToServe::ServeByItself});
 }
 void InteractToServe::ServeLater() {
-  if (!Kitchen::CanAutoServe() || tDelayServeBubble.IsAlive()) return;
-  tDelayServeBubble = Kitchen::After(this, TableGlobal::Get().timeDelayAutoServeFoodBubbleShow,
-                                     {this, &InteractToServe::ServeByItself});
+  if (!Kitchen::CanAutoServe() || tDelayServeBubble_.IsAlive()) return;
+  tDelayServeBubble_ = Kitchen::After(this, TableGlobal::Get().timeDelayAutoServeFoodBubbleShow,
+                                      {this, &InteractToServe::ServeByItself});
 }
 
 void InteractToServe::OnPauseGame() {
-  tDelayServe.Pause();
-  tDelayServeBubble.Kill();  // going on asks again
+  tDelayServe_.Pause();
+  tDelayServeBubble_.Kill();  // going on asks again
 }
 void InteractToServe::OnUnPause() {
-  if (tDelayServe.IsAlive())
-    tDelayServe.Play();
+  if (tDelayServe_.IsAlive())
+    tDelayServe_.Play();
   else
     OnTouchButtonDelay();
 }
 void InteractToServe::OnResetLevel() {
-  tDelayServe.Kill();
-  tDelayServeBubble.Kill();
+  tDelayServe_.Kill();
+  tDelayServeBubble_.Kill();
 }
 
 // --- drinks
@@ -119,7 +119,7 @@ void InteractToServeDrink::OnTouchButton() {
 }
 
 void InteractToServeDrink::ClickButtonByChild() {
-  tDelayServe.Kill();
+  tDelayServe_.Kill();
   Sequence offers(this);
   for (size_t i = 0; i < listDrinkObject.size(); ++i)
     if (listDrinkObject[i]->activeSelf())
@@ -128,16 +128,16 @@ void InteractToServeDrink::ClickButtonByChild() {
 }
 
 void InteractToServeDrink::OnBubble(GamePlay::BubbleCusShowEvent) {
-  if (!Kitchen::CanAutoServe() || tDelayServe.IsAlive()) return;
-  tDelayServe = Kitchen::After(this, TableGlobal::Get().timeDelayAutoServeFoodBubbleShow,
-                               {this, &InteractToServeDrink::ClickButtonByChild});
+  if (!Kitchen::CanAutoServe() || tDelayServe_.IsAlive()) return;
+  tDelayServe_ = Kitchen::After(this, TableGlobal::Get().timeDelayAutoServeFoodBubbleShow,
+                                {this, &InteractToServeDrink::ClickButtonByChild});
 }
 void InteractToServeDrink::OnFilled(GamePlay::CreatFoodDoneEvent event) {
   if (event.foodName == currentFood && Kitchen::CanAutoServe()) ClickButtonByChild();
 }
 void InteractToServeDrink::OnUnPause() {
-  if (tDelayServe.IsAlive())
-    tDelayServe.Play();
+  if (tDelayServe_.IsAlive())
+    tDelayServe_.Play();
   else if (Kitchen::CanAutoServe())
     ClickButtonByChild();
 }

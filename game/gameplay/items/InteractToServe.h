@@ -46,7 +46,7 @@ class InteractToServe : public InteractItemBase {
   void ServeLater();
   void OnBubble(GamePlay::BubbleCusShowEvent) { ServeLater(); }
   void OnCooked(GamePlay::FoodCookDoneEvent) { ServeLater(); }
-  Tween tDelayServe, tDelayServeBubble;
+  Tween tDelayServe_, tDelayServeBubble_;
 };
 
 // A row of glasses that one machine fills.
@@ -60,16 +60,16 @@ class InteractToServeDrink : public InteractItemBase {
   void OnStart() override;
   void OnTouchButton() override;
   void ClickButtonByChild();  // offers every full glass
-  void OnPauseGame() override { tDelayServe.Pause(); }
+  void OnPauseGame() override { tDelayServe_.Pause(); }
   void OnUnPause() override;
-  void OnResetLevel() override { tDelayServe.Kill(); }
+  void OnResetLevel() override { tDelayServe_.Kill(); }
 
   FIELDS(InteractToServeDrink, hideWhenServe, currentFood, drinkMachine, listDrinkObject)
 
  private:
   void OnBubble(GamePlay::BubbleCusShowEvent);
   void OnFilled(GamePlay::CreatFoodDoneEvent event);
-  Tween tDelayServe;
+  Tween tDelayServe_;
 };
 
 // Where it all ends.

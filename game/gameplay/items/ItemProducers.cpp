@@ -30,25 +30,25 @@ void ItemProducer::OnUnPause() {
 }
 
 void ItemProducer::SetUpWhenStart() {
-  isWorking = false;
+  isWorking_ = false;
   if (activeWhenStart && Kitchen::IsUnlocked(upgradeByConfigName)) DoWorking();
 }
 
 void ItemProducer::DoWorking() {
   auto* timer = GetComponent<ShowFoodTimer>();
-  if (isWorking || !timer) return;
-  isWorking = true;
-  timePlay = timer->GetTimePlay();
-  if (timePlay > 0 || GetComponent<CollectionItem>()) ItemState::GoOn(node(), timePlay);
-  timer->Play(timePlay, {this, &ItemProducer::HandleFinish});
-  if (timePlay <= 0) timer->PlayAnimFastCook();
+  if (isWorking_ || !timer) return;
+  isWorking_ = true;
+  timePlay_ = timer->GetTimePlay();
+  if (timePlay_ > 0 || GetComponent<CollectionItem>()) ItemState::GoOn(node(), timePlay_);
+  timer->Play(timePlay_, {this, &ItemProducer::HandleFinish});
+  if (timePlay_ <= 0) timer->PlayAnimFastCook();
 }
 
 void ItemProducer::HandleFinish() {
   PutOut();
   Present(GetComponent<ShowFoodTimer>()).ForceKill();
-  if (timePlay > 0 || GetComponent<CollectionItem>()) ItemState::GoOn(node(), 0);
-  isWorking = false;
+  if (timePlay_ > 0 || GetComponent<CollectionItem>()) ItemState::GoOn(node(), 0);
+  isWorking_ = false;
 }
 
 void CreateOtherItemWhenChangeState::PutOut() {
@@ -95,19 +95,19 @@ void AutoCreatFoodInTime::OnCreate() {
 void AutoCreatFoodInTime::OnEnable() {
   LevelComponent::OnEnable();
   GamePlayManager::onStartLevel.Add({this, &AutoCreatFoodInTime::OnStartLevel});
-  isWorking = hasStarted = false;
+  isWorking_ = hasStarted_ = false;
 }
 void AutoCreatFoodInTime::OnDisable() {
   LevelComponent::OnDisable();
   GamePlayManager::onStartLevel.Remove({this, &AutoCreatFoodInTime::OnStartLevel});
 }
 void AutoCreatFoodInTime::OnStartLevel() {
-  hasStarted = Kitchen::IsUnlocked(upgradeByConfigName);
-  if (hasStarted) DoWorking();
+  hasStarted_ = Kitchen::IsUnlocked(upgradeByConfigName);
+  if (hasStarted_) DoWorking();
 }
 // One that was taken makes room; nothing tells of it but the place itself.
 void AutoCreatFoodInTime::OnUpdate() {
-  if (hasStarted && !isWorking && !GamePlayManager::hasGameResult && !CheckMaxItemCanCreat()) DoWorking();
+  if (hasStarted_ && !isWorking_ && !GamePlayManager::hasGameResult && !CheckMaxItemCanCreat()) DoWorking();
 }
 
 bool AutoCreatFoodInTime::CheckMaxItemCanCreat() const {
@@ -117,8 +117,8 @@ bool AutoCreatFoodInTime::CheckMaxItemCanCreat() const {
 
 void AutoCreatFoodInTime::DoWorking() {
   auto* timer = GetComponent<ShowFoodTimer>();
-  if (isWorking || !timer) return;
-  isWorking = true;
+  if (isWorking_ || !timer) return;
+  isWorking_ = true;
   timer->Play(timer->GetTimePlay(), {this, &AutoCreatFoodInTime::HandleFinish});
 }
 
@@ -130,6 +130,6 @@ void AutoCreatFoodInTime::HandleFinish() {
     break;
   }
   Present(GetComponent<ShowFoodTimer>()).ForceKill();
-  isWorking = false;
+  isWorking_ = false;
   if (!CheckMaxItemCanCreat()) DoWorking();
 }

@@ -16,7 +16,7 @@ class ItemProducer : public LevelComponent {
   void OnPauseGame() override;
   void OnUnPause() override;
   void DoWorking();
-  bool IsWorking() const { return isWorking; }
+  bool IsWorking() const { return isWorking_; }
 
   FIELDS(ItemProducer, activeWhenStart, target, upgradeByConfigName)
 
@@ -26,8 +26,8 @@ class ItemProducer : public LevelComponent {
  private:
   void SetUpWhenStart();
   void HandleFinish();
-  bool isWorking = false;
-  float timePlay = 0;
+  bool isWorking_ = false;
+  float timePlay_ = 0;
 };
 
 // Fills free places.
@@ -70,7 +70,7 @@ class AutoCreatFoodInTime : public LevelComponent {
   void OnEnable() override;
   void OnDisable() override;
   void OnUpdate() override;
-  void OnResetLevel() override { isWorking = false; }
+  void OnResetLevel() override { isWorking_ = false; }
   void DoWorking();
   bool CheckMaxItemCanCreat() const;
 
@@ -79,5 +79,5 @@ class AutoCreatFoodInTime : public LevelComponent {
  private:
   void HandleFinish();
   void OnStartLevel();
-  bool isWorking = false, hasStarted = false;
+  bool isWorking_ = false, hasStarted_ = false;
 };

@@ -22,7 +22,7 @@ static bool Holds(const std::vector<std::string>& names, const std::string& name
 // --- ingredients
 
 void InteractToChangeState::OnStart() {
-  itemFire = NameInRequests(checkMultiChild);
+  itemFire_ = NameInRequests(checkMultiChild);
   EventManager::Subscribe(this, &InteractToChangeState::OnDone);
 }
 
@@ -39,11 +39,11 @@ bool InteractToChangeState::IsReady(std::vector<ChangeStateItemData>& offered) c
 }
 
 void InteractToChangeState::OnTouchButton() {
-  tDelayClick.Kill();
+  tDelayClick_.Kill();
   if (timeDelayClick <= 0) return Ask();
   std::vector<ChangeStateItemData> offered;
   if (!itemTarget.empty() && !IsReady(offered)) return;
-  tDelayClick = Kitchen::After(this, timeDelayClick, {this, &InteractToChangeState::Ask});
+  tDelayClick_ = Kitchen::After(this, timeDelayClick, {this, &InteractToChangeState::Ask});
 }
 
 void InteractToChangeState::Ask() {
@@ -51,12 +51,12 @@ void InteractToChangeState::Ask() {
   std::vector<ChangeStateItemData> offered;
   if (IsReady(offered))
     EventManager::Fire(
-        GamePlay::InteractToChangeOtherItemEvent{offered, itemTarget, showTimerWhenChangeState, itemFire});
+        GamePlay::InteractToChangeOtherItemEvent{offered, itemTarget, showTimerWhenChangeState, itemFire_});
   ZoomFx();
 }
 
 void InteractToChangeState::OnDone(GamePlay::ChangeStateDoneEvent event) {
-  if (event.itemCreatFrom != itemFire) return;
+  if (event.itemCreatFrom != itemFire_) return;
   if (hideItemWhenChangeState)
     node().SetActive(false);
   else if (playAnimWhenChangeStateDone)
@@ -100,7 +100,7 @@ void InteractToChangeStateListener::OnAction(GamePlay::InteractToChangeOtherItem
 // --- trays
 
 void InteractToCreatOtherItem::OnStart() {
-  itemFire = NameInRequests(checkMultiChild);
+  itemFire_ = NameInRequests(checkMultiChild);
   EventManager::Subscribe(this, &InteractToCreatOtherItem::OnCreatDone);
 }
 
@@ -108,11 +108,11 @@ void InteractToCreatOtherItem::OnTouchButton() {
   ZoomFx();
   std::string state = ItemState::Of(node());
   if (!currentAnimRequire.empty() && (state.empty() || !Holds(currentAnimRequire, state))) return;
-  EventManager::Fire(GamePlay::InteractToCreatOtherItemEvent{itemTarget, itemFire});
+  EventManager::Fire(GamePlay::InteractToCreatOtherItemEvent{itemTarget, itemFire_});
 }
 
 void InteractToCreatOtherItem::OnCreatDone(GamePlay::CreatItemDoneEvent event) {
-  if (event.itemCreatFrom != itemFire) return;
+  if (event.itemCreatFrom != itemFire_) return;
   if (hideWhenCreatDone)
     node().SetActive(false);
   else if (playAnimWhenCreatDone)

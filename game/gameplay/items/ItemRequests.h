@@ -26,7 +26,7 @@ class InteractToChangeState : public InteractItemBase {
   void OnStart() override;
   void OnTouchButton() override;
   void OnResetLevel() override { CancelClickDelay(); }
-  void CancelClickDelay() { tDelayClick.Kill(); }
+  void CancelClickDelay() { tDelayClick_.Kill(); }
 
   FIELDS(InteractToChangeState, itemTarget, listData, animRequireToChangeState, changeStateByCurrentAnim,
          showTimerWhenChangeState, ignoreKillTimer, hideItemWhenChangeState, playAnimWhenChangeStateDone,
@@ -36,8 +36,8 @@ class InteractToChangeState : public InteractItemBase {
   void Ask();
   bool IsReady(std::vector<GamePlay::ChangeStateItemData>& offered) const;
   void OnDone(GamePlay::ChangeStateDoneEvent event);
-  std::string itemFire;
-  Tween tDelayClick;
+  std::string itemFire_;
+  Tween tDelayClick_;
 };
 
 // A place whose state others may change.
@@ -73,7 +73,7 @@ class InteractToCreatOtherItem : public InteractItemBase {
 
  private:
   void OnCreatDone(GamePlay::CreatItemDoneEvent event);
-  std::string itemFire;
+  std::string itemFire_;
 };
 
 class InteractToCreatOtherItemListener : public Component {

@@ -93,13 +93,13 @@ void CollectionItem::SetAnim(const std::string& anim) {
 }
 
 void CollectionItem::ZoomFx() {
-  mySequence.Kill();
-  mySequence = Kitchen::Pulse(node(), startScale_);
+  mySequence_.Kill();
+  mySequence_ = Kitchen::Pulse(node(), startScale_);
 }
 
 void CollectionItem::Reset() {
   currentAnim.clear();
-  mySequence.Kill();
+  mySequence_.Kill();
 }
 
 bool SkeletonController::CheckToSetSkeleton() {
@@ -110,7 +110,7 @@ bool SkeletonController::CheckToSetSkeleton() {
 
 void SkeletonController::SetAnim(const std::string& anim) {
   if (!CheckToSetSkeleton()) return;
-  skeAnimation->timeScale = std::exchange(previousTimeScale, 1.f);
+  skeAnimation->timeScale = std::exchange(previousTimeScale_, 1.f);
   skeAnimation->Play(anim, false);
 }
 
@@ -123,11 +123,11 @@ void SkeletonController::PlayAnim(const std::string& anim, float seconds) {
 
 void SkeletonController::Pause() {
   if (!CheckToSetSkeleton() || skeAnimation->timeScale == 0) return;
-  previousTimeScale = skeAnimation->timeScale;
+  previousTimeScale_ = skeAnimation->timeScale;
   skeAnimation->timeScale = 0;
 }
 void SkeletonController::UnPause() {
-  if (CheckToSetSkeleton()) skeAnimation->timeScale = std::exchange(previousTimeScale, 1.f);
+  if (CheckToSetSkeleton()) skeAnimation->timeScale = std::exchange(previousTimeScale_, 1.f);
 }
 
 bool ItemState::Has(const Node& item) {

@@ -35,7 +35,7 @@ class CollectionItem : public Component {
  private:
   std::vector<std::vector<Ref<Node>>> shown_;  // for each state
   Vec3 startScale_;
-  Tween mySequence;
+  Tween mySequence_;
 };
 
 // An item whose state is the movement of its puppet.
@@ -53,7 +53,7 @@ class SkeletonController : public Component {
 
  private:
   bool CheckToSetSkeleton();
-  float previousTimeScale = 1;
+  float previousTimeScale_ = 1;
 };
 
 // The state that an item takes, by the level of an upgrade: "1=empty", "2=empty2".

@@ -12,7 +12,7 @@ COMPONENT(TimerItem);
 
 using GamePlay::GamePlayManager;
 
-void TimerItem::OnCreate() { startScale = node().Scale(); }
+void TimerItem::OnCreate() { startScale_ = node().Scale(); }
 
 void TimerItem::OnEnable() {
   LevelComponent::OnEnable();
@@ -27,7 +27,7 @@ void TimerItem::OnDisable() {
   EventManager::Unsubscribe(this, &TimerItem::OnSecondChanceAfterTrash);
   EventManager::Unsubscribe(this, &TimerItem::OnStageChange);
 }
-void TimerItem::ReadBurnTime() { timeBurn = GamePlayDataManager::hardLevelCurrent.time_burn; }
+void TimerItem::ReadBurnTime() { timeBurn_ = GamePlayDataManager::hardLevelCurrent.time_burn; }
 
 void TimerItem::ShowBar(Bar bar) {
   bar_ = bar;
@@ -42,57 +42,57 @@ void TimerItem::ShowBar(Bar bar) {
 }
 
 void TimerItem::Doing(float time, ShowFoodTimer* showFoodTimer, Action<> onFinish) {
-  owner = showFoodTimer;
-  tweenDoing.Kill();
+  owner_ = showFoodTimer;
+  tweenDoing_.Kill();
   ShowBar(Bar::Cooking);
   node().SetActive(true);
   fillNormal->SetFill(0);
   if (time <= 0) return onFinish();
   showFoodTimer->PlaySoundCook();
   showFoodTimer->ShowSmoke();
-  tweenDoing = Tween::Fill(fillNormal.Get(), 1, time)
-                   .SetEase(Ease::Linear)
-                   .UseRealTime()
-                   .OnComplete({this, [this, onFinish] {
-                                  onFinish();
-                                  AudioManager::Instance().PlayAudio(AudioConstant::Cook_Done);
-                                  if (owner) owner->StopSoundCook();
-                                }});
+  tweenDoing_ = Tween::Fill(fillNormal.Get(), 1, time)
+                    .SetEase(Ease::Linear)
+                    .UseRealTime()
+                    .OnComplete({this, [this, onFinish] {
+                                   onFinish();
+                                   AudioManager::Instance().PlayAudio(AudioConstant::Cook_Done);
+                                   if (owner_) owner_->StopSoundCook();
+                                 }});
 }
 
 void TimerItem::RunBurn(Action<> atEnd) {
   fillDone->SetFill(0);
   CancelAnimWarning();
-  tweenDoing = Tween::Fill(fillDone.Get(), 1, timeBurn)
-                   .SetEase(Ease::Linear)
-                   .UseRealTime()
-                   .OnStep({this,
-                            [this] {
-                              if (fillDone->fill > 0.75f && !sequenceWarning.IsAlive()) PlayAnimWarning();
-                            }})
-                   .OnComplete(std::move(atEnd));
+  tweenDoing_ = Tween::Fill(fillDone.Get(), 1, timeBurn_)
+                    .SetEase(Ease::Linear)
+                    .UseRealTime()
+                    .OnStep({this,
+                             [this] {
+                               if (fillDone->fill > 0.75f && !sequenceWarning_.IsAlive()) PlayAnimWarning();
+                             }})
+                    .OnComplete(std::move(atEnd));
 }
 
 void TimerItem::DoingDoneStatus(Action<> onFinish) {
   node().SetActive(true);
-  tweenDoing.Kill();
-  if (owner) owner->ShowSmoke();
+  tweenDoing_.Kill();
+  if (owner_) owner_->ShowSmoke();
   ShowBar(Bar::Burning);
-  actionFinishCookDone = {this, [this, onFinish] {
-                            node().SetActive(false);
-                            GamePlayManager* level = GamePlayManager::Instance();
-                            if (owner && level) level->SetPosFocusTutNSC(owner->node().WorldPosition());
-                            onFinish();
-                            if (level) level->HandleBurnItem();
-                            if (owner) GamePlay::TutorialController::OnBurnt(owner->node());
-                            CancelAnimWarning();
-                          }};
+  actionFinishCookDone_ = {this, [this, onFinish] {
+                             node().SetActive(false);
+                             GamePlayManager* level = GamePlayManager::Instance();
+                             if (owner_ && level) level->SetPosFocusTutNSC(owner_->node().WorldPosition());
+                             onFinish();
+                             if (level) level->HandleBurnItem();
+                             if (owner_) GamePlay::TutorialController::OnBurnt(owner_->node());
+                             CancelAnimWarning();
+                           }};
   RunBurn({this, [this] {
-             actionFinishCookDone();
-             if (!owner) return;
-             owner->PlaySoundBurn();
-             owner->ShowSmokeBurn();
-             owner->HideSmoke();
+             actionFinishCookDone_();
+             if (!owner_) return;
+             owner_->PlaySoundBurn();
+             owner_->ShowSmokeBurn();
+             owner_->HideSmoke();
            }});
 }
 
@@ -100,14 +100,14 @@ void TimerItem::DoingDoneStatusTutBurn(Action<> onFinish, float fillStart, float
   node().SetActive(true);
   ShowBar(Bar::Burning);
   fillDone->SetFill(fillStart);
-  if (owner) owner->StopSoundCook();
+  if (owner_) owner_->StopSoundCook();
   Tween::Fill(fillDone.Get(), 1, timeToGoBurn)
       .SetEase(Ease::Linear)
       .UseRealTime()
       .OnComplete({this, [this, onFinish] {
                      onFinish();
                      node().SetActive(false);
-                     if (owner) owner->PlaySoundBurn();
+                     if (owner_) owner_->PlaySoundBurn();
                    }});
 }
 
@@ -119,50 +119,50 @@ void TimerItem::ShowStatusNoBurn() {
 
 void TimerItem::PlayAnimWarning() {
   CancelAnimWarning();
-  auto size = [&](float more) { return Vec3{startScale.x * (1 + more), startScale.y * (1 + more), 1}; };
-  sequenceWarning = Sequence(this)
-                        .Append(Tween::Scale(&node(), size(0.1f), 0.2f))
-                        .Append(Tween::Scale(&node(), size(-0.1f), 0.2f))
-                        .Append(Tween::Scale(&node(), startScale, 0.1f))
-                        .AsTween()
-                        .UseRealTime()
-                        .SetLoops(-1);
+  auto size = [&](float more) { return Vec3{startScale_.x * (1 + more), startScale_.y * (1 + more), 1}; };
+  sequenceWarning_ = Sequence(this)
+                         .Append(Tween::Scale(&node(), size(0.1f), 0.2f))
+                         .Append(Tween::Scale(&node(), size(-0.1f), 0.2f))
+                         .Append(Tween::Scale(&node(), startScale_, 0.1f))
+                         .AsTween()
+                         .UseRealTime()
+                         .SetLoops(-1);
 }
 void TimerItem::CancelAnimWarning() {
-  sequenceWarning.Kill();
-  node().SetScale(startScale);
+  sequenceWarning_.Kill();
+  node().SetScale(startScale_);
 }
 
 void TimerItem::OnPauseGame() {
-  tweenDoing.Pause();
-  sequenceWarning.Pause();
+  tweenDoing_.Pause();
+  sequenceWarning_.Pause();
 }
 
 // Boosters that were bought while the level stood still take hold of what is cooking now.
 void TimerItem::OnUnPause() {
-  sequenceWarning.Play();
-  if (GamePlayManager::boostData.instantCook && tweenDoing.IsAlive() && bar_ == Bar::Cooking) {
-    tweenDoing.Play();
-    tweenDoing.Complete();
-    if (owner) owner->PlayAnimFastCook();
+  sequenceWarning_.Play();
+  if (GamePlayManager::boostData.instantCook && tweenDoing_.IsAlive() && bar_ == Bar::Cooking) {
+    tweenDoing_.Play();
+    tweenDoing_.Complete();
+    if (owner_) owner_->PlayAnimFastCook();
   }
-  if (GamePlayManager::boostData.noBurnt && tweenDoing.IsAlive() && bar_ == Bar::Burning) {
-    tweenDoing.Kill();
+  if (GamePlayManager::boostData.noBurnt && tweenDoing_.IsAlive() && bar_ == Bar::Burning) {
+    tweenDoing_.Kill();
     ShowStatusNoBurn();
     return CancelAnimWarning();
   }
-  tweenDoing.Play();
+  tweenDoing_.Play();
 }
 
 void TimerItem::OnResetLevel() {
-  tweenDoing.Kill();
-  if (owner) owner->StopSoundCook();
+  tweenDoing_.Kill();
+  if (owner_) owner_->StopSoundCook();
   CancelAnimWarning();
   node().SetActive(false);
 }
 
 void TimerItem::OnSecondChanceAfterTrash(GamePlay::BuyNSCTrashCase) {
-  if (!tweenDoing.IsAlive() || bar_ != Bar::Burning) return;
-  tweenDoing.Kill();
-  RunBurn(actionFinishCookDone);
+  if (!tweenDoing_.IsAlive() || bar_ != Bar::Burning) return;
+  tweenDoing_.Kill();
+  RunBurn(actionFinishCookDone_);
 }

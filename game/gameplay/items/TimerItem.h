@@ -37,10 +37,10 @@ class TimerItem : public LevelComponent {
   void OnSecondChanceAfterTrash(GamePlay::BuyNSCTrashCase);
   void OnStageChange(GamePlay::ChangeStageEndlessEvent) { ReadBurnTime(); }
 
-  Tween tweenDoing, sequenceWarning;
+  Tween tweenDoing_, sequenceWarning_;
   Bar bar_ = Bar::None;
-  float timeBurn = 15;
-  Action<> actionFinishCookDone;
-  Ref<ShowFoodTimer> owner;
-  Vec3 startScale{1, 1, 1};
+  float timeBurn_ = 15;
+  Action<> actionFinishCookDone_;
+  Ref<ShowFoodTimer> owner_;
+  Vec3 startScale_{1, 1, 1};
 };

@@ -51,7 +51,7 @@ static I18nParams Describe(const ConfigCount& count) {
 
 void ChapterItem::Init(const QuestItem& quest, ChapterProgress* progress) {
   currentConfig = quest;
-  chapterProgress = progress;
+  chapterProgress_ = progress;
   const ConfigCount& count = quest.config_count;
   I18nExtension::SetTextI18n(txtContent.Get(), "Chapter/quest_id_" + std::to_string(quest.quest_id),
                              Describe(count));
@@ -84,8 +84,8 @@ void ChapterItem::ShowButtons() {
 void ChapterItem::OnClickBtnClaim() {
   if (!ChapterManager::ClaimQuest(currentConfig)) return;
   AudioManager::Instance().PlayAudio(AudioConstant::Open_Gift);
-  Init(currentConfig, chapterProgress.Get());
-  chapterProgress->InitUI();
+  Init(currentConfig, chapterProgress_.Get());
+  chapterProgress_->InitUI();
   EffectUtil::CreatOneItemReward(currentConfig.reward_quest[0], &node(), &reward->node(),
                                  CurrencyManager::RaiseCurrencyEvent);
 }

@@ -30,5 +30,5 @@ class ChapterItem : public Component {
   void OnClickBtnClaim();
   void Tip(const char* term);
 
-  Ref<ChapterProgress> chapterProgress;
+  Ref<ChapterProgress> chapterProgress_;
 };

@@ -60,26 +60,26 @@ void UiTopbarGameplay::OnStart() {
 // --- set-up
 
 void UiTopbarGameplay::InitData() {
-  currentLevel = GamePlayManager::Instance()->currentLevelData;
-  goal = APIManager::GetLevelGoal(currentLevel);
-  bool isEndless = GamePlayManager::IsEndless(), isTime = APIManager::IsLevelTime(currentLevel);
+  currentLevel_ = GamePlayManager::Instance()->currentLevelData;
+  goal = APIManager::GetLevelGoal(currentLevel_);
+  bool isEndless = GamePlayManager::IsEndless(), isTime = APIManager::IsLevelTime(currentLevel_);
   txtCurrentScore->SetText(isEndless ? "0" : "0/" + std::to_string(goal));
   txtNumCus->node().SetActive(!isTime);
   infiniteCus->SetActive(isTime);
-  txtNumCus->SetText(std::to_string(currentLevel.num_cus));
-  txtTime->SetText(GameSupport::GetTimeFormat(currentLevel.time_limit));
+  txtNumCus->SetText(std::to_string(currentLevel_.num_cus));
+  txtTime->SetText(GameSupport::GetTimeFormat(currentLevel_.time_limit));
   imgBgTime->SetFill(1);
   ShowGoalLayout();
-  iconGoal->SetSprite(GoalPicture(currentLevel));
-  iconTrash->SetActive(APIManager::IsLevelTrash(currentLevel));
-  iconMissOrder->SetActive(APIManager::IsLevelMissOrder(currentLevel));
-  iconBurn->SetActive(APIManager::IsLevelNoBurn(currentLevel));
+  iconGoal->SetSprite(GoalPicture(currentLevel_));
+  iconTrash->SetActive(APIManager::IsLevelTrash(currentLevel_));
+  iconMissOrder->SetActive(APIManager::IsLevelMissOrder(currentLevel_));
+  iconBurn->SetActive(APIManager::IsLevelNoBurn(currentLevel_));
   bgCus->SetActive(!isEndless);
   bgTime->SetActive(!isEndless);
   imgProcess->SetFill(isEndless ? 1 : 0);
   HideAllIcon();
   ResetCombo();
-  generalData = TableGamePlayData::Get().GetData(GamePlayManager::currentRes);
+  generalData_ = TableGamePlayData::Get().GetData(GamePlayManager::currentRes);
   CheckUsingBoostIcon();
 }
 
@@ -96,17 +96,17 @@ SpritePtr UiTopbarGameplay::GoalPicture(const LevelData& level) {
 }
 
 void UiTopbarGameplay::ShowGoalLayout() {
-  int foods = APIManager::GetNumFoodType(currentLevel);
+  int foods = APIManager::GetNumFoodType(currentLevel_);
   bgGoal->SetActive(foods == 0);
   bgGoalFood1->SetActive(foods >= 1);
   bgGoalFood2->SetActive(foods >= 2);
   if (foods >= 1) {
-    SetFood(*txtScoreFood1, *processFood1, 0, currentLevel.food_1_num);
-    ShowFoods(currentLevel.food_1_type, *rootFood1, *rootPanelFood1);
+    SetFood(*txtScoreFood1, *processFood1, 0, currentLevel_.food_1_num);
+    ShowFoods(currentLevel_.food_1_type, *rootFood1, *rootPanelFood1);
   }
   if (foods >= 2) {
-    SetFood(*txtScoreFood2, *processFood2, 0, currentLevel.food_2_num);
-    ShowFoods(currentLevel.food_2_type, *rootFood2, *rootPanelFood2);
+    SetFood(*txtScoreFood2, *processFood2, 0, currentLevel_.food_2_num);
+    ShowFoods(currentLevel_.food_2_type, *rootFood2, *rootPanelFood2);
   }
 }
 
@@ -128,7 +128,8 @@ void UiTopbarGameplay::ShowFoods(const std::vector<std::string>& foods, Node& ic
 }
 
 void UiTopbarGameplay::ResetTopbar() {
-  for (Tween* running : {&tweenFill, &tweenScore, &tweenCountTime, &tCombo, &tResetCombo}) running->Kill();
+  for (Tween* running : {&tweenFill_, &tweenScore_, &tweenCountTime_, &tCombo_, &tResetCombo_})
+    running->Kill();
   CancelWarningTime();
   imgBgTime->SetFill(1);
   imgProcess->SetFill(0);
@@ -136,7 +137,7 @@ void UiTopbarGameplay::ResetTopbar() {
   GamePlayManager::ResetActivePudding();
   Tween::KillGroup(TWEEN_ID::GAMEPLAY);
   flareGoal->SetActive(false);
-  for (Tween& hide : tHideFood) hide.Kill();
+  for (Tween& hide : tHideFood_) hide.Kill();
   for (const Ref<Node>& foods : {panelFood1, panelFood2}) foods->SetActive(false);
 }
 
@@ -152,8 +153,8 @@ void UiTopbarGameplay::ShowAllIcon() {
 // --- the clock
 
 void UiTopbarGameplay::OnStartLevel() {
-  tweenCountTime.Kill();
-  tweenCountTime =
+  tweenCountTime_.Kill();
+  tweenCountTime_ =
       Tween::Delay(this, 1).UseRealTime().SetLoops(-1).OnLoop({this, &UiTopbarGameplay::CountDownTime});
   CheckUsingBoostIcon();
 }
@@ -162,32 +163,32 @@ void UiTopbarGameplay::CountDownTime() {
   if (TutorialController::pauseTopBarTime || GamePlayManager::IsEndless()) return;
   ++countTime;
   imgBgTime->SetFill(1 - static_cast<float>(countTime) /
-                             static_cast<float>(std::max(1, currentLevel.time_limit)));
+                             static_cast<float>(std::max(1, currentLevel_.time_limit)));
   int left = GetTimeRemain();
   if (left >= 1 && !GamePlayManager::hasGameResult) {
     txtTime->SetText(GameSupport::GetTimeFormat(left));
     return left > 10 ? CancelWarningTime() : PlayWarningTime();
   }
   txtTime->SetText("0");
-  tweenCountTime.Pause();
+  tweenCountTime_.Pause();
   CancelWarningTime();
   GamePlayManager::FinishCountTime();
   GamePlayManager::Instance()->CheckGameResult();
 }
 
 void UiTopbarGameplay::PlayWarningTime() {
-  sequenceWarning.Kill();
+  sequenceWarning_.Kill();
   AudioManager::Instance().PlayAudio(AudioConstant::Count_Down);
   Node* text = &txtTime->node();
-  sequenceWarning = Bounce(text, {{1.3f, 0.4f}, {1, 0.5f}}).UseRealTime();
+  sequenceWarning_ = Bounce(text, {{1.3f, 0.4f}, {1, 0.5f}}).UseRealTime();
 }
 void UiTopbarGameplay::CancelWarningTime() {
-  sequenceWarning.Kill();
+  sequenceWarning_.Kill();
   txtTime->node().SetScale(1);
   AudioManager::Instance().StopSingleAudio(AudioConstant::Count_Down);
 }
 
-int UiTopbarGameplay::GetTimeRemain() const { return currentLevel.time_limit - countTime; }
+int UiTopbarGameplay::GetTimeRemain() const { return currentLevel_.time_limit - countTime; }
 void UiTopbarGameplay::AddTime(int seconds) {
   CancelWarningTime();
   countTime -= seconds;
@@ -197,30 +198,30 @@ void UiTopbarGameplay::AddTime(int seconds) {
 // --- customers and score
 
 int UiTopbarGameplay::GetCusRemain() const {
-  return currentLevel.num_cus - GamePlayManager::dataCount.num_cus;
+  return currentLevel_.num_cus - GamePlayManager::dataCount.num_cus;
 }
 
 void UiTopbarGameplay::CountDownCus() {
-  if (GamePlayManager::IsEndless() || APIManager::IsLevelTime(currentLevel)) return;
+  if (GamePlayManager::IsEndless() || APIManager::IsLevelTime(currentLevel_)) return;
   txtNumCus->SetText(std::to_string(std::max(0, GetCusRemain())));
   if (GetCusRemain() < 1) GamePlayManager::Instance()->CheckGameResult();
 }
 
 void UiTopbarGameplay::SetUpCurrentScore(int delta) {
-  int foods = APIManager::GetNumFoodType(currentLevel);
+  int foods = APIManager::GetNumFoodType(currentLevel_);
   if (foods >= 1) {
-    SetFood(*txtScoreFood1, *processFood1, GamePlayManager::dataCount.food_1, currentLevel.food_1_num);
+    SetFood(*txtScoreFood1, *processFood1, GamePlayManager::dataCount.food_1, currentLevel_.food_1_num);
     if (foods >= 2)
-      SetFood(*txtScoreFood2, *processFood2, GamePlayManager::dataCount.food_2, currentLevel.food_2_num);
+      SetFood(*txtScoreFood2, *processFood2, GamePlayManager::dataCount.food_2, currentLevel_.food_2_num);
     return;
   }
   std::string suffix = GamePlayManager::IsEndless() ? "" : "/" + std::to_string(goal);
-  tweenScore.Kill();
-  tweenScore = UIUtils::OnPlayCountAnimationV2(currentScore, currentScore + delta, 0.3f,
-                                               txtCurrentScore.Get(), suffix);
+  tweenScore_.Kill();
+  tweenScore_ = UIUtils::OnPlayCountAnimationV2(currentScore, currentScore + delta, 0.3f,
+                                                txtCurrentScore.Get(), suffix);
   currentScore += delta;
-  tweenFill.Kill();
-  tweenFill =
+  tweenFill_.Kill();
+  tweenFill_ =
       Tween::Fill(imgProcess.Get(),
                   std::min(1.f, static_cast<float>(currentScore) / static_cast<float>(std::max(1, goal))),
                   0.6f)
@@ -228,9 +229,9 @@ void UiTopbarGameplay::SetUpCurrentScore(int delta) {
 }
 
 void UiTopbarGameplay::ZoomIconTopbar() {
-  tweenZoom.Kill();
+  tweenZoom_.Kill();
   Node* icon = &iconGoal->node();
-  tweenZoom = Bounce(icon).UseRealTime();
+  tweenZoom_ = Bounce(icon).UseRealTime();
   flareGoal->SetActive(false);
   flareGoal->SetActive(true);
 }
@@ -239,7 +240,7 @@ void UiTopbarGameplay::ZoomIconTopbar() {
 
 void UiTopbarGameplay::CheckCombo(Vec3 place) {
   if (currentCombo >= maxCombo) {
-    tResetCombo.Kill();
+    tResetCombo_.Kill();
     ResetCombo();
   }
   ++currentCombo;
@@ -249,20 +250,20 @@ void UiTopbarGameplay::CheckCombo(Vec3 place) {
   AddCoinCombo();
   if (currentCombo > 2 && EffectManager::Instance())
     EffectManager::Instance()->CreatAnimCombo(currentCombo, place);
-  tCombo.Kill();
+  tCombo_.Kill();
   imgComboTime->SetFill(1);
   if (currentCombo >= maxCombo) {
-    tResetCombo = Tween::Delay(this, 0.4f, {this, &UiTopbarGameplay::ResetCombo}).UseRealTime();
+    tResetCombo_ = Tween::Delay(this, 0.4f, {this, &UiTopbarGameplay::ResetCombo}).UseRealTime();
     return;
   }
   float seconds =
       static_cast<float>(GamePlayManager::boostData.freezeCombo ? TableGlobal::Get().timeComboFreeze
                                                                 : TableGlobal::Get().timeCombo);
-  tCombo = Tween::Fill(imgComboTime.Get(), 0, seconds)
-               .SetEase(Ease::Linear)
-               .UseRealTime()
-               .OnComplete({this, &UiTopbarGameplay::ResetCombo});
-  if (TutorialController::pauseTimeCombo) tCombo.Pause();
+  tCombo_ = Tween::Fill(imgComboTime.Get(), 0, seconds)
+                .SetEase(Ease::Linear)
+                .UseRealTime()
+                .OnComplete({this, &UiTopbarGameplay::ResetCombo});
+  if (TutorialController::pauseTimeCombo) tCombo_.Pause();
 }
 
 void UiTopbarGameplay::AddCoinCombo() {
@@ -270,13 +271,13 @@ void UiTopbarGameplay::AddCoinCombo() {
   int coins = 0;
   switch (currentCombo) {
     case 3:
-      coins = generalData.combo3, ++count.combo_x3;
+      coins = generalData_.combo3, ++count.combo_x3;
       break;
     case 4:
-      coins = generalData.combo4, ++count.combo_x4;
+      coins = generalData_.combo4, ++count.combo_x4;
       break;
     case 5:
-      coins = generalData.combo5, ++count.combo_x5;
+      coins = generalData_.combo5, ++count.combo_x5;
       break;
     default:
       return;
@@ -298,25 +299,25 @@ void UiTopbarGameplay::ResetCombo() {
 // --- pause and boosters
 
 void UiTopbarGameplay::OnPause() {
-  tweenCountTime.Pause();
-  tCombo.Pause();
+  tweenCountTime_.Pause();
+  tCombo_.Pause();
   Tween::PauseGroup(TWEEN_ID::GAMEPLAY);
 }
 
 void UiTopbarGameplay::OnUnPause() {
-  if (!GamePlayManager::isPuddingActive) tweenCountTime.Play();
+  if (!GamePlayManager::isPuddingActive) tweenCountTime_.Play();
   if (GamePlayManager::boostData.freezeCombo) {
     // One that began without the booster is stretched to last as long as with it.
-    tCombo.SetSpeed(tCombo.Duration() / static_cast<float>(TableGlobal::Get().timeComboFreeze));
+    tCombo_.SetSpeed(tCombo_.Duration() / static_cast<float>(TableGlobal::Get().timeComboFreeze));
     imgComboTime->SetSprite(sprComboFreeze);
   }
-  tCombo.Play();
+  tCombo_.Play();
   CheckUsingBoostIcon();
   Tween::PlayGroup(TWEEN_ID::GAMEPLAY);
 }
 
 void UiTopbarGameplay::UsingPudding() {
-  tweenCountTime.Pause();
+  tweenCountTime_.Pause();
   Tween::KillGroup(TWEEN_ID::GAMEPLAY);
   GamePlayManager::SetActivePudding();
   Tween freeze = Tween::Delay(this, static_cast<float>(TableGlobal::Get().pauseTimePudding),
@@ -348,28 +349,28 @@ void UiTopbarGameplay::OnClickBtnPause() {
 // --- the lists of wanted dishes
 
 void UiTopbarGameplay::HideFoodLater(int which) {
-  tHideFood[which].Kill();
-  tHideFood[which] = Tween::Delay(this, 3, [this, which] {
-                       (which ? panelFood2 : panelFood1)->SetActive(false);
-                     }).UseRealTime();
+  tHideFood_[which].Kill();
+  tHideFood_[which] = Tween::Delay(this, 3, [this, which] {
+                        (which ? panelFood2 : panelFood1)->SetActive(false);
+                      }).UseRealTime();
 }
 
 void UiTopbarGameplay::ToggleFood(int which) {
   Node &panel = which ? *panelFood2 : *panelFood1, &other = which ? *panelFood1 : *panelFood2;
-  if (tHideFood[which].IsAlive()) {
+  if (tHideFood_[which].IsAlive()) {
     panel.SetActive(false);
-    return tHideFood[which].Kill();
+    return tHideFood_[which].Kill();
   }
-  if (tHideFood[1 - which].IsAlive()) {
+  if (tHideFood_[1 - which].IsAlive()) {
     other.SetActive(false);
-    tHideFood[1 - which].Kill();
+    tHideFood_[1 - which].Kill();
   }
   panel.SetActive(true);
   HideFoodLater(which);
 }
 
 void UiTopbarGameplay::OnPressFoods(GamePlay::ClickFoodBubbleTopBarEvent) {
-  for (Tween& hide : tHideFood)
+  for (Tween& hide : tHideFood_)
     if (hide.IsAlive()) return hide.Kill();
 }
 void UiTopbarGameplay::OnReleaseFoods(GamePlay::UnclickFoodBubbleTopBarEvent event) {

@@ -43,7 +43,7 @@ class UiTopbarGameplay : public SingletonOnce<UiTopbarGameplay> {
 
   void CheckCombo(Vec3 place);
   void ResetCombo();
-  void UnPauseTimeCombo() { tCombo.Play(); }
+  void UnPauseTimeCombo() { tCombo_.Play(); }
 
   void CheckUsingBoostIcon();
   void UsingPudding();
@@ -61,7 +61,7 @@ class UiTopbarGameplay : public SingletonOnce<UiTopbarGameplay> {
   Vec3 GetPosIconGoal() const { return iconGoal->node().WorldPosition(); }
   Vec3 GetPosFood1() const { return rootFood1->WorldPosition(); }
   Vec3 GetPosFood2() const { return rootFood2->WorldPosition(); }
-  const GamePlayGeneralData& GetGeneralData() const { return generalData; }
+  const GamePlayGeneralData& GetGeneralData() const { return generalData_; }
 
   // The picture of what the level asks for.
   static SpritePtr GoalPicture(const LevelData& level);
@@ -89,7 +89,8 @@ class UiTopbarGameplay : public SingletonOnce<UiTopbarGameplay> {
   void OnPressFoods(GamePlay::ClickFoodBubbleTopBarEvent);
   void OnReleaseFoods(GamePlay::UnclickFoodBubbleTopBarEvent event);
 
-  LevelData currentLevel;
-  GamePlayGeneralData generalData;
-  Tween tweenCountTime, tCombo, tResetCombo, tweenFill, tweenScore, tweenZoom, sequenceWarning, tHideFood[2];
+  LevelData currentLevel_;
+  GamePlayGeneralData generalData_;
+  Tween tweenCountTime_, tCombo_, tResetCombo_, tweenFill_, tweenScore_, tweenZoom_, sequenceWarning_,
+      tHideFood_[2];
 };

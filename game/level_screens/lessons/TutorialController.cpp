@@ -45,7 +45,7 @@ static std::string SavedKey() {
 
 void TutorialController::CheckTutorialByLevel() {
   if (isOff || GamePlayManager::IsEndless()) return;
-  actionFinishTut = {};
+  actionFinishTut_ = {};
   isSpecialTut = false;
   if (DataManager::Get().tutorial.GetInt(SavedKey()) == 1) return;
   for (TutGamePlayConfig* config : node().GetInChildren<TutGamePlayConfig>())
@@ -161,7 +161,7 @@ void TutorialController::FinishTutorial() {
   if (last && last->hideBubbleFood && UiTopbarGameplay::Instance())
     UiTopbarGameplay::Instance()->HideBubbleFood();
   if (isSpecial) {
-    std::exchange(actionFinishTut, {})();
+    std::exchange(actionFinishTut_, {})();
     isSpecialTut = false;
   } else {
     GamePlayManager::Instance()->UnPause();
@@ -184,7 +184,7 @@ void TutorialController::OnChooseServer() {
 
 void TutorialController::Reset() {
   if ((hasTut || isSpecialTut) && Instance()) {
-    Instance()->actionFinishTut = {};
+    Instance()->actionFinishTut_ = {};
     Instance()->HideAll();
   }
   hasTut = isSpecialTut = false;
@@ -305,7 +305,7 @@ void TutorialController::ShowSpecial(const std::string& name, const Action<>& th
   std::vector<FocusData*> targets = model->All<FocusData>();
   if (place && targets.size() > 1 && targets[1]->objectFocus)
     targets[1]->objectFocus->SetWorldPosition(*place);
-  self->actionFinishTut = then;
+  self->actionFinishTut_ = then;
   isSpecialTut = true;
   self->currentStep = 0;
   self->maxStep = 1;

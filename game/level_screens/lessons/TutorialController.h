@@ -91,7 +91,7 @@ class TutorialController : public SingletonOnce<TutorialController> {
   void HideAll();
 
   std::string savedKey_;  // of the lesson that is on
-  Action<> actionFinishTut;
+  Action<> actionFinishTut_;
   Tween delayNext_;
 };
 

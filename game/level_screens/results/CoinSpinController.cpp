@@ -10,13 +10,13 @@ COMPONENT(CoinSpinController);
 static const std::vector<float>& Factors() { return TableGlobal::Get().doubleCoinAdsValue; }
 
 void CoinSpinController::OnEnable() {
-  if (sequence.IsAlive() || Factors().size() < kFields) return;
+  if (sequence_.IsAlive() || Factors().size() < kFields) return;
   for (size_t i = 0; i < textRewards.size(); ++i) textRewards[i]->SetText(fmt::format("x{}", Factors()[i]));
   Turn(maxAngle);
-  sequence = Tween::Value(this, maxAngle, -maxAngle, timeMove, [this](float angle) { Turn(angle); })
-                 .SetEase(Ease::Linear)
-                 .SetLoops(-1, true)
-                 .UseRealTime();
+  sequence_ = Tween::Value(this, maxAngle, -maxAngle, timeMove, [this](float angle) { Turn(angle); })
+                  .SetEase(Ease::Linear)
+                  .SetLoops(-1, true)
+                  .UseRealTime();
 }
 
 // The bounds are those of the drawing.

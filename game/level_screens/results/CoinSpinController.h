@@ -20,13 +20,13 @@ class CoinSpinController : public Component {
   int currentIndexReward = -1;
 
   void OnEnable() override;
-  void OnDestroy() override { sequence.Kill(); }
-  void Stop() { sequence.Pause(); }
+  void OnDestroy() override { sequence_.Kill(); }
+  void Stop() { sequence_.Pause(); }
   static int FieldAt(float angle);
 
   FIELDS(CoinSpinController, arrow, lineFlare, textRewards, maxAngle, timeMove)
 
  private:
   void Turn(float angle);
-  Tween sequence;
+  Tween sequence_;
 };

@@ -5,10 +5,10 @@
 COMPONENT(EffectGameWinItem);
 
 void EffectGameWinItem::StartAnim(float timeDelayShow) {
-  sequence.Kill();
+  sequence_.Kill();
   node().SetScale(0.f);
-  sequence = Tween::Delay(this, timeDelayShow, [this] {
-               node().SetScale(0.6f);
-               sequence = Bounce(&node(), {{1.1f, 0.16f}, {0.92f, 0.16f}, {1, 0.16f}}).UseRealTime();
-             }).UseRealTime();
+  sequence_ = Tween::Delay(this, timeDelayShow, [this] {
+                node().SetScale(0.6f);
+                sequence_ = Bounce(&node(), {{1.1f, 0.16f}, {0.92f, 0.16f}, {1, 0.16f}}).UseRealTime();
+              }).UseRealTime();
 }

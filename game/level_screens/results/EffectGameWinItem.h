@@ -8,5 +8,5 @@ class EffectGameWinItem : public Component {
   void StartAnim(float timeDelayShow);
 
  private:
-  Tween sequence;
+  Tween sequence_;
 };

@@ -36,8 +36,8 @@ using GamePlay::GamePlayManager;
 using GamePlay::GamePreviousState;
 
 void UIGameLose::OnShow() {
-  currentLevel = GamePlayManager::Instance()->currentLevelData;
-  dataCount = GamePlayManager::dataCount;
+  currentLevel_ = GamePlayManager::Instance()->currentLevelData;
+  dataCount_ = GamePlayManager::dataCount;
   mainChar->node().SetActive(false);
   // All that its bar told stands here, and the kitchen needs the room for the balances.
   if (auto* levelBar = UiTopbarGameplay::Instance()) levelBar->node().SetActive(false);
@@ -64,23 +64,23 @@ static const char* TitleFor(const LevelData& level, const GamePlay::LevelDataCou
 }
 
 void UIGameLose::ShowGoal() {
-  txtTitle->SetTerm(TitleFor(currentLevel, dataCount));
+  txtTitle->SetTerm(TitleFor(currentLevel_, dataCount_));
   txtLevel->SetText(LevelResult::Title(GamePlayManager::currentLevel));
   for (const Ref<Node>& goal : {rootFood1, rootFood2, levelGoalType}) goal->SetActive(false);
-  if (APIManager::IsLevelFood(currentLevel)) {
-    txtGoalFood1->SetText(LevelResult::Progress(dataCount.food_1, currentLevel.food_1_num));
-    txtGoalFood2->SetText(LevelResult::Progress(dataCount.food_2, currentLevel.food_2_num));
-    int foods = APIManager::GetNumFoodType(currentLevel);
+  if (APIManager::IsLevelFood(currentLevel_)) {
+    txtGoalFood1->SetText(LevelResult::Progress(dataCount_.food_1, currentLevel_.food_1_num));
+    txtGoalFood2->SetText(LevelResult::Progress(dataCount_.food_2, currentLevel_.food_2_num));
+    int foods = APIManager::GetNumFoodType(currentLevel_);
     rootFood1->SetActive(foods >= 1);
     rootFood2->SetActive(foods >= 2);
-    if (foods >= 1) LevelResult::ShowFood(currentLevel.food_1_type, *rootFood1);
-    if (foods >= 2) LevelResult::ShowFood(currentLevel.food_2_type, *rootFood2);
+    if (foods >= 1) LevelResult::ShowFood(currentLevel_.food_1_type, *rootFood1);
+    if (foods >= 2) LevelResult::ShowFood(currentLevel_.food_2_type, *rootFood2);
     return;
   }
   levelGoalType->SetActive(true);
-  iconGoal->SetSprite(UiTopbarGameplay::GoalPicture(currentLevel));
-  txtGoal->SetText(LevelResult::Progress(APIManager::GetGameScore(currentLevel, dataCount),
-                                         APIManager::GetLevelGoal(currentLevel)));
+  iconGoal->SetSprite(UiTopbarGameplay::GoalPicture(currentLevel_));
+  txtGoal->SetText(LevelResult::Progress(APIManager::GetGameScore(currentLevel_, dataCount_),
+                                         APIManager::GetLevelGoal(currentLevel_)));
 }
 
 void UIGameLose::ShowRules() {
@@ -91,11 +91,11 @@ void UIGameLose::ShowRules() {
     const Ref<Node>&badge, &kept, &error;
   };
   const std::array rules{
-      Rule{APIManager::IsLevelTrash(currentLevel), GamePreviousState::Trash, noTrash, iconCheckTrash,
+      Rule{APIManager::IsLevelTrash(currentLevel_), GamePreviousState::Trash, noTrash, iconCheckTrash,
            iconErrorTrash},
-      Rule{APIManager::IsLevelMissOrder(currentLevel), GamePreviousState::MissOrder, noMissOrder,
+      Rule{APIManager::IsLevelMissOrder(currentLevel_), GamePreviousState::MissOrder, noMissOrder,
            iconCheckCusMiss, iconErrorCusMiss},
-      Rule{APIManager::IsLevelNoBurn(currentLevel), GamePreviousState::Burn, noBurnt, iconCheckBurn,
+      Rule{APIManager::IsLevelNoBurn(currentLevel_), GamePreviousState::Burn, noBurnt, iconCheckBurn,
            iconErrorBurn},
   };
   for (const Rule& rule : rules) {
@@ -107,7 +107,7 @@ void UIGameLose::ShowRules() {
 }
 
 void UIGameLose::PayConsolation() {
-  int coins = LevelResult::CountConsolation(currentLevel, dataCount);
+  int coins = LevelResult::CountConsolation(currentLevel_, dataCount_);
   if (!GamePlayManager::IsReplayLevel()) {
     AnalyticData data{{"location", ToText(TrackingLocation::GamePlay)}, {"change_type", "GameLose"}};
     CurrencyManager::AddCoin(GamePlayManager::currentRegion, coins, true, data,

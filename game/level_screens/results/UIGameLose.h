@@ -42,6 +42,6 @@ class UIGameLose : public SingletonOnce<UIGameLose, UIPopup> {
   void TrackLose();
   void OnClickBtnPlay();
 
-  LevelData currentLevel;
-  GamePlay::LevelDataCount dataCount;
+  LevelData currentLevel_;
+  GamePlay::LevelDataCount dataCount_;
 };

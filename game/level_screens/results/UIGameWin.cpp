@@ -124,8 +124,8 @@ void UIGameWin::OfferAdvert() {
 }
 
 void UIGameWin::SetTextCoinAds(float value) {
-  coinAds = static_cast<int>((value - 1) * static_cast<float>(coinTotal));
-  txtCoinDouble->SetText("+" + std::to_string(coinAds));
+  coinAds_ = static_cast<int>((value - 1) * static_cast<float>(coinTotal));
+  txtCoinDouble->SetText("+" + std::to_string(coinAds_));
 }
 
 void UIGameWin::ShowScore() {
@@ -167,8 +167,8 @@ void UIGameWin::OnClickBtnWatchAd() {
 
 Routine UIGameWin::AddCoinAds() {
   co_await EndOfFrame();
-  UIUtils::OnPlayCountAnimation(coinTotal, coinTotal + coinAds, 1.5f, txtTotalCoin.Get());
-  PayCoins(coinAds, "GameWinAds");
+  UIUtils::OnPlayCountAnimation(coinTotal, coinTotal + coinAds_, 1.5f, txtTotalCoin.Get());
+  PayCoins(coinAds_, "GameWinAds");
   btnWatchAd->node().SetActive(false);
   AchievementManager::CountWatchAds();
   WatchAdsManager::CountWatchAdsDoubleCoin();

@@ -53,5 +53,5 @@ class UIGameWin : public SingletonOnce<UIGameWin, WinPopup> {
   void FlyCard();
   Routine AddCoinAds();
 
-  int coinAds = 0;  // the extra coins shown beside the needle
+  int coinAds_ = 0;  // the extra coins shown beside the needle
 };

@@ -19,9 +19,9 @@ void HintBubble::Show(Node& parent, Vec3 place, const std::string& text) {
 }
 
 void HintBubble::Toggle(const Node& thing, Vec3 offset, const std::string& text) {
-  bool isExplained = hintText && hintText->node().activeSelf() && lastPosId == thing.Id();
+  bool isExplained = hintText && hintText->node().activeSelf() && lastPosId_ == thing.Id();
   if (isExplained) return hintText->node().SetActive(false);
-  lastPosId = thing.Id();
+  lastPosId_ = thing.Id();
   Show(Present(thing.GetInParents<UIPopup>()).node(), thing.WorldPosition() + offset, text);
 }
 

@@ -14,5 +14,5 @@ class HintBubble {
   void Destroy();
 
  private:
-  ObjectId lastPosId;  // of the thing explained last
+  ObjectId lastPosId_;  // of the thing explained last
 };

@@ -22,11 +22,11 @@ using GamePlay::LevelModeType;
 
 void UIGoal::OnStart() {
   UIPopup::OnStart();
-  currentLevel = Present(GamePlayManager::Instance()).currentLevelData;
+  currentLevel_ = Present(GamePlayManager::Instance()).currentLevelData;
   SetIconGoal();
-  groupTrash->SetActive(APIManager::IsLevelTrash(currentLevel));
-  groupMissOrder->SetActive(APIManager::IsLevelMissOrder(currentLevel));
-  groupBurn->SetActive(APIManager::IsLevelNoBurn(currentLevel));
+  groupTrash->SetActive(APIManager::IsLevelTrash(currentLevel_));
+  groupMissOrder->SetActive(APIManager::IsLevelMissOrder(currentLevel_));
+  groupBurn->SetActive(APIManager::IsLevelNoBurn(currentLevel_));
   rules->SetActive(groupTrash->activeSelf() || groupMissOrder->activeSelf() || groupBurn->activeSelf());
   blurBg->SetAlpha(0);
   Tween::Fade(blurBg.Get(), 0.6f, 0.3f).UseRealTime();
@@ -43,17 +43,17 @@ void UIGoal::SetFood(Node& group, Node& place, Text& text, const std::vector<std
 
 void UIGoal::SetIconGoal() {
   for (const Ref<Node>& group : {groupGoal, groupFood1, groupFood2}) group->SetActive(false);
-  if (APIManager::IsLevelFood(currentLevel)) {
-    SetFood(*groupFood1, *rootFood1, *txtGoalFood1, currentLevel.food_1_type, currentLevel.food_1_num);
-    if (APIManager::GetNumFoodType(currentLevel) >= 2)
-      SetFood(*groupFood2, *rootFood2, *txtGoalFood2, currentLevel.food_2_type, currentLevel.food_2_num);
+  if (APIManager::IsLevelFood(currentLevel_)) {
+    SetFood(*groupFood1, *rootFood1, *txtGoalFood1, currentLevel_.food_1_type, currentLevel_.food_1_num);
+    if (APIManager::GetNumFoodType(currentLevel_) >= 2)
+      SetFood(*groupFood2, *rootFood2, *txtGoalFood2, currentLevel_.food_2_type, currentLevel_.food_2_num);
     return;
   }
   groupGoal->SetActive(true);
-  iconGoal->SetSprite(UiTopbarGameplay::GoalPicture(currentLevel));
-  std::string term = APIManager::GetTextGoalLevel(currentLevel);
+  iconGoal->SetSprite(UiTopbarGameplay::GoalPicture(currentLevel_));
+  std::string term = APIManager::GetTextGoalLevel(currentLevel_);
   if (GamePlayManager::IsEndless()) return txtGoal->SetTerm("Endless/" + term);
-  txtGoal->SetText(LevelResult::GoalText(currentLevel));
+  txtGoal->SetText(LevelResult::GoalText(currentLevel_));
 }
 
 void UIGoal::OnShowAnimation() {

@@ -29,5 +29,5 @@ class UIGoal : public UIPopup {
  private:
   void SetIconGoal();
   void SetFood(Node& group, Node& place, Text& text, const std::vector<std::string>& foods, int wanted);
-  LevelData currentLevel;
+  LevelData currentLevel_;
 };

@@ -126,13 +126,13 @@ void MiniGameController::InitGame(int, const MiniGameModel& model) {
   TopBarManager::Instance().HideTopBar();
   // Among the popups, so that the map neither comes back nor opens anything by itself meanwhile.
   PopupManager::Instance().InitPopup(game->name, game, {}, {}, "");
-  objGame = game;
+  objGame_ = game;
   GameAnalytics::TrackEvent("PlayMiniGame", {{"game_name", model.game_name}});
 }
 
 bool MiniGameController::EndGame() {
-  if (!objGame) return false;
-  Node* game = std::exchange(objGame, nullptr).Get();
+  if (!objGame_) return false;
+  Node* game = std::exchange(objGame_, nullptr).Get();
   PopupManager::Instance().ClosePopups(game->name, game->GetComponent<UIPopup>());
   AudioManager::Instance().PlayMusicMap();
   return true;

@@ -20,7 +20,7 @@ class MiniGameController : public SingletonPersistent<MiniGameController> {
   // Starts a game from its package. When it cannot be opened nothing runs: ask IsPlaying, and only then take
   // a ticket. The package is then fetched again.
   void InitGame(int gameId, const MiniGameModel& model);
-  bool IsPlaying() const { return static_cast<bool>(objGame); }
+  bool IsPlaying() const { return static_cast<bool>(objGame_); }
 
   bool CheckFileDownloaded() const;                            // of the current game
   bool CheckFileDownloaded(const MiniGameModel& model) const;  // at any version
@@ -41,5 +41,5 @@ class MiniGameController : public SingletonPersistent<MiniGameController> {
   void OnSceneLoaded();
   bool EndGame();
 
-  Ref<Node> objGame;
+  Ref<Node> objGame_;
 };

@@ -52,7 +52,7 @@ static void LoadAgain(int failures, Action<> load) {
 }
 
 void IronsourceAdsController::Track(const std::string& event, AnalyticData data) const {
-  AnalyticData all{{"key", trackingSDKKey}};
+  AnalyticData all{{"key", trackingSDKKey_}};
   for (const auto& [key, value] : data.Entries()) all[key] = value;
   FirebaseController::Instance().TrackEvent(event, all);
 }
@@ -89,8 +89,8 @@ void IronsourceAdsController::StartIfAllowed(bool isAgreed) {
 
 void IronsourceAdsController::DoInitAfterCMP() {
   const std::string& key = Rules().IRONSOURCE_APP_KEY;
-  if (lastInited_SDK_KEY == key || isInitingSDK) return;
-  isCalledInitAfterCMP = isInitingSDK = true;
+  if (lastInited_SDK_KEY_ == key || isInitingSDK_) return;
+  isCalledInitAfterCMP_ = isInitingSDK_ = true;
   AdvertService& service = Device::Adverts();
   service.onStarted = {this, &IronsourceAdsController::SdkInitializationCompletedEvent};
   service.onImpression = {this, &IronsourceAdsController::ImpressionDataReadyEvent};
@@ -114,15 +114,15 @@ static std::string ShortKey(const std::string& key) {
 }
 
 void IronsourceAdsController::SdkInitializationCompletedEvent() {
-  isInitingSDK = false;
-  lastInited_SDK_KEY = Rules().IRONSOURCE_APP_KEY;
-  trackingSDKKey = ShortKey(lastInited_SDK_KEY);
+  isInitingSDK_ = false;
+  lastInited_SDK_KEY_ = Rules().IRONSOURCE_APP_KEY;
+  trackingSDKKey_ = ShortKey(lastInited_SDK_KEY_);
   AdvertService& service = Device::Adverts();
   service.onReady = {this, &IronsourceAdsController::OnReady};
   service.onLoadFailed = {this, &IronsourceAdsController::OnLoadFailed};
   service.onShown = {this, &IronsourceAdsController::OnShown};
   service.onShowFailed = {this, &IronsourceAdsController::OnShowFailed};
-  service.onRewarded = {this, [this] { isRewardedVideoRewarded = true; }};
+  service.onRewarded = {this, [this] { isRewardedVideoRewarded_ = true; }};
   service.onClosed = {this, &IronsourceAdsController::OnClosed};
   InternetManager::Instance().SubscribeNetWorkEvent({this, &IronsourceAdsController::OnNetStatusChanged});
   LoadInterstitial();
@@ -132,7 +132,7 @@ void IronsourceAdsController::SdkInitializationCompletedEvent() {
 void IronsourceAdsController::ImpressionDataReadyEvent(const AdvertImpression& impression) {
   bool isVideo = impression.unit == "rewarded_video", isPicture = impression.unit == "interstitial";
   double revenue = impression.revenue.value_or(0);
-  std::string place = isVideo ? RewardVideAdPlace : isPicture ? InterstitialAdPlaceShowing : "";
+  std::string place = isVideo ? RewardVideAdPlace_ : isPicture ? InterstitialAdPlaceShowing_ : "";
   FirebaseController::Instance().LogEvent("ad_impression", {{"ad_platform", "IronSource"},
                                                             {"ad_source", impression.network},
                                                             {"ad_unit_name", impression.instance},
@@ -189,20 +189,20 @@ void IronsourceAdsController::LoadRewardedAd() {
 }
 
 void IronsourceAdsController::LoadInterstitial() {
-  if (isLoadingInterstitial) return Log::Info("an interstitial is being loaded");
+  if (isLoadingInterstitial_) return Log::Info("an interstitial is being loaded");
   if (CanShowInterstitial() || !GameUtils::HasInternet() || AdMemoryChecker::IsLow()) return;
   Track("ADS_LoadInterstitial_Call");
-  isLoadingInterstitial = true;
+  isLoadingInterstitial_ = true;
   Device::Adverts().Load(AdvertKind::Interstitial);
 }
 
 void IronsourceAdsController::OnReady(AdvertKind kind) {
   if (kind == AdvertKind::Rewarded) {
-    rewardedvideo_load_retry = 0;
+    rewardedvideo_load_retry_ = 0;
     return Track("ADS_LoadRewardVideo_Loaded");
   }
-  interstitial_load_retry = 0;
-  isLoadingInterstitial = false;
+  interstitial_load_retry_ = 0;
+  isLoadingInterstitial_ = false;
   Track("ADS_LoadInterstitial_Loaded");
 }
 
@@ -210,13 +210,13 @@ void IronsourceAdsController::OnLoadFailed(AdvertKind kind, int code, const std:
   AnalyticData why{{"error_code", code}, {"error_msg", description}};
   if (kind == AdvertKind::Rewarded) {
     if (AdMemoryChecker::IsLow()) return;
-    LoadAgain(++rewardedvideo_load_retry, {this, &IronsourceAdsController::LoadRewardedAd});
+    LoadAgain(++rewardedvideo_load_retry_, {this, &IronsourceAdsController::LoadRewardedAd});
     return Track("ADS_LoadRewardVideo_Fail", why);
   }
-  isLoadingInterstitial = false;
-  ++interstitial_load_retry;
+  isLoadingInterstitial_ = false;
+  ++interstitial_load_retry_;
   if (AdMemoryChecker::IsLow()) return;
-  LoadAgain(interstitial_load_retry, {this, &IronsourceAdsController::LoadInterstitial});
+  LoadAgain(interstitial_load_retry_, {this, &IronsourceAdsController::LoadInterstitial});
   Track("ADS_LoadInterstitial_Fail", why);
 }
 
@@ -224,18 +224,18 @@ void IronsourceAdsController::OnLoadFailed(AdvertKind kind, int code, const std:
 
 bool IronsourceAdsController::ShowRewardedVideo(Action<bool> onFinish, const std::string& AdPlace,
                                                 Action<bool> isCanShow) {
-  if (DoInit() || !isCalledInitAfterCMP) {
+  if (DoInit() || !isCalledInitAfterCMP_) {
     isCanShow(false);
     onFinish(false);
     return false;
   }
   Track("ADS_ShowRewardedVideo_Call", {{"place", AdPlace}});
-  m_OnVideoFinish = std::move(onFinish);
-  m_isCanShowVideo = std::move(isCanShow);
-  RewardVideAdPlace = AdPlace;
+  onVideoFinish_ = std::move(onFinish);
+  isCanShowVideo_ = std::move(isCanShow);
+  RewardVideAdPlace_ = AdPlace;
   UIUtils::ShowLoadIndicator(10, {}, kIndicator);
   if (CanShowRewardedVideo()) {
-    isRewardedVideoRewarded = false;
+    isRewardedVideoRewarded_ = false;
     StartRoutine(DelayShowReward(0.5));
     return true;
   }
@@ -245,7 +245,7 @@ bool IronsourceAdsController::ShowRewardedVideo(Action<bool> onFinish, const std
 }
 
 Routine IronsourceAdsController::DelayShowReward(double seconds) {
-  countRetryShow = 0;
+  countRetryShow_ = 0;
   co_await RealSeconds(seconds);
   UIUtils::HideLoadIndicator(kIndicator);
   AudioManager::Instance().PauseAll();
@@ -257,24 +257,24 @@ Routine IronsourceAdsController::DelayShowReward(double seconds) {
   }
   Show(AdvertKind::Rewarded);
   NoteTime(LAST_REWARDED);
-  Track("ADS_ShowRewardedVideo_Success", {{"place", RewardVideAdPlace}});
+  Track("ADS_ShowRewardedVideo_Success", {{"place", RewardVideAdPlace_}});
   AdjustController::Instance().TrackEvent(AdjustController::EVT_KEY_REWARD_VIDEO_SUCCESS);
   GameAnalytics::SetCountAds();
   AnswerCanShow(true);
 }
 
 Routine IronsourceAdsController::RetryShowAdsAfterLoading(double seconds) {
-  Log::Info("looking for a video, check " + std::to_string(countRetryShow));
+  Log::Info("looking for a video, check " + std::to_string(countRetryShow_));
   co_await RealSeconds(seconds);
   if (CanShowRewardedVideo()) {
-    isRewardedVideoRewarded = false;
+    isRewardedVideoRewarded_ = false;
     StartRoutine(DelayShowReward(0.5));
-  } else if (countRetryShow < kChecks) {
-    ++countRetryShow;
+  } else if (countRetryShow_ < kChecks) {
+    ++countRetryShow_;
     StartRoutine(RetryShowAdsAfterLoading(1));
   } else if (Rules().GetConfigInterstitialByCountry().use_inter_for_reward && CanShowInterstitial()) {
     UIUtils::ShowLoadIndicator(1.5f, {}, kIndicator);
-    interstitialShowForReward = true;
+    interstitialShowForReward_ = true;
     StartRoutine(DelayShowInterstitial_ForReward(0.5));
   } else if (HappinessManager::ChecCanShowHappiness()) {
     ShowHappinessTask();
@@ -283,10 +283,10 @@ Routine IronsourceAdsController::RetryShowAdsAfterLoading(double seconds) {
   }
 }
 
-void IronsourceAdsController::AnswerCanShow(bool isThere) { std::exchange(m_isCanShowVideo, {})(isThere); }
+void IronsourceAdsController::AnswerCanShow(bool isThere) { std::exchange(isCanShowVideo_, {})(isThere); }
 
 void IronsourceAdsController::GiveUpReward() {
-  Track("ADS_ShowRewardedVideo_Failure", {{"place", RewardVideAdPlace}});
+  Track("ADS_ShowRewardedVideo_Failure", {{"place", RewardVideAdPlace_}});
   UIUtils::HideLoadIndicator(kIndicator);
   AnswerCanShow(false);
 }
@@ -296,18 +296,18 @@ Routine IronsourceAdsController::DelayShowInterstitial_ForReward(double seconds)
   UIUtils::HideLoadIndicator(kIndicator);
   AudioManager::Instance().PauseAll();
   Show(AdvertKind::Interstitial);
-  Track("ADS_ShowInterstitial_ForReward_Success", {{"place", InterstitialAdPlaceShowing}});
+  Track("ADS_ShowInterstitial_ForReward_Success", {{"place", InterstitialAdPlaceShowing_}});
   AdjustController::Instance().TrackEvent(AdjustController::EVT_KEY_INTERSTITIAL_SUCCESS);
 }
 
 void IronsourceAdsController::ShowHappinessTask() {
-  isRewardedVideoRewarded = true;
+  isRewardedVideoRewarded_ = true;
   Popups::Open<UIHappiness>([this](UIHappiness& popup) {
     // Before the draw: without a task the popup answers at once.
     popup.actionDoneCallback = {this, [this](bool isDone) {
                                   if (!isDone) return GiveUpReward();
                                   StartRoutine(CallBackShowReward());
-                                  Track("Happiness_Show_For_Ads", {{"place", RewardVideAdPlace}});
+                                  Track("Happiness_Show_For_Ads", {{"place", RewardVideAdPlace_}});
                                 }};
     popup.InitRandomPopup();
   });
@@ -319,15 +319,15 @@ Routine IronsourceAdsController::CallBackShowReward() {
   DataCurrency& totals = DataManager::Get().currency;
   totals.SetTotalWatchAds(totals.TotalWatchAds() + 1);
   // Forgotten first: the callback may ask for the next video.
-  std::exchange(m_OnVideoFinish, {})(std::exchange(isRewardedVideoRewarded, false));
+  std::exchange(onVideoFinish_, {})(std::exchange(isRewardedVideoRewarded_, false));
 }
 
 void IronsourceAdsController::OnVideoClosed() {
   NoteTime(LAST_REWARDED);
   StartRoutine(CallBackShowReward());
-  Track(isRewardedVideoRewarded ? "ADS_ShowRewardedVideo_Rewarded" : "ADS_ShowRewardedVideo_Close",
-        {{"place", RewardVideAdPlace}});
-  if (isRewardedVideoRewarded)
+  Track(isRewardedVideoRewarded_ ? "ADS_ShowRewardedVideo_Rewarded" : "ADS_ShowRewardedVideo_Close",
+        {{"place", RewardVideAdPlace_}});
+  if (isRewardedVideoRewarded_)
     AdjustController::Instance().TrackEvent(AdjustController::EVT_KEY_REWARD_VIDEO_REWARDED);
   LoadRewardedAd();
 }
@@ -339,14 +339,14 @@ bool IronsourceAdsController::ShowInterstitial(const std::string& AdPlace, const
   // The player may have to be asked first whether there may be some.
   bool isAsked = DoInit();
   if (!isAsked) Track("ADS_ShowInterstitial_Call", {{"place", AdPlace}});
-  InterstitialAdPlaceShowing = AdPlace;
+  InterstitialAdPlaceShowing_ = AdPlace;
   if (isAsked || !CanShowInterstitial()) {
     if (!isAsked) LoadInterstitial();  // for another time: its moment is over when it comes
     showSuccess(false);
     return false;
   }
-  m_OnInterstitialFinish = std::move(onFinish);
-  m_OnInterstitialOpen = std::move(onOpen);
+  onInterstitialFinish_ = std::move(onFinish);
+  onInterstitialOpen_ = std::move(onOpen);
   showSuccess(true);
   BeginHold();
   UIUtils::ShowLoadIndicator(1.5f, {}, kIndicator);
@@ -359,30 +359,30 @@ Routine IronsourceAdsController::DelayShowInterstitial(double seconds) {
   UIUtils::HideLoadIndicator(kIndicator);
   co_await RealSeconds(0.01);
   if (!CanShowInterstitial()) {
-    Track("ADS_ShowInterstitial_Failure", {{"place", InterstitialAdPlaceShowing}});
+    Track("ADS_ShowInterstitial_Failure", {{"place", InterstitialAdPlaceShowing_}});
     EndInterstitial();
     co_return;
   }
   AudioManager::Instance().PauseAll();
   NoteTime(LAST_INTERSTITIAL);
   Show(AdvertKind::Interstitial);
-  Track("ADS_ShowInterstitial_Success", {{"place", InterstitialAdPlaceShowing}});
+  Track("ADS_ShowInterstitial_Success", {{"place", InterstitialAdPlaceShowing_}});
   AdjustController::Instance().TrackEvent(AdjustController::EVT_KEY_INTERSTITIAL_SUCCESS);
 }
 
 // Whoever waits goes on, whether or not something was shown.
 void IronsourceAdsController::EndInterstitial() {
   EndHold();
-  m_OnInterstitialOpen = {};
-  std::exchange(m_OnInterstitialFinish, {})();
+  onInterstitialOpen_ = {};
+  std::exchange(onInterstitialFinish_, {})();
 }
 
 void IronsourceAdsController::OnInterstitialClosed() {
   NoteTime(LAST_INTERSTITIAL);
-  isLoadingInterstitial = false;
+  isLoadingInterstitial_ = false;
   DataManager::Get().common.SetInt("sh_inter", 1);
-  if (std::exchange(interstitialShowForReward, false)) {
-    isRewardedVideoRewarded = true;
+  if (std::exchange(interstitialShowForReward_, false)) {
+    isRewardedVideoRewarded_ = true;
     StartRoutine(CallBackShowReward());
   } else {
     EndInterstitial();
@@ -394,7 +394,7 @@ void IronsourceAdsController::OnInterstitialClosed() {
 
 void IronsourceAdsController::OnShown(AdvertKind kind) {
   if (kind != AdvertKind::Interstitial) return;
-  std::exchange(m_OnInterstitialOpen, {})();
+  std::exchange(onInterstitialOpen_, {})();
   Track("ADS_Interstitial_Displayed");
 }
 
@@ -409,14 +409,14 @@ void IronsourceAdsController::OnShowFailed(AdvertKind kind) {
   StartRoutine(UnMuteAudio());
   if (kind == AdvertKind::Rewarded) {
     // The caller has been told that a video begins, and hears now that it earned nothing.
-    isRewardedVideoRewarded = false;
+    isRewardedVideoRewarded_ = false;
     LoadRewardedAd();
-    return std::exchange(m_OnVideoFinish, {})(false);
+    return std::exchange(onVideoFinish_, {})(false);
   }
-  isLoadingInterstitial = false;
+  isLoadingInterstitial_ = false;
   LoadInterstitial();
-  Track("ADS_Interstitial_FailToDisplay", {{"place", InterstitialAdPlaceShowing}});
-  if (std::exchange(interstitialShowForReward, false)) return GiveUpReward();
+  Track("ADS_Interstitial_FailToDisplay", {{"place", InterstitialAdPlaceShowing_}});
+  if (std::exchange(interstitialShowForReward_, false)) return GiveUpReward();
   EndInterstitial();
 }
 

@@ -73,18 +73,18 @@ class IronsourceAdsController : public SingletonPersistent<IronsourceAdsControll
   void Track(const std::string& event, AnalyticData data = {}) const;
 
   Ref<Node> hold_;  // there while an advert is shown, or about to be
-  std::string lastInited_SDK_KEY, trackingSDKKey;
-  bool isCalledInitAfterCMP = false, isInitingSDK = false;
+  std::string lastInited_SDK_KEY_, trackingSDKKey_;
+  bool isCalledInitAfterCMP_ = false, isInitingSDK_ = false;
 
-  std::string RewardVideAdPlace;
-  Action<bool> m_OnVideoFinish, m_isCanShowVideo;
-  bool isRewardedVideoRewarded = false;
-  int countRetryShow = 0;
-  int rewardedvideo_load_retry = 0;
+  std::string RewardVideAdPlace_;
+  Action<bool> onVideoFinish_, isCanShowVideo_;
+  bool isRewardedVideoRewarded_ = false;
+  int countRetryShow_ = 0;
+  int rewardedvideo_load_retry_ = 0;
 
-  std::string InterstitialAdPlaceShowing;
-  Action<> m_OnInterstitialFinish, m_OnInterstitialOpen;
-  bool interstitialShowForReward = false;  // it stands in for a video
-  bool isLoadingInterstitial = false;
-  int interstitial_load_retry = 0;
+  std::string InterstitialAdPlaceShowing_;
+  Action<> onInterstitialFinish_, onInterstitialOpen_;
+  bool interstitialShowForReward_ = false;  // it stands in for a video
+  bool isLoadingInterstitial_ = false;
+  int interstitial_load_retry_ = 0;
 };

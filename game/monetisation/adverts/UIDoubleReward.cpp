@@ -8,9 +8,9 @@ COMPONENT(UIDoubleReward);
 
 void UIDoubleReward::InitData(Action<> whenDoubled, Action<> whenNot, const std::string& place,
                               const std::vector<GameRewardItem>& rewards) {
-  onX2 = std::move(whenDoubled);
-  onNoX2 = std::move(whenNot);
-  trackingFunction = place;
+  onX2_ = std::move(whenDoubled);
+  onNoX2_ = std::move(whenNot);
+  trackingFunction_ = place;
   uiCurrentReward->SetUIData(rewards, false, 0.8f);
   std::vector<GameRewardItem> doubled = rewards;
   for (GameRewardItem& reward : doubled) reward.number *= 2;
@@ -18,19 +18,19 @@ void UIDoubleReward::InitData(Action<> whenDoubled, Action<> whenNot, const std:
 }
 
 void UIDoubleReward::OnClickBtnX2() {
-  RewardedAdvert::Watch(*btnX2, trackingFunction, {this, &UIDoubleReward::OnWatched});
+  RewardedAdvert::Watch(*btnX2, trackingFunction_, {this, &UIDoubleReward::OnWatched});
 }
 
 void UIDoubleReward::OnWatched() {
-  if (std::exchange(isClaim, true)) return;
-  SetOnHideCallBack(onX2);
+  if (std::exchange(isClaim_, true)) return;
+  SetOnHideCallBack(onX2_);
   AchievementManager::CountWatchAds();
   UIPopup::OnClickBtnClose();
 }
 
 void UIDoubleReward::OnClickBtnClose() {
-  if (std::exchange(isClaim, true)) return;
-  SetOnHideCallBack(onNoX2);
+  if (std::exchange(isClaim_, true)) return;
+  SetOnHideCallBack(onNoX2_);
   UIPopup::OnClickBtnClose();
-  GameAnalytics::TrackEvent(trackingFunction + "Cancel");
+  GameAnalytics::TrackEvent(trackingFunction_ + "Cancel");
 }

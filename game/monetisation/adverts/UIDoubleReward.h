@@ -30,7 +30,7 @@ class UIDoubleReward : public UIPopup {
  private:
   void OnWatched();
 
-  Action<> onX2, onNoX2;
-  std::string trackingFunction;
-  bool isClaim = false;
+  Action<> onX2_, onNoX2_;
+  std::string trackingFunction_;
+  bool isClaim_ = false;
 };

@@ -23,16 +23,16 @@ void UIHappiness::InitRandomPopup() {
   inputCode->node().SetActive(task->task_type == HappinessTaskType::fill_text);
   SetDone(false);
   int seconds = task->time < 1 ? kUsualSeconds : task->time;
-  timeCount = seconds + kStaysOpen;
+  timeCount_ = seconds + kStaysOpen;
   txtCountTIme->SetText(GameUtils::GetTimeStringFormat(seconds));
   TimerExtensions::InvokeRepeatingSafe(this, {this, &UIHappiness::UpdateUI}, 1, 1);
 }
 
 void UIHappiness::UpdateUI() {
-  --timeCount;
-  if (timeCount > kStaysOpen)
-    txtCountTIme->SetText(GameUtils::GetTimeStringFormat(timeCount - kStaysOpen));
-  else if (timeCount > 0)
+  --timeCount_;
+  if (timeCount_ > kStaysOpen)
+    txtCountTIme->SetText(GameUtils::GetTimeStringFormat(timeCount_ - kStaysOpen));
+  else if (timeCount_ > 0)
     SetDone(true);
   else
     OnClickBtnClose();
@@ -42,21 +42,21 @@ void UIHappiness::OnTyped(std::string text) {
   std::vector<char32_t> letters = Unicode::Decode(text);
   std::erase_if(letters, [](char32_t c) { return GameUtils::HasSpecialChars(Unicode::Encode({c})); });
   if (std::string kept = Unicode::Encode(letters); kept != text) return inputCode->SetText(kept);
-  if (timeCount <= kStaysOpen) return;  // done already, by patience
+  if (timeCount_ <= kStaysOpen) return;  // done already, by patience
   int length = InputField::LengthOf(text);
   SetDone(length >= minText && length <= maxText);
 }
 
 void UIHappiness::SetDone(bool isDone) {
-  isDoneTask = isDone;
+  isDoneTask_ = isDone;
   timerRoot->SetActive(!isDone);
   doneMark->SetActive(isDone);
 }
 
 void UIHappiness::OnClickBtnClose() {
   if (std::exchange(isClosed_, true)) return;
-  if (isDoneTask) HappinessManager::CountShowHappiness();
+  if (isDoneTask_) HappinessManager::CountShowHappiness();
   AudioManager::Instance().PlayButtonAudio();
-  actionDoneCallback(isDoneTask);
+  actionDoneCallback(isDoneTask_);
   UIPopup::OnClickBtnClose();
 }

@@ -29,6 +29,6 @@ class UIHappiness : public UIPopup {
   void OnTyped(std::string text);
   void SetDone(bool isDone);
 
-  int timeCount = 0;
-  bool isDoneTask = false, isClosed_ = false;
+  int timeCount_ = 0;
+  bool isDoneTask_ = false, isClosed_ = false;
 };

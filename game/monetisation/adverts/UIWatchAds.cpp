@@ -33,7 +33,7 @@ void UIWatchAds::Init() {
   for (size_t i = 0; i <= TableWatchAds::Get().configNormal.size(); ++i) {
     WatchAdsItem* item = World::Instantiate(itemNormal.Get(), scroll->content.Get());
     item->node().SetActive(true);
-    listWatchAdsItem.push_back(item);
+    listWatchAdsItem_.push_back(item);
   }
   ShowProgress();
 }
@@ -47,19 +47,19 @@ void UIWatchAds::ShowProgress() {
   steps.push_back(beyond);
   for (const WatchAdsData& step : steps) {
     bool isLast = &step == &steps.back();
-    listWatchAdsItem[static_cast<size_t>(index)]->Init(step, isLast, index, progress);
+    listWatchAdsItem_[static_cast<size_t>(index)]->Init(step, isLast, index, progress);
     ++index;
   }
   Layout::Rebuild(*scroll->content);
   int shown = std::clamp(progress, 1, index) - 1;
-  scroll->ScrollTo(listWatchAdsItem[static_cast<size_t>(shown)]->node());
+  scroll->ScrollTo(listWatchAdsItem_[static_cast<size_t>(shown)]->node());
 }
 
 void UIWatchAds::UpdateUi() {
   int today = WatchAdsManager::GetTimeRemaingReset();
   if (today < 1) {
     WatchAdsManager::ResetNewDay();
-    if (!isPlayAnimation) ShowProgress();
+    if (!isPlayAnimation_) ShowProgress();
   }
   txtReset->SetText(GameUtils::GetTimeStringFormat2(today));
   int pause = WatchAdsManager::GetTimeCoolDownWatch();
@@ -94,7 +94,7 @@ void UIWatchAds::OnClickBtnWatchAds() {
 void UIWatchAds::Release() {
   release_.Kill();
   btnWatch->node().SetActive(true);
-  if (!isPlayAnimation) blocker->SetActive(false);
+  if (!isPlayAnimation_) blocker->SetActive(false);
 }
 
 static std::vector<GameRewardItem> Surprise() {
@@ -105,9 +105,9 @@ static std::vector<GameRewardItem> Surprise() {
 }
 
 void UIWatchAds::OnWatched() {
-  int steps = static_cast<int>(listWatchAdsItem.size());
+  int steps = static_cast<int>(listWatchAdsItem_.size());
   int step = std::min(WatchAdsManager::GetWatchAdsProgress() + 1, steps);
-  WatchAdsItem& item = *listWatchAdsItem[static_cast<size_t>(step - 1)];
+  WatchAdsItem& item = *listWatchAdsItem_[static_cast<size_t>(step - 1)];
   std::vector<GameRewardItem> rewards = item.IsOpenEnded() ? Surprise() : item.data.reward;
   WatchAdsManager::CountWatched();
   GameUtils::SaveListGameRewardItem(rewards, false, {{"change_type", "WATCH_ADS_NEW"}, {"detail", step}},
@@ -119,22 +119,22 @@ void UIWatchAds::OnWatched() {
 }
 
 void UIWatchAds::PlayStep(int step, const std::vector<GameRewardItem>& rewards) {
-  isPlayAnimation = true;
+  isPlayAnimation_ = true;
   blocker->SetActive(true);
-  WatchAdsItem& item = *listWatchAdsItem[static_cast<size_t>(step - 1)];
+  WatchAdsItem& item = *listWatchAdsItem_[static_cast<size_t>(step - 1)];
   scroll->ScrollTo(item.node());
   Action<> turn(this, [=, this, &item] {
     item.PlayRotateAnim({this, [=, this, &item] { ShowReward(item, rewards); }});
   });
   if (step == 1) return turn();
-  listWatchAdsItem[static_cast<size_t>(step - 2)]->PlayAnimSlider(turn);
+  listWatchAdsItem_[static_cast<size_t>(step - 2)]->PlayAnimSlider(turn);
 }
 
 void UIWatchAds::ShowReward(WatchAdsItem& item, const std::vector<GameRewardItem>& rewards) {
-  isPlayAnimation = false;
+  isPlayAnimation_ = false;
   int next = WatchAdsManager::GetWatchAdsProgress();
-  if (next < static_cast<int>(listWatchAdsItem.size()))
-    listWatchAdsItem[static_cast<size_t>(next)]->SetHighLight(true);
+  if (next < static_cast<int>(listWatchAdsItem_.size()))
+    listWatchAdsItem_[static_cast<size_t>(next)]->SetHighLight(true);
   Action<> done(this, [this] {
     blocker->SetActive(false);
     CurrencyManager::RaiseCurrencyEvent();

@@ -37,7 +37,7 @@ class UIWatchAds : public SingletonOnce<UIWatchAds, UIPopup> {
   void PlayStep(int step, const std::vector<GameRewardItem>& rewards);
   void ShowReward(WatchAdsItem& item, const std::vector<GameRewardItem>& rewards);
 
-  std::vector<Ref<WatchAdsItem>> listWatchAdsItem;
-  bool isPlayAnimation = false;
+  std::vector<Ref<WatchAdsItem>> listWatchAdsItem_;
+  bool isPlayAnimation_ = false;
   Tween release_;
 };

@@ -72,8 +72,8 @@ void WatchAdsBubbleController::MoveToEnd() {
 
 // Up and down by turns, each time by another amount.
 void WatchAdsBubbleController::MoveUpDown() {
-  isMoveUp = !isMoveUp;
-  float by = static_cast<float>(Random::Range(50, 100)) * (isMoveUp ? 1 : -1);
+  isMoveUp_ = !isMoveUp_;
+  float by = static_cast<float>(Random::Range(50, 100)) * (isMoveUp_ ? 1 : -1);
   Tween::LocalMoveY(bubble.Get(), bubble->LocalPosition().y + by, timeUpDown)
       .SetEase(Ease::InOutSine)
       .SetClock(TweenClock::Calm)

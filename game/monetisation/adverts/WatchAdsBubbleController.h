@@ -30,6 +30,6 @@ class WatchAdsBubbleController : public SingletonOnce<WatchAdsBubbleController> 
   void MoveUpDown();
   void OnClickBubble();
 
-  bool isMoveUp = false;
+  bool isMoveUp_ = false;
   Tween turning_;  // the rest between up and down
 };

@@ -68,13 +68,13 @@ void EventPopupManager::FetchEventPopupData() {
 }
 
 void EventPopupManager::TakeList(const std::vector<EventPopupData>& list) {
-  listEventPopupDatas = list;
-  std::erase_if(listEventPopupDatas, [](const EventPopupData& popup) {
+  listEventPopupDatas_ = list;
+  std::erase_if(listEventPopupDatas_, [](const EventPopupData& popup) {
     if (!EventPopupChoices::IsTaken(popup.id)) return false;
     EventPopupController::TellTaken(popup.id);  // it hasn't heard
     return true;
   });
-  for (const EventPopupData& popup : listEventPopupDatas) {
+  for (const EventPopupData& popup : listEventPopupDatas_) {
     if (popup.type != EVENT_POPUP_TYPE::DOWNLOAD) continue;
     Fetch(popup.asset_url);
     if (popup.GetParams()) Fetch(popup.GetParams()->button_url);
@@ -83,18 +83,18 @@ void EventPopupManager::TakeList(const std::vector<EventPopupData>& list) {
 }
 
 void EventPopupManager::ResetAll() {
-  listEventPopupDatas.clear();
-  listShowEventIds.clear();
-  listBuyEventIds.clear();
-  eventPopupMapCount.clear();
-  eventPopupShowIndex.clear();
-  buy2Get1EventData = {};
+  listEventPopupDatas_.clear();
+  listShowEventIds_.clear();
+  listBuyEventIds_.clear();
+  eventPopupMapCount_.clear();
+  eventPopupShowIndex_.clear();
+  buy2Get1EventData_ = {};
   cacheHasEventActive = false;
 }
 
 void EventPopupManager::IncreateMapCount(const std::string& scene) {
   if (scene != SCENE_NAME::GAMEPLAY) return;
-  for (const EventPopupData& popup : listEventPopupDatas) ++eventPopupMapCount[popup.id];
+  for (const EventPopupData& popup : listEventPopupDatas_) ++eventPopupMapCount_[popup.id];
 }
 
 // --- which of them shows itself
@@ -117,18 +117,18 @@ static bool IsMeant(const std::vector<std::string>& places, const std::string& h
 
 bool EventPopupManager::CountsLevels(int eventId, const EventPopupDataParams& rules) const {
   int first = rules.show_map_count_first_open;
-  return first == 0 || (first == 1 && eventPopupMapCount.contains(eventId));
+  return first == 0 || (first == 1 && eventPopupMapCount_.contains(eventId));
 }
 
 bool EventPopupManager::HasLevelsBetween(int eventId, const EventPopupDataParams& rules) const {
   if (!CountsLevels(eventId, rules)) return true;
-  auto counted = eventPopupMapCount.find(eventId);
-  int count = counted == eventPopupMapCount.end() ? 0 : counted->second;
+  auto counted = eventPopupMapCount_.find(eventId);
+  int count = counted == eventPopupMapCount_.end() ? 0 : counted->second;
   if (rules.show_map_count >= 1 && count < rules.show_map_count) return false;
   const std::vector<int>& list = rules.show_map_count_list;
   if (list.empty()) return true;
-  auto index = eventPopupShowIndex.find(eventId);
-  size_t at = index == eventPopupShowIndex.end() ? 0 : static_cast<size_t>(index->second);
+  auto index = eventPopupShowIndex_.find(eventId);
+  size_t at = index == eventPopupShowIndex_.end() ? 0 : static_cast<size_t>(index->second);
   return count >= list[std::min(at, list.size() - 1)];
 }
 
@@ -137,8 +137,8 @@ bool EventPopupManager::IsAllowedByKey(const EventPopupDataParams& rules) const 
   if (rules.show_if_has_key.empty() || DataManager::Get().evtPopup.GetInt(rules.show_if_has_key, 0) != 0)
     return true;
   if (rules.show_if_event_id_expried == -1) return false;
-  auto other = std::ranges::find(listEventPopupDatas, rules.show_if_event_id_expried, &EventPopupData::id);
-  return other == listEventPopupDatas.end() || other->GetTimeShowToRemaining() <= 0;
+  auto other = std::ranges::find(listEventPopupDatas_, rules.show_if_event_id_expried, &EventPopupData::id);
+  return other == listEventPopupDatas_.end() || other->GetTimeShowToRemaining() <= 0;
 }
 
 static bool IsForThisPlayer(const EventPopupDataParams& rules) {
@@ -174,8 +174,8 @@ static bool ComesOnceARun(const EventPopupDataParams* rules) {
 
 std::vector<const EventPopupData*> EventPopupManager::FindDue() {
   std::vector<const EventPopupData*> due;
-  for (const EventPopupData& popup : listEventPopupDatas) {
-    bool wasShown = listShowEventIds.contains(popup.id);
+  for (const EventPopupData& popup : listEventPopupDatas_) {
+    bool wasShown = listShowEventIds_.contains(popup.id);
     if (!IsHere(popup.asset_url)) continue;
     if (popup.force_view == 1 && !wasShown) return {&popup};
     const EventPopupDataParams* rules = popup.GetParams();
@@ -191,12 +191,12 @@ std::vector<const EventPopupData*> EventPopupManager::FindDue() {
 
 void EventPopupManager::NoteShown(const EventPopupData& popup) {
   const EventPopupDataParams* rules = popup.GetParams();
-  bool isForced = popup.force_view == 1 && !listShowEventIds.contains(popup.id);
-  listShowEventIds.insert(popup.id);
+  bool isForced = popup.force_view == 1 && !listShowEventIds_.contains(popup.id);
+  listShowEventIds_.insert(popup.id);
   if (isForced) return;
   if (rules && !rules->show_map_count_list.empty() && CountsLevels(popup.id, *rules))
-    ++eventPopupShowIndex[popup.id];
-  eventPopupMapCount[popup.id] = 0;
+    ++eventPopupShowIndex_[popup.id];
+  eventPopupMapCount_[popup.id] = 0;
   if (rules && (rules->show_limit_per_day != 0 || rules->show_after_seconds != 0))
     EventPopupChoices::CountShown(popup.id);
 }
@@ -253,10 +253,10 @@ void EventPopupManager::Open(const EventPopupData& popup) {
 
 std::vector<EventPopupData> EventPopupManager::GetListCanShowButton() const {
   std::vector<EventPopupData> found;
-  for (const EventPopupData& popup : listEventPopupDatas) {
+  for (const EventPopupData& popup : listEventPopupDatas_) {
     const EventPopupDataParams* rules = popup.GetParams();
-    if (!listShowEventIds.contains(popup.id) || !rules || !IsInSpendingWindow(*rules)) continue;
-    bool isOnSale = popup.GetTimeCountDownRemaining() > 0 && !listBuyEventIds.contains(popup.id);
+    if (!listShowEventIds_.contains(popup.id) || !rules || !IsInSpendingWindow(*rules)) continue;
+    bool isOnSale = popup.GetTimeCountDownRemaining() > 0 && !listBuyEventIds_.contains(popup.id);
     if (isOnSale || HasFreePack(popup.id, *rules)) found.push_back(popup);
   }
   return found;
@@ -276,16 +276,16 @@ void EventPopupManager::LoadButtonBundle(const EventPopupData& popup, Action<con
 
 // It is on whether or not its popup comes.
 void EventPopupManager::FindSale() {
-  for (const EventPopupData& popup : listEventPopupDatas) {
+  for (const EventPopupData& popup : listEventPopupDatas_) {
     const EventPopupDataParams* rules = popup.GetParams();
     if (rules && HasFreePack(popup.id, *rules) && IsForThisPlayer(*rules)) DoUpdateBuy2Get1Event(popup);
   }
 }
 
 void EventPopupManager::DoUpdateBuy2Get1Event(const EventPopupData& popup) {
-  buy2Get1EventData = popup;
-  if (!buy2Get1EventUpdate.IsRunning())
-    buy2Get1EventUpdate =
+  buy2Get1EventData_ = popup;
+  if (!buy2Get1EventUpdate_.IsRunning())
+    buy2Get1EventUpdate_ =
         TimerExtensions::InvokeRepeatingSafe(this, {this, &EventPopupManager::UpdateBuy2Get1}, 0, 1);
 }
 
@@ -293,21 +293,21 @@ void EventPopupManager::UpdateBuy2Get1() {
   int seconds = GetTimeEventBuy2Get1Remaining();
   cacheHasEventActive = seconds > 0;
   EventDispatcher::onBuy2Get1Update(seconds);
-  if (!cacheHasEventActive) buy2Get1EventUpdate.Stop();
+  if (!cacheHasEventActive) buy2Get1EventUpdate_.Stop();
 }
 
 int EventPopupManager::GetTimeEventBuy2Get1Remaining() const {
-  int seconds = static_cast<int>(buy2Get1EventData.GetTimeCountDownRemaining());
+  int seconds = static_cast<int>(buy2Get1EventData_.GetTimeCountDownRemaining());
   const auto& packs = TableIAPItem::Get().configs;
   bool isLeft = std::ranges::any_of(packs, [&](const IAPItemData& pack) {
     return HasIAPPackSale(pack.id) != -1 &&
-           !EventBuy2Get1Manager::IsClaimReward(buy2Get1EventData.id, pack.id);
+           !EventBuy2Get1Manager::IsClaimReward(buy2Get1EventData_.id, pack.id);
   });
   return seconds > 0 && isLeft ? seconds : -1;
 }
 
 int EventPopupManager::HasIAPPackSale(int packId) const {
-  const EventPopupDataParams* rules = buy2Get1EventData.GetParams();
-  if (!rules || buy2Get1EventData.GetTimeCountDownRemaining() < 1) return -1;
-  return std::ranges::count(rules->iap_pack_sale_ids, packId) ? buy2Get1EventData.id : -1;
+  const EventPopupDataParams* rules = buy2Get1EventData_.GetParams();
+  if (!rules || buy2Get1EventData_.GetTimeCountDownRemaining() < 1) return -1;
+  return std::ranges::count(rules->iap_pack_sale_ids, packId) ? buy2Get1EventData_.id : -1;
 }

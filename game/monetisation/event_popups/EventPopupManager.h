@@ -27,7 +27,7 @@ class EventPopupManager : public SingletonPersistent<EventPopupManager> {
   static void Open(const EventPopupData& popup);
 
   // Its offer was bought, so it needs no button any more.
-  void NoteBought(int eventId) { listBuyEventIds.insert(eventId); }
+  void NoteBought(int eventId) { listBuyEventIds_.insert(eventId); }
 
   // --- the sale of three for two
   int GetTimeEventBuy2Get1Remaining() const;  // seconds, or -1
@@ -47,11 +47,11 @@ class EventPopupManager : public SingletonPersistent<EventPopupManager> {
   void DoUpdateBuy2Get1Event(const EventPopupData& popup);
   void UpdateBuy2Get1();
 
-  std::vector<EventPopupData> listEventPopupDatas;
-  std::set<int> listShowEventIds;  // in this run
-  std::set<int> listBuyEventIds;
-  std::map<int, int> eventPopupMapCount;   // levels begun since the last time
-  std::map<int, int> eventPopupShowIndex;  // in its list of such numbers
-  EventPopupData buy2Get1EventData;        // an id of 0: none
-  RoutineHandle buy2Get1EventUpdate;
+  std::vector<EventPopupData> listEventPopupDatas_;
+  std::set<int> listShowEventIds_;  // in this run
+  std::set<int> listBuyEventIds_;
+  std::map<int, int> eventPopupMapCount_;   // levels begun since the last time
+  std::map<int, int> eventPopupShowIndex_;  // in its list of such numbers
+  EventPopupData buy2Get1EventData_;        // an id of 0: none
+  RoutineHandle buy2Get1EventUpdate_;
 };

@@ -47,14 +47,14 @@ void UIBackPack::OnShow() {
     item->node().SetActive(true);
     item->Init(kind);
     item->button->AddListener({item, [this, item] { Choose(*item); }});
-    listItem.push_back(item);
+    listItem_.push_back(item);
   }
-  if (!listItem.empty()) Choose(*listItem[0]);
+  if (!listItem_.empty()) Choose(*listItem_[0]);
 }
 
 void UIBackPack::Choose(UIBackPackItem& item) {
   chosen_ = &item;
-  for (const auto& other : listItem) other->ShowChosen(other == &item);
+  for (const auto& other : listItem_) other->ShowChosen(other == &item);
   ShowDetail();
 }
 
@@ -97,11 +97,11 @@ void UIBackPack::OnCloseConvertAnim() {
 }
 
 void UIBackPack::OnBoosterChange(BoostChangeEvent) {
-  for (const auto& item : listItem) item->ShowCount();
+  for (const auto& item : listItem_) item->ShowCount();
 }
 
 void UIBackPack::AutoSelectItem(RewardType type) {
-  for (const auto& item : listItem) {
+  for (const auto& item : listItem_) {
     if (item->rewardType != type) continue;
     item->node().GetOrAddComponent<TutorialGetPosition>()->objectName = "card_boost_convert";
     Choose(*item);

@@ -54,7 +54,7 @@ class UIBackPack : public SingletonOnce<UIBackPack, UIPopup> {
   void OnCloseConvertAnim();
   void OnBoosterChange(BoostChangeEvent);
 
-  std::vector<Ref<UIBackPackItem>> listItem;
+  std::vector<Ref<UIBackPackItem>> listItem_;
   Ref<UIBackPackItem> chosen_;
 };
 

@@ -29,7 +29,7 @@ void UiFailurePack::InitEvents() {
 }
 
 void UiFailurePack::Init(const FailurePackData& pack) {
-  packData = pack;
+  packData_ = pack;
   const FailurePackModel* model = DataManager::Get().failurePack.GetModel(pack.pack_id);
   I18nExtension::SetTextI18n(
       txtTitle.Get(), "failure_pack_name",
@@ -45,7 +45,7 @@ void UiFailurePack::Init(const FailurePackData& pack) {
 }
 
 void UiFailurePack::OnClickBtnBuy() {
-  FailurePackManager::Buy(packData, {this, &UiFailurePack::OnHideAnimation});
+  FailurePackManager::Buy(packData_, {this, &UiFailurePack::OnHideAnimation});
 }
 
 // --- the list

@@ -22,7 +22,7 @@ class UiFailurePack : public OfferPopup {
   void OnClickBtnBuy() override;
 
  private:
-  FailurePackData packData;
+  FailurePackData packData_;
 };
 
 // The same in a list.

@@ -13,10 +13,10 @@ using GamePlay::Whereabouts;
 static constexpr const char* kNames[] = {"NONE", "WELCOME", "SUPER", "MEGA"};
 
 void UIStarterPack::Init(const StarterPackData& data, STARTER_PACK type) {
-  packData = data;
-  for (GameRewardItem& reward : packData.rewards)
+  packData_ = data;
+  for (GameRewardItem& reward : packData_.rewards)
     if (reward.region_id == -1) reward.region_id = data.region;
-  packType = type;
+  packType_ = type;
   const char* title = type == STARTER_PACK::WELCOME ? "StarterPack/welcome_pack"
                       : type == STARTER_PACK::SUPER ? "StarterPack/super_pack"
                                                     : "StarterPack/mega_pack";
@@ -24,20 +24,20 @@ void UIStarterPack::Init(const StarterPackData& data, STARTER_PACK type) {
                              {{"REGION_NAME", RestaurantUtils::GetRegionNameI18N(data.region)}});
   imgPack->SetSprite("shop/bundle_" + std::to_string(static_cast<int>(type)));
   ShowProduct(data.productId, data.sale);
-  ShowRewards(packData.rewards);
+  ShowRewards(packData_.rewards);
   ShowTime([type, region = data.region] { return StarterPackManager::GetTimeLeft(type, region); });
 }
 
 void UIStarterPack::OnClickBtnBuy() {
-  Sell({.productId = packData.productId,
-        .price = packData.price,
+  Sell({.productId = packData_.productId,
+        .price = packData_.price,
         .code = "STARTER_PACK",
         .name = "STARTER_PACK_" + std::to_string(Whereabouts::currentRes),
-        .rewards = packData.rewards,
+        .rewards = packData_.rewards,
         .analytic = Json::Map{{"change_type", "BUY_STARTER_PACK"},
-                              {"detail", kNames[static_cast<int>(packType)]},
+                              {"detail", kNames[static_cast<int>(packType_)]},
                               {"location", "Map"}},
-        .id = packData.region * 10 + static_cast<int>(packType)});
+        .id = packData_.region * 10 + static_cast<int>(packType_)});
 }
 
 int StarterPackButton::SecondsLeft() {

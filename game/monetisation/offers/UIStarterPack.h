@@ -21,8 +21,8 @@ class UIStarterPack : public OfferPopup {
   void OnClickBtnBuy() override;
 
  private:
-  StarterPackData packData;
-  STARTER_PACK packType = STARTER_PACK::NONE;
+  StarterPackData packData_;
+  STARTER_PACK packType_ = STARTER_PACK::NONE;
 };
 
 class StarterPackButton : public MapButton {

@@ -9,20 +9,20 @@
 COMPONENT(BoostController);
 
 void BoostController::Init() {
-  if (listBoostItem.empty()) {
+  if (listBoostItem_.empty()) {
     constexpr int kInRow = 6;
     for (const BoostData& row : TableBooster::Get().datas) {
       BoostItem* card = World::Instantiate(boostItem.Get(), boostRoot->content.Get());
       card->Init(row, this);
-      card->timeDelayShow = ShopCard::kBetween * static_cast<float>(listBoostItem.size() % kInRow);
-      listBoostItem.push_back(card);
+      card->timeDelayShow = ShopCard::kBetween * static_cast<float>(listBoostItem_.size() % kInRow);
+      listBoostItem_.push_back(card);
     }
   }
-  for (const auto& card : listBoostItem) card->PlayShowAnim();
+  for (const auto& card : listBoostItem_) card->PlayShowAnim();
 }
 
 void BoostController::HideAll(Action<> onHide) {
-  for (const auto& card : listBoostItem) {
+  for (const auto& card : listBoostItem_) {
     card->timeDelayShow = 0;
     card->PlayHideAnim();
   }
@@ -39,26 +39,26 @@ static void KeepInside(Node& bubble, const Node& screen) {
 }
 
 void BoostController::CreateHintText(const BoostData& boost, Vec3 place) {
-  bool isSame = hintText && hinted_ == boost.type;
+  bool isSame = hintText_ && hinted_ == boost.type;
   HideHintText();
   if (isSame) return;
   const Vec3 kBeside{0.4f, 1.8f, 0};
-  hintText = HintText::Create(&node(), place + kBeside, boost.des);
-  if (!hintText) return;
+  hintText_ = HintText::Create(&node(), place + kBeside, boost.des);
+  if (!hintText_) return;
   hinted_ = boost.type;
-  KeepInside(hintText->node(), node());
-  hintText->AutoHide({this, &BoostController::HideHintText}, 3);
-  Bounce(&hintText->node(), {{1.1f, 0.15f}, {1, 0.15f}});
+  KeepInside(hintText_->node(), node());
+  hintText_->AutoHide({this, &BoostController::HideHintText}, 3);
+  Bounce(&hintText_->node(), {{1.1f, 0.15f}, {1, 0.15f}});
 }
 
 void BoostController::HideHintText() {
-  if (hintText) World::Destroy(&hintText->node());
-  hintText = nullptr;
+  if (hintText_) World::Destroy(&hintText_->node());
+  hintText_ = nullptr;
   hinted_ = BoostType::None;
 }
 
 BoostItem* BoostController::Find(BoostType type) const {
-  for (const auto& card : listBoostItem)
+  for (const auto& card : listBoostItem_)
     if (card->boostData.type == type) return card.Get();
   return nullptr;
 }

@@ -28,7 +28,7 @@ class BoostController : public Component {
  private:
   BoostItem* Find(BoostType type) const;
 
-  std::vector<Ref<BoostItem>> listBoostItem;
-  Ref<HintText> hintText;
+  std::vector<Ref<BoostItem>> listBoostItem_;
+  Ref<HintText> hintText_;
   BoostType hinted_ = BoostType::None;
 };

@@ -68,14 +68,14 @@ void BundleController::Add(ShopCard& card, bool isShown) {
   cards_.push_back(&card);
   card.node().SetActive(isShown);
   if (!isShown) return;
-  card.timeDelayShow = ShopCard::kBetween * static_cast<float>(countBundleItem++);
+  card.timeDelayShow = ShopCard::kBetween * static_cast<float>(countBundleItem_++);
   card.PlayShowAnim();
 }
 
 void BundleController::ShowMore() {
-  countBundleItem = 0;
+  countBundleItem_ = 0;
   for (const auto& card : cards_) {
-    card->timeDelayShow = ShopCard::kBetween * static_cast<float>(countBundleItem++);
+    card->timeDelayShow = ShopCard::kBetween * static_cast<float>(countBundleItem_++);
     card->PlayShowAnim();
   }
   for (const auto& pair : pairs_) pair->HideViewMoreBtn();
@@ -101,7 +101,7 @@ void BundleController::HideAll(Action<> onHide) {
     card->timeDelayShow = 0;
     if (card->node().activeSelf()) card->PlayHideAnim();
   }
-  Tween::Delay(this, std::min(ShopCard::kBetween * static_cast<float>(countBundleItem), 0.4f),
+  Tween::Delay(this, std::min(ShopCard::kBetween * static_cast<float>(countBundleItem_), 0.4f),
                std::move(onHide))
       .UseRealTime();
 }

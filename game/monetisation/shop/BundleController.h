@@ -40,5 +40,5 @@ class BundleController : public Component {
 
   std::vector<Ref<ShopCard>> cards_;
   std::vector<Ref<BundleSmallItem>> pairs_;
-  int countBundleItem = 0;  // shown so far
+  int countBundleItem_ = 0;  // shown so far
 };

@@ -61,7 +61,7 @@ void ShopController::OpenTab(SHOP_TAB newTab, bool hideShowMoreBtn, bool scrollT
 void ShopController::BuyProduct(PurchaseData product, RewardLook look) {
   Purchase(std::move(product), {.onSucess = {this,
                                              [this] {
-                                               isBuyItem = true;
+                                               isBuyItem_ = true;
                                                iconAds->SetActive(false);
                                              }},
                                 // The store is asked in any case; what it says without a connection is
@@ -84,7 +84,7 @@ void ShopController::OnHideAnimation() {
 
 void ShopController::SetHideCallBack() {
   UIPopup::SetHideCallBack();
-  if (isBuyItem || !WatchAdsManager::CanWatchAdsCloseIAP() ||
+  if (isBuyItem_ || !WatchAdsManager::CanWatchAdsCloseIAP() ||
       !AllAdsManager::Instance().IsCanShowRewardedVideo())
     return;
   PopupManager::Instance().OpenPopup(UIConstants::UIFreeGem);

@@ -46,5 +46,5 @@ class ShopController : public SingletonOnce<ShopController, UIPopup> {
   FIELDS(ShopController, btnGem, btnBoost, touchBlock, iconAds, bundleController, boostController)
 
  private:
-  bool isBuyItem = false;  // since it opened
+  bool isBuyItem_ = false;  // since it opened
 };

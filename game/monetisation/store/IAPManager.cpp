@@ -151,7 +151,7 @@ void IAPManager::StartStore() {
   std::vector<StoreService::Wanted> products;
   for (const auto& row : TableIAP::Get().configs) products.push_back({row.id, row.type});
   // What is still open may have been an offer of the server's.
-  for (const IAPQueueItemData& request : listIAPQueue) products.push_back({request.product.productId, 0});
+  for (const IAPQueueItemData& request : listIAPQueue_) products.push_back({request.product.productId, 0});
   Device::Store().Start(std::move(products));
 }
 
@@ -169,9 +169,9 @@ void IAPManager::RetryInitIAP() {
   // Whoever hears of new prices asks for them, which may lead here again.
   if (!isStarted_ || isApplying_) return;
   isApplying_ = true;
-  dictIAPDatas.Clear();
+  dictIAPDatas_.Clear();
   for (const StoreProduct& product : Device::Store().Products()) KeepPrice(product);
-  for (const std::string& id : std::exchange(listProductNeedInit, {}))
+  for (const std::string& id : std::exchange(listProductNeedInit_, {}))
     IntializeNewProduct(id, [] { onIAPEvent(); });
   isInited_ = true;
   onIAPEvent();
@@ -183,20 +183,20 @@ void IAPManager::KeepPrice(const StoreProduct& product) {
   Device::Store().SetPromoted(product.id, true);
   IAPData data{product.id, product.priceMicros, product.currency, ""};
   data.price = PriceText(data.isoCurrencyCode, data.localizedPrice, IsWhole(data.localizedPrice));
-  dictIAPDatas[product.id] = std::move(data);
+  dictIAPDatas_[product.id] = std::move(data);
 }
 
 IAPData IAPManager::GetIAPData(const std::string& productId) {
-  if (!isInited_ || dictIAPDatas.IsEmpty()) RetryInitIAP();
-  const IAPData* known = dictIAPDatas.Find(productId);
+  if (!isInited_ || dictIAPDatas_.IsEmpty()) RetryInitIAP();
+  const IAPData* known = dictIAPDatas_.Find(productId);
   return known ? *known : IAPData();
 }
 
 void IAPManager::IntializeNewProduct(const std::string& productId, Action<> successCallBack,
                                      Action<PurchaseFailure> failedCallBack) {
-  if (dictIAPDatas.Has(productId)) return;
+  if (dictIAPDatas_.Has(productId)) return;
   if (!isStarted_) {
-    if (std::ranges::count(listProductNeedInit, productId) == 0) listProductNeedInit.push_back(productId);
+    if (std::ranges::count(listProductNeedInit_, productId) == 0) listProductNeedInit_.push_back(productId);
     return;
   }
   Device::Store().Fetch({productId},
@@ -218,16 +218,16 @@ void IAPManager::Load() {
   auto saved = ReadSaved<SavedRequests>(kKey, "load purchases : ");
   delivered_ = std::move(saved.delivered);
   paid_ = std::move(saved.paid);
-  listIAPQueue.clear();
-  for (PurchaseData& product : saved.open) listIAPQueue.push_back({std::move(product), {}, false});
+  listIAPQueue_.clear();
+  for (PurchaseData& product : saved.open) listIAPQueue_.push_back({std::move(product), {}, false});
 }
 
 void IAPManager::Save() {
-  KeepLatest(listIAPQueue, kMostOpen);
+  KeepLatest(listIAPQueue_, kMostOpen);
   KeepLatest(delivered_, kMostDelivered);
   KeepLatest(paid_, kMostPaid);
   SavedRequests saved{{}, delivered_, paid_};
-  for (const IAPQueueItemData& request : listIAPQueue) saved.open.push_back(request.product);
+  for (const IAPQueueItemData& request : listIAPQueue_) saved.open.push_back(request.product);
   StoredSettingsManager::SetString(kKey, ToJson(saved).Write());
 }
 
@@ -260,7 +260,7 @@ bool IAPManager::BuyProduct(PurchaseData product, PurchaseThen then) {
   UIUtils::ShowLoadIndicator(5, {}, kIndicator);
   std::string id = product.productId;
   BringHere(product);
-  listIAPQueue.push_back({std::move(product), std::move(then)});
+  listIAPQueue_.push_back({std::move(product), std::move(then)});
   Save();
   Device::Store().Buy(id);
   return true;
@@ -269,7 +269,7 @@ bool IAPManager::BuyProduct(PurchaseData product, PurchaseThen then) {
 // The first that waits in this run. Of those from earlier runs the last: the ones before it were left.
 IAPQueueItemData* IAPManager::FindRequest(const std::string& productId, bool isHere) {
   IAPQueueItemData* found = nullptr;
-  for (IAPQueueItemData& request : listIAPQueue) {
+  for (IAPQueueItemData& request : listIAPQueue_) {
     if (request.product.productId != productId || (isHere && !IsHere(request.product))) continue;
     found = &request;
     if (request.isOfThisRun) break;
@@ -287,7 +287,7 @@ void IAPManager::OnFailed(const std::string& productId, PurchaseFailure reason) 
   // One of an earlier run may be paid yet, whatever is said of a later one.
   if (!found || !found->isOfThisRun) return;
   IAPQueueItemData request = std::move(*found);
-  listIAPQueue.erase(listIAPQueue.begin() + (found - listIAPQueue.data()));
+  listIAPQueue_.erase(listIAPQueue_.begin() + (found - listIAPQueue_.data()));
   Save();
   Guarded("purchase failed", [&] { request.then.onFail(reason); });
   TellFailure(request.product, reason);
@@ -310,10 +310,10 @@ void IAPManager::OnPurchased(const StoreProduct& sold) {
 
 void IAPManager::Deliver(IAPQueueItemData& found, const StoreProduct& sold) {
   IAPQueueItemData request = std::move(found);
-  listIAPQueue.erase(listIAPQueue.begin() + (&found - listIAPQueue.data()));
+  listIAPQueue_.erase(listIAPQueue_.begin() + (&found - listIAPQueue_.data()));
   // The store sells nothing twice at a time: what earlier runs asked of this product was never paid.
   if (request.isOfThisRun)
-    std::erase_if(listIAPQueue, [&](const IAPQueueItemData& old) {
+    std::erase_if(listIAPQueue_, [&](const IAPQueueItemData& old) {
       return !old.isOfThisRun && old.product.productId == sold.id;
     });
   delivered_.push_back(sold.transactionId);
@@ -358,7 +358,7 @@ void IAPManager::Count(const PurchaseData& product) {
 }
 
 void IAPManager::OnAnotherGame(const std::string& before, int account, bool isSamePlayer) {
-  for (IAPQueueItemData& request : listIAPQueue)
+  for (IAPQueueItemData& request : listIAPQueue_)
     if (IsFor(request.product, before, account)) BringHere(request.product);
   for (PaidPurchase& paid : paid_) {
     if (isSamePlayer && IsFor(paid.product, before, account)) BringHere(paid.product);

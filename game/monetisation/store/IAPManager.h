@@ -80,10 +80,10 @@ class IAPManager : public SingletonPersistent<IAPManager> {
   void Load();
   void Save();
 
-  std::vector<IAPQueueItemData> listIAPQueue;
+  std::vector<IAPQueueItemData> listIAPQueue_;
   std::vector<std::string> delivered_;  // the latest transactions that the store need not tell again
   std::vector<PaidPurchase> paid_;      // the latest of them, with what they gave
-  OrderedMap<std::string, IAPData> dictIAPDatas;
-  std::vector<std::string> listProductNeedInit;
+  OrderedMap<std::string, IAPData> dictIAPDatas_;
+  std::vector<std::string> listProductNeedInit_;
   bool isStarting_ = false, isStarted_ = false, isInited_ = false, isApplying_ = false;
 };

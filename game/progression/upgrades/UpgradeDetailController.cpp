@@ -93,9 +93,9 @@ void UpgradeDetailController::ShowPicture() {
   imgItem->SetSprite(controller_->GetSprite(isNext ? item_->nextData->img : row.img));
   imgItem->node().SetSize({row.iconDetailWidth, row.iconDetailHeight});
   imgItem->node().SetRotation({0, 0, row.rotation});
-  tFade.Kill();
+  tFade_.Kill();
   imgItem->SetAlpha(0);
-  tFade = Tween::Fade(imgItem.Get(), 1, 0.5f).UseRealTime();
+  tFade_ = Tween::Fade(imgItem.Get(), 1, 0.5f).UseRealTime();
 }
 
 void UpgradeDetailController::ShowPrice() {

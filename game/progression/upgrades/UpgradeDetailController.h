@@ -61,5 +61,5 @@ class UpgradeDetailController : public Component {
   Ref<UpgradeController> controller_;
   Ref<UpgradeItem> item_;
   RoutineHandle countDown_;
-  Tween tFade;
+  Tween tFade_;
 };

@@ -13,12 +13,12 @@ COMPONENT(UpgradePoint);
 COMPONENT(UpgradeItem);
 
 void UpgradeItem::Init(UpgradeController* screen, std::vector<const UpgradeData*> rows) {
-  controller = screen;
+  controller_ = screen;
   allUpgradeDatas = std::move(rows);
   btnSelect->AddListener({this, &UpgradeItem::OnSelect});
   maxData = *std::ranges::max_element(allUpgradeDatas, {}, &UpgradeData::level);
   for (int level = 1; level <= maxData->level; ++level)
-    upgradePoints.emplace_back(World::Instantiate(upgradePoint.Get(), ugpradePointRoot.Get()));
+    upgradePoints_.emplace_back(World::Instantiate(upgradePoint.Get(), ugpradePointRoot.Get()));
   upgradePoint->node().SetActive(false);
   ReadLevel();
   UpdateUi();
@@ -31,7 +31,7 @@ void UpgradeItem::Refresh() {
 
 void UpgradeItem::ReadLevel() {
   UpgradeModel saved =
-      DataManager::Get().GetDataUpgrade(controller->upgradeArgs.mapId).GetModel(allUpgradeDatas[0]->id);
+      DataManager::Get().GetDataUpgrade(controller_->upgradeArgs.mapId).GetModel(allUpgradeDatas[0]->id);
   // Later versions of the game may have fewer levels than were bought.
   auto row = std::ranges::find(allUpgradeDatas, saved.level, &UpgradeData::level);
   currentData = row == allUpgradeDatas.end() ? maxData : *row;
@@ -39,7 +39,7 @@ void UpgradeItem::ReadLevel() {
   nextData = next == allUpgradeDatas.end() ? currentData : *next;
   bool isFirst = row == allUpgradeDatas.end() || row == allUpgradeDatas.begin();
   prevData = isFirst ? currentData : *(row - 1);
-  state = controller->GetUpgradeStateEnum(*currentData, *nextData);
+  state = controller_->GetUpgradeStateEnum(*currentData, *nextData);
 }
 
 void UpgradeItem::UpdateUi() {
@@ -53,7 +53,7 @@ void UpgradeItem::UpdateUi() {
   UpdatePoints();
 
   const UpgradeData& row = *currentData;
-  imgItem->SetSprite(controller->GetSprite(row.img));
+  imgItem->SetSprite(controller_->GetSprite(row.img));
   imgItem->SetColor(isLocked ? Color{0.35f, 0.3f, 0.4f, 0.55f} : Color{});
   imgItem->node().SetAnchoredPosition({row.iconPosX, row.iconPosY, 0});
   imgItem->node().SetSize({row.iconWidth, row.iconHeight});
@@ -70,19 +70,19 @@ void UpgradeItem::UpdatePriceBar() {
   for (const auto& price : {rectTransformCoinRoot, rectTranformGemRoot}) price->SetScale(isBoth ? 0.82f : 1);
   txtCoin->SetText(std::to_string(coins));
   txtGem->SetText(isFree ? I18nExtension::GetTextI18n("Upgrade/free") : std::to_string(gems));
-  imgCoin->SetSprite(CommonResources::LoadIconCoin(controller->upgradeArgs.regionId));
+  imgCoin->SetSprite(CommonResources::LoadIconCoin(controller_->upgradeArgs.regionId));
 }
 
 void UpgradeItem::UpdatePoints() {
-  tweenStarAnim.Kill();
-  for (size_t i = 0; i < upgradePoints.size(); ++i) {
-    Image& dot = *upgradePoints[i]->imgDot;
+  tweenStarAnim_.Kill();
+  for (size_t i = 0; i < upgradePoints_.size(); ++i) {
+    Image& dot = *upgradePoints_[i]->imgDot;
     dot.SetAlpha(1);
     dot.node().SetActive(static_cast<int>(i) < currentData->level && state != Upgrade_State::Lock);
   }
   if (state != Upgrade_State::Count_Down) return;
-  Image* arriving = upgradePoints[currentData->level - 1]->imgDot.Get();
-  tweenStarAnim = Tween::Fade(arriving, 0, 1).SetLoops(-1, true).UseRealTime();
+  Image* arriving = upgradePoints_[currentData->level - 1]->imgDot.Get();
+  tweenStarAnim_ = Tween::Fade(arriving, 0, 1).SetLoops(-1, true).UseRealTime();
 }
 
 void UpgradeItem::ShowRecommended(const UpgradeData* best) {
@@ -90,7 +90,7 @@ void UpgradeItem::ShowRecommended(const UpgradeData* best) {
 }
 
 void UpgradeItem::OnSelect() {
-  controller->OnSelectItem(*this);
+  controller_->OnSelectItem(*this);
   selectRoot->SetActive(true);
   selectRoot->SetScale(0.9f);
   Tween::Scale(selectRoot.Get(), 1, 0.2f).SetEase(Ease::OutBack).UseRealTime();

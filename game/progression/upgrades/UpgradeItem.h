@@ -34,7 +34,7 @@ class UpgradeItem : public Component {
   Upgrade_State state = Upgrade_State::Invalid;
 
   void Init(UpgradeController* screen, std::vector<const UpgradeData*> rows);
-  void OnDestroy() override { tweenStarAnim.Kill(); }
+  void OnDestroy() override { tweenStarAnim_.Kill(); }
 
   // Reads the item's level again and shows it.
   void Refresh();
@@ -53,7 +53,7 @@ class UpgradeItem : public Component {
   void UpdatePriceBar();
   void UpdatePoints();
 
-  Ref<UpgradeController> controller;
-  std::vector<Ref<UpgradePoint>> upgradePoints;
-  Tween tweenStarAnim;  // of the level that is on its way
+  Ref<UpgradeController> controller_;
+  std::vector<Ref<UpgradePoint>> upgradePoints_;
+  Tween tweenStarAnim_;  // of the level that is on its way
 };

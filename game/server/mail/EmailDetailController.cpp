@@ -38,8 +38,8 @@ void EmailDetailController::NoEmail() {
 
 void EmailDetailController::Init(const EmailData& mail) {
   HideAll();
-  bool isSame = emailData.id == mail.id;
-  emailData = mail;
+  bool isSame = emailData_.id == mail.id;
+  emailData_ = mail;
   txtTitle->node().SetActive(true);
   txtTitle->SetText(mail.title);
   important->SetActive(mail.email_type == EMAIL_TYPE::IMPORTANT);
@@ -68,17 +68,17 @@ void EmailDetailController::Init(const EmailData& mail) {
 }
 
 void EmailDetailController::SendRead() {
-  EmailManager::SendEmailRead(emailData.id, {this, [this, id = emailData.id] {
-                                               EmailController::Instance()->MarkRead(id);
-                                               EmailManager::FetchNewEmailData();
-                                             }});
+  EmailManager::SendEmailRead(emailData_.id, {this, [this, id = emailData_.id] {
+                                                EmailController::Instance()->MarkRead(id);
+                                                EmailManager::FetchNewEmailData();
+                                              }});
 }
 
 void EmailDetailController::InitRewardItem() {
   Node& row = *scrollListReward->content;
   UIUtils::Destroy(&row);
-  int least = emailData.IsForceSet() ? 0 : 1;
-  auto rewards = emailData.ParseRewards();
+  int least = emailData_.IsForceSet() ? 0 : 1;
+  auto rewards = emailData_.ParseRewards();
   std::erase_if(rewards, [=](const GameRewardItem& reward) { return reward.number < least; });
   rewardItem->Fill(row, rewards);
   scrollListReward->node().SetActive(!rewards.empty());
@@ -90,24 +90,24 @@ void EmailDetailController::InitRewardItem() {
 }
 
 void EmailDetailController::ShowState() {
-  bool isClaimed = emailData.IsClaimed(), isGift = emailData.email_type == EMAIL_TYPE::GIFT;
-  bool isClaimable = emailData.IsClaimable();
+  bool isClaimed = emailData_.IsClaimed(), isGift = emailData_.email_type == EMAIL_TYPE::GIFT;
+  bool isClaimable = emailData_.IsClaimable();
   btnClaimed->SetActive(isClaimed);
   btnClaim->node().SetActive(isClaimable);
   btnConfirm->node().SetActive(!isGift && !isClaimed);
-  btnExpired->SetActive(isGift && !isClaimed && emailData.IsExpired());
-  expiredObject->SetActive(isClaimable && !emailData.expire_time.empty());
+  btnExpired->SetActive(isGift && !isClaimed && emailData_.IsExpired());
+  expiredObject->SetActive(isClaimable && !emailData_.expire_time.empty());
   if (expiredObject->activeSelf())
     I18nExtension::SetTextI18n(txtExpiredTimer.Get(), "Email/expired_at",
-                               {{"TIME", GameUtils::GetTimeStringFormat(emailData.SecondsLeft())}});
+                               {{"TIME", GameUtils::GetTimeStringFormat(emailData_.SecondsLeft())}});
 }
 
 // --- gifts
 
 void EmailDetailController::OnClickBtnClaim() {
   APIHandler::Instance().Send(
-      APIUserClaimGift(emailData.id),
-      {this, [this, mail = emailData](const APIResultBase& reply) { OnClaimed(mail, reply); }},
+      APIUserClaimGift(emailData_.id),
+      {this, [this, mail = emailData_](const APIResultBase& reply) { OnClaimed(mail, reply); }},
       {.onFailed = [](int64_t, const std::string&) { UIUtils::UnExpectedErrorNotice(); },
        .showIndicator = true,
        .needInternet = true});
@@ -138,9 +138,9 @@ void EmailDetailController::OnClickBtnConfirm() {
 
 void EmailDetailController::Confirm() {
   APIHandler::Instance().Send(
-      APIClaimForceSet(emailData.id),
+      APIClaimForceSet(emailData_.id),
       {this,
-       [mail = emailData](const APIResultBase& reply) {
+       [mail = emailData_](const APIResultBase& reply) {
          if (!reply.IsSucessRequest()) return UIUtils::UnExpectedErrorNotice();
          if (!mail.IsClaimed()) EmailManager::ApplyForceSet(mail);
          APIHandler::Instance().Send(APIClaimForceSetSuccess(mail.id));
@@ -153,6 +153,6 @@ void EmailDetailController::Confirm() {
 // --- web pages
 
 void EmailDetailController::OnClickButtonAction() {
-  Device::OpenUrl(emailData.WebAddress());
+  Device::OpenUrl(emailData_.WebAddress());
   SendRead();
 }

@@ -42,6 +42,6 @@ class EmailDetailController : public Component {
   void Confirm();
   void OnClickButtonAction();
 
-  EmailData emailData;
+  EmailData emailData_;
   RoutineHandle countdown_;
 };

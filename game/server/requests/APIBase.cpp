@@ -3,7 +3,7 @@
 #include "engine/time/Time.h"
 #include "game/data/DataLoginUtils.h"
 
-APIBase::APIBase(std::string path, Json::Map fields, Asker asker) : _protocol(std::move(path)) {
+APIBase::APIBase(std::string path, Json::Map fields, Asker asker) : protocol_(std::move(path)) {
   if (asker == Asker::Named) {
     dictParams["device_id"] = DataLoginUtils::GetDeviceID();
     dictParams["user_id"] = DataLoginUtils::SyncUserId();

@@ -13,7 +13,7 @@ class APIBase {
 
   APIBase(std::string path, Json::Map fields, Asker asker = Asker::Named);
 
-  const std::string& protocol() const { return _protocol; }
+  const std::string& protocol() const { return protocol_; }
   std::string GetPostRequestString() const { return dictParams.Write(); }
 
   // By the sender, so that whoever keeps a request can tell how long it took.
@@ -24,7 +24,7 @@ class APIBase {
   mutable float time_start = 0;  // seconds since the game's start
 
  private:
-  std::string _protocol;
+  std::string protocol_;
 };
 
 // Each request is a class of its own, which also says what the answer is. It stands beside the feature that

@@ -93,8 +93,8 @@ void UISetting::OnMusic(bool isOn) {
 // --- the account
 
 void UISetting::OnClickBtnConnect() {
-  if (std::exchange(isClickBtnConnect, true)) return;
-  Tween::Delay(this, 2, {this, [this] { isClickBtnConnect = false; }}).UseRealTime();
+  if (std::exchange(isClickBtnConnect_, true)) return;
+  Tween::Delay(this, 2, {this, [this] { isClickBtnConnect_ = false; }}).UseRealTime();
   if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
   APIServerManager::Instance().LoginFaceBook();
 }
@@ -132,8 +132,8 @@ void UISetting::OnClickBtnCopy() {
 }
 
 void UISetting::OnClickBtnCheat() {
-  if (++countCheatTouch < 10) return;
-  countCheatTouch = 0;
+  if (++countCheatTouch_ < 10) return;
+  countCheatTouch_ = 0;
   CheatManager& tools = CheatManager::Instance();
   tools.IsEnableCheat() ? tools.HideCheat() : tools.CheckShowCheatBtn();
 }

@@ -64,6 +64,6 @@ class UISetting : public UIPopup {
   void OnServerChooseDataEvent(ServerChooseDataEvent) { UpdateUi(); }
   void OnProfileChange(ProfileChangeEvent) { UpdateUi(); }
 
-  int countCheatTouch = 0;
-  bool isClickBtnConnect = false;  // a moment ago
+  int countCheatTouch_ = 0;
+  bool isClickBtnConnect_ = false;  // a moment ago
 };

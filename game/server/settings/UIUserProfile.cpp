@@ -39,42 +39,42 @@ void UIUserProfile::InitEvents() {
 }
 
 void UIUserProfile::InitUserData() {
-  startName = DataLoginUtils::SyncFullName();
-  startChecked = DataLoginUtils::AvatarId();
+  startName_ = DataLoginUtils::SyncFullName();
+  startChecked_ = DataLoginUtils::AvatarId();
   inputName->limit = 0;  // a name from the social network may be longer
-  inputName->SetText(GameUtils::NeedChangeName() ? "" : startName);
+  inputName->SetText(GameUtils::NeedChangeName() ? "" : startName_);
   inputName->limit = TableGlobal::Get().maxTextName;
   ShowBtnOke();
   UIUtils::Destroy(parentAvt.Get());
-  listAvtItem.clear();
+  listAvtItem_.clear();
   bool isSocial = DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK;
   btnLogin->node().SetActive(!isSocial);
   // The last picture of the table is not for choosing.
   int count = static_cast<int>(TableUserAvatar::Get().data.size()) - 1;
   for (int index = isSocial ? -1 : 0; index < count; ++index) AddAvatar(index);
-  bool isRandom = GameUtils::NeedChangeName() && !GameUtils::HasKeyRandomAvatar() && !listAvtItem.empty();
+  bool isRandom = GameUtils::NeedChangeName() && !GameUtils::HasKeyRandomAvatar() && !listAvtItem_.empty();
   OnClickUse(isRandom
-                 ? listAvtItem[static_cast<size_t>(Random::Range(0, static_cast<int>(listAvtItem.size())))]
+                 ? listAvtItem_[static_cast<size_t>(Random::Range(0, static_cast<int>(listAvtItem_.size())))]
                        ->currentIndex
-                 : startChecked);
+                 : startChecked_);
 }
 
 void UIUserProfile::AddAvatar(int index) {
   ProfileAvatarItem* item = World::Instantiate(prefabAvatar.Get(), parentAvt.Get());
   item->InitData(index);
   item->btnUse->AddListener({this, [this, index] { OnClickUse(index); }});
-  listAvtItem.push_back(item);
+  listAvtItem_.push_back(item);
 }
 
 void UIUserProfile::OnClickUse(int index) {
-  currentChecked = index;
-  for (const auto& item : listAvtItem) item->objCheck->SetActive(item->currentIndex == index);
+  currentChecked_ = index;
+  for (const auto& item : listAvtItem_) item->objCheck->SetActive(item->currentIndex == index);
 }
 
 // --- the name
 
 void UIUserProfile::OnValidInputField(std::string typed) {
-  if (typed != startName) inputName->SetText(PlayerText::Clean(typed));
+  if (typed != startName_) inputName->SetText(PlayerText::Clean(typed));
   ShowBtnOke();
 }
 
@@ -85,7 +85,7 @@ void UIUserProfile::ShowBtnOke() {
 
 bool UIUserProfile::IsInvalidInputField() const {
   const std::string& name = inputName->GetText();
-  if (!name.empty() && name == startName) return false;
+  if (!name.empty() && name == startName_) return false;
   return !PlayerText::IsValid(name, TableGlobal::Get().minTextName, TableGlobal::Get().maxTextName) ||
          name.find_first_not_of(' ') == name.npos;
 }
@@ -110,22 +110,23 @@ void UIUserProfile::OnClickBtnOke() {
     box.yesText = "btn_ok";
     return UIUtils::ShowMsgBox(box);
   }
-  if (inputName->GetText() != startName || currentChecked != startChecked) return UserChangeByAPI();
+  if (inputName->GetText() != startName_ || currentChecked_ != startChecked_) return UserChangeByAPI();
   ProfileChange::SetNameChosen();
   OnClickBtnClose();
 }
 
 void UIUserProfile::UserChangeByAPI() {
   std::string name = inputName->GetText();
-  APIHandler::Instance().Send(APIUserChangeProfile(name, currentChecked, DataLoginUtils::FaceBookAvatarUrl()),
-                              {this, [this, name](const APIResultBase& reply) { OnChanged(name, reply); }},
-                              // Without a connection it is sent later, of which the player need not know.
-                              {.onFailed = {this,
-                                            [this, name](int64_t, const std::string&) {
-                                              ProfileChange::KeepForLater(name, currentChecked);
-                                              Apply(name);
-                                            }},
-                               .showIndicator = true});
+  APIHandler::Instance().Send(
+      APIUserChangeProfile(name, currentChecked_, DataLoginUtils::FaceBookAvatarUrl()),
+      {this, [this, name](const APIResultBase& reply) { OnChanged(name, reply); }},
+      // Without a connection it is sent later, of which the player need not know.
+      {.onFailed = {this,
+                    [this, name](int64_t, const std::string&) {
+                      ProfileChange::KeepForLater(name, currentChecked_);
+                      Apply(name);
+                    }},
+       .showIndicator = true});
 }
 
 void UIUserProfile::OnChanged(const std::string& name, const APIResultBase& reply) {
@@ -135,7 +136,7 @@ void UIUserProfile::OnChanged(const std::string& name, const APIResultBase& repl
 }
 
 void UIUserProfile::Apply(const std::string& name) {
-  ProfileChange::Apply(name, currentChecked);
+  ProfileChange::Apply(name, currentChecked_);
   OnClickBtnClose();
 }
 

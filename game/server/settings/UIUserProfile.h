@@ -58,7 +58,7 @@ class UIUserProfile : public UIPopup {
   void OnLoginEvent(ServerLoginEvent event);
   void OnServerChooseData(ServerChooseDataEvent event);
 
-  std::vector<Ref<ProfileAvatarItem>> listAvtItem;
-  int currentChecked = 0, startChecked = 0;
-  std::string startName;
+  std::vector<Ref<ProfileAvatarItem>> listAvtItem_;
+  int currentChecked_ = 0, startChecked_ = 0;
+  std::string startName_;
 };

@@ -62,24 +62,24 @@ void ChatButton::HideNewGiftCode() {
 }
 
 void ChatButton::OnCanClaim(ChatCheckGiftCodeEvent event) {
-  isCanlaimOld = event.canClaim;
+  isCanlaimOld_ = event.canClaim;
   RefreshGiftCode();
 }
 void ChatButton::OnGiftCode(ChatGetGiftCodeEvent event) {
-  currentGiftCode = event.giftCodeData;
+  currentGiftCode_ = event.giftCodeData;
   RefreshGiftCode();
 }
 
 void ChatButton::RefreshGiftCode() {
   if (!newGiftCode) return;
-  if (!isCanlaimOld || !currentGiftCode || currentGiftCode->ClaimsLeft() <= 0) {
+  if (!isCanlaimOld_ || !currentGiftCode_ || currentGiftCode_->ClaimsLeft() <= 0) {
     checking_.Kill();
     return HideNewGiftCode();
   }
-  if (!currentGiftCode->IsOpen()) return HideNewGiftCode();
+  if (!currentGiftCode_->IsOpen()) return HideNewGiftCode();
   if (txtGiftCode)
     I18nExtension::SetTextI18n(txtGiftCode.Get(), "Chat/gift_code_buble_text2",
-                               {{"TOTAL", std::to_string(currentGiftCode->ClaimsLeft())}});
+                               {{"TOTAL", std::to_string(currentGiftCode_->ClaimsLeft())}});
   newGiftCode->SetActive(true);
   constexpr float kBeat = 0.12f;
   Sequence(this)
@@ -91,7 +91,7 @@ void ChatButton::RefreshGiftCode() {
 }
 
 void ChatButton::CheckWindow() {
-  if (currentGiftCode->IsOpen()) return;
+  if (currentGiftCode_->IsOpen()) return;
   HideNewGiftCode();
   checking_.Kill();
 }

@@ -33,7 +33,7 @@ class ChatButton : public MapButton {
   void RefreshGiftCode();
   void CheckWindow();
 
-  bool hasNews_ = false, isCanlaimOld = false;
-  std::shared_ptr<ChatGiftCodeData> currentGiftCode;
+  bool hasNews_ = false, isCanlaimOld_ = false;
+  std::shared_ptr<ChatGiftCodeData> currentGiftCode_;
   Tween checking_;
 };

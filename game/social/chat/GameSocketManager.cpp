@@ -81,30 +81,30 @@ void GameSocketManager::Init() {
   if (token.empty()) return;
   token_ = token;
   wasIdentified_ = false;
-  if (!gameSocket) gameSocket = node().AddComponent<SocketIo>();
-  gameSocket->On("connect", {this, &GameSocketManager::OnConnect});
-  gameSocket->On("disconnect", {this, &GameSocketManager::OnLostConnection});
-  gameSocket->On("user_connect_socket_result", {this, &GameSocketManager::OnIdentified});
-  gameSocket->On("join_team_request_result", {this, &GameSocketManager::OnJoinRequestAccepted});
-  gameSocket->On("chat_message_to_topic_result", {this, &GameSocketManager::OnNewMessage});
-  gameSocket->On("chat_has_request_change_result", {this, &GameSocketManager::OnChangedRequest});
-  gameSocket->On("chat_has_request_remove_result", {this, &GameSocketManager::OnWithdrawnRequests});
-  gameSocket->On("team_member_online_change_result", {this, &GameSocketManager::OnMemberOnline});
-  gameSocket->On("error", [](const Json& why) { Log::Info("The socket is refused: " + why.Write()); });
+  if (!gameSocket_) gameSocket_ = node().AddComponent<SocketIo>();
+  gameSocket_->On("connect", {this, &GameSocketManager::OnConnect});
+  gameSocket_->On("disconnect", {this, &GameSocketManager::OnLostConnection});
+  gameSocket_->On("user_connect_socket_result", {this, &GameSocketManager::OnIdentified});
+  gameSocket_->On("join_team_request_result", {this, &GameSocketManager::OnJoinRequestAccepted});
+  gameSocket_->On("chat_message_to_topic_result", {this, &GameSocketManager::OnNewMessage});
+  gameSocket_->On("chat_has_request_change_result", {this, &GameSocketManager::OnChangedRequest});
+  gameSocket_->On("chat_has_request_remove_result", {this, &GameSocketManager::OnWithdrawnRequests});
+  gameSocket_->On("team_member_online_change_result", {this, &GameSocketManager::OnMemberOnline});
+  gameSocket_->On("error", [](const Json& why) { Log::Info("The socket is refused: " + why.Write()); });
   const std::string& address = APIConstants::API_SOCKET_URL;
-  gameSocket->Open({.url = address.empty() ? "socket.io/" : address, .query = {{"token", token}}});
+  gameSocket_->Open({.url = address.empty() ? "socket.io/" : address, .query = {{"token", token}}});
 }
 
 void GameSocketManager::CloseSocket() {
   isConnectedSocket = false;
   token_.clear();
-  if (!gameSocket) return;
-  gameSocket->OffAll();
-  gameSocket->Close();
+  if (!gameSocket_) return;
+  gameSocket_->OffAll();
+  gameSocket_->Close();
 }
 
 void GameSocketManager::Emit(const SocketBase& event) {
-  if (gameSocket) gameSocket->Emit(event.socketAction(), event.GetDataParams());
+  if (gameSocket_) gameSocket_->Emit(event.socketAction(), event.GetDataParams());
 }
 
 Json GameSocketManager::GetTopicInfo() {
@@ -114,24 +114,24 @@ Json GameSocketManager::GetTopicInfo() {
 
 void GameSocketManager::DisconnectSocket() {
   if (isConnectedSocket)
-    gameSocket->Emit("user_disconnect_socket",
-                     Json(Json::Map{{"login_type", static_cast<int>(DataLoginUtils::SyncLoginType())},
-                                    {"username", DataLoginUtils::SyncUserName()},
-                                    {"user_id", DataLoginUtils::SyncUserId()},
-                                    {"device_id", DataLoginUtils::GetDeviceID()}}));
+    gameSocket_->Emit("user_disconnect_socket",
+                      Json(Json::Map{{"login_type", static_cast<int>(DataLoginUtils::SyncLoginType())},
+                                     {"username", DataLoginUtils::SyncUserName()},
+                                     {"user_id", DataLoginUtils::SyncUserId()},
+                                     {"device_id", DataLoginUtils::GetDeviceID()}}));
   CloseSocket();
 }
 
 void GameSocketManager::OnConnect(const Json&) {
-  gameSocket->Emit("user_connect_socket",
-                   Json(Json::Map{{"login_type", static_cast<int>(DataLoginUtils::SyncLoginType())},
-                                  {"username", DataLoginUtils::GetUserName()},
-                                  {"user_id", DataLoginUtils::SyncUserId()},
-                                  {"device_id", DataLoginUtils::GetDeviceID()},
-                                  {"client_type", Device::Info().platform},
-                                  {"client_version", Device::Info().appVersion},
-                                  {"country", DataLoginUtils::PlayerCountry()},
-                                  {"country_code", DataLoginUtils::PlayerCountryCode()}}));
+  gameSocket_->Emit("user_connect_socket",
+                    Json(Json::Map{{"login_type", static_cast<int>(DataLoginUtils::SyncLoginType())},
+                                   {"username", DataLoginUtils::GetUserName()},
+                                   {"user_id", DataLoginUtils::SyncUserId()},
+                                   {"device_id", DataLoginUtils::GetDeviceID()},
+                                   {"client_type", Device::Info().platform},
+                                   {"client_version", Device::Info().appVersion},
+                                   {"country", DataLoginUtils::PlayerCountry()},
+                                   {"country_code", DataLoginUtils::PlayerCountryCode()}}));
 }
 
 void GameSocketManager::OnIdentified(const Json& data) {
@@ -153,7 +153,7 @@ void GameSocketManager::CatchUp() {
 }
 
 void GameSocketManager::OnPause(bool isPaused) {
-  if (!isPaused && gameSocket) gameSocket->Hurry();
+  if (!isPaused && gameSocket_) gameSocket_->Hurry();
 }
 
 // --- the player comes, goes, and is somebody else
@@ -434,7 +434,7 @@ bool GameSocketManager::EmitAccceptHeart(int requestId) {
 }
 
 void GameSocketManager::EmitGetGiftCode() {
-  if (gameSocket) gameSocket->Emit("chat_get_free_giftcode");
+  if (gameSocket_) gameSocket_->Emit("chat_get_free_giftcode");
 }
 
 // --- what the player has read

@@ -72,7 +72,7 @@ class GameSocketManager : public SingletonPersistent<GameSocketManager> {
   void OnLeftTeam(Social::OnLeaveTeamEvent event);
   void OnPause(bool isPaused);
 
-  Ref<SocketIo> gameSocket;
+  Ref<SocketIo> gameSocket_;
   std::string token_;           // of the login that the connection belongs to
   bool wasIdentified_ = false;  // over this connection, before it broke
   std::set<int> helping_;       // requests whose help is under way

@@ -12,7 +12,7 @@ COMPONENT(MsgGiftCodeItem);
 void MsgGiftCodeItem::OnCreate() { btnClaim->AddListener({this, &MsgGiftCodeItem::OnClickClaim}); }
 
 void MsgGiftCodeItem::Init(const ChatGiftCodeData& data) {
-  chatGiftCodeData = data;
+  chatGiftCodeData_ = data;
   bool showsCode = data.gift_code_type == 1;
   msgType1->SetActive(!showsCode);
   msgType2->SetActive(showsCode);
@@ -29,7 +29,7 @@ void MsgGiftCodeItem::UpdateTextClaim(const ChatGiftCodeData& data) {
 void MsgGiftCodeItem::OnClickClaim() {
   if (!GameUtils::HasInternet()) return TipText::Create(&btnClaim->node(), TipDirection::Up, "no_internet");
   btnClaim->node().SetActive(false);
-  std::string code = chatGiftCodeData.giftcode;
+  std::string code = chatGiftCodeData_.giftcode;
   APIHandler::Instance().Send(
       APIClaimGiftCode(code),
       {this, [=, this](const APIClaimGiftCodeResult& reply) { OnReply(code, reply); }},

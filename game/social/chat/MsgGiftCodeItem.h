@@ -24,5 +24,5 @@ class MsgGiftCodeItem : public Component {
   void OnReply(const std::string& code, const APIClaimGiftCodeResult& reply);
   void OnFailed();
 
-  ChatGiftCodeData chatGiftCodeData;
+  ChatGiftCodeData chatGiftCodeData_;
 };

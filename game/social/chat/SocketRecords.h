@@ -11,11 +11,11 @@ class SocketBase {
   virtual ~SocketBase() = default;
   virtual std::string socketAction() const { return "socket_url_name"; }
 
-  const Json& GetDataParams() const { return dataParams; }
-  void AddField(std::string_view fieldName, Json fieldData) { dataParams[fieldName] = std::move(fieldData); }
+  const Json& GetDataParams() const { return dataParams_; }
+  void AddField(std::string_view fieldName, Json fieldData) { dataParams_[fieldName] = std::move(fieldData); }
 
  private:
-  Json dataParams = Json::MakeMap();
+  Json dataParams_ = Json::MakeMap();
 };
 
 // What a server with public rooms and gift codes answers over the socket. Ours has neither, and nobody

@@ -107,7 +107,7 @@ void UIChat::OnClickEditTeam() {
 
 void UIChat::Forget() {
   topic_.clear();
-  dictTranslateMsg.clear();
+  dictTranslateMsg_.clear();
   listCurrentChat.clear();
   ShowList(false);
 }
@@ -157,8 +157,8 @@ void UIChat::UpdateItem(const MsgChatData& message) {
 }
 
 std::string UIChat::GetTranslatedMsg(int requestId) const {
-  auto found = dictTranslateMsg.find(requestId);
-  return found == dictTranslateMsg.end() ? "" : found->second;
+  auto found = dictTranslateMsg_.find(requestId);
+  return found == dictTranslateMsg_.end() ? "" : found->second;
 }
 
 void UIChat::MarkRead() {

@@ -42,7 +42,7 @@ class UIChat : public SingletonOnce<UIChat> {
   void SendReadyMade(int id, const std::string& text);
 
   // Translations outlive the messages, which come anew after a broken connection.
-  void AddToDictTranslatedMsg(int requestId, const std::string& text) { dictTranslateMsg[requestId] = text; }
+  void AddToDictTranslatedMsg(int requestId, const std::string& text) { dictTranslateMsg_[requestId] = text; }
   std::string GetTranslatedMsg(int requestId) const;
   void UpdateItem(const MsgChatData& message);
 
@@ -84,7 +84,7 @@ class UIChat : public SingletonOnce<UIChat> {
   OF_PLAYER(timeBlockChat);
   DateTime timeAskHeart_;
   std::string topic_;  // the team whose messages these are
-  std::map<int, std::string> dictTranslateMsg;
+  std::map<int, std::string> dictTranslateMsg_;
   Tween ticking_;
   double filteredAt_ = 0;
 };

@@ -42,20 +42,20 @@ void UIChatSticker::OnCreate() {
     item->imgIcon->SetSprite("chat/" + item->data.icon);
     item->button->AddListener({this, [this, i] { Select(i); }});
     item->node().SetActive(true);
-    listChatStickerCateItem.push_back(item);
+    listChatStickerCateItem_.push_back(item);
   }
 }
 
 void UIChatSticker::Init() {
   node().SetActive(true);
-  if (!listChatStickerCateItem.empty()) Select(0);
+  if (!listChatStickerCateItem_.empty()) Select(0);
 }
 
 void UIChatSticker::Select(int index) {
-  for (int i = 0; i < static_cast<int>(listChatStickerCateItem.size()); ++i)
-    listChatStickerCateItem[static_cast<size_t>(i)]->imgBG->SetActive(i == index);
-  selectedStickerCate = listChatStickerCateItem[static_cast<size_t>(index)]->data;
-  int count = static_cast<int>(selectedStickerCate.items.size()),
+  for (int i = 0; i < static_cast<int>(listChatStickerCateItem_.size()); ++i)
+    listChatStickerCateItem_[static_cast<size_t>(i)]->imgBG->SetActive(i == index);
+  selectedStickerCate_ = listChatStickerCateItem_[static_cast<size_t>(index)]->data;
+  int count = static_cast<int>(selectedStickerCate_.items.size()),
       rows = (count + itemCountPerRow - 1) / itemCountPerRow;
   if (!scrollSticker->IsInit()) return scrollSticker->Init(rows, this, &UIChatSticker::MakeRow);
   scrollSticker->SetItemCount(rows);
@@ -67,11 +67,11 @@ Node* UIChatSticker::MakeRow(int row) {
   for (size_t cell = 0; cell < made->stickerItems.size(); ++cell) {
     ChatStickerItem& item = *made->stickerItems[cell];
     size_t index = static_cast<size_t>(row * itemCountPerRow) + cell;
-    bool isThere = index < selectedStickerCate.items.size();
+    bool isThere = index < selectedStickerCate_.items.size();
     item.node().SetActive(isThere);
     if (!isThere) continue;
-    const ChatStickerData& sticker = selectedStickerCate.items[index];
-    item.sticker_cate = selectedStickerCate.id;
+    const ChatStickerData& sticker = selectedStickerCate_.items[index];
+    item.sticker_cate = selectedStickerCate_.id;
     item.sticker_id = sticker.id;
     item.imgIcon->SetSprite("chat/" + sticker.resource);
     item.imgIcon->node().SetAnchoredPosition({sticker.pos_x, sticker.pos_y});

@@ -65,6 +65,6 @@ class UIChatSticker : public Component {
   void Select(int index);
   Node* MakeRow(int row);
 
-  std::vector<Ref<ChatStickerCateItem>> listChatStickerCateItem;
-  ChatStickerCateData selectedStickerCate;
+  std::vector<Ref<ChatStickerCateItem>> listChatStickerCateItem_;
+  ChatStickerCateData selectedStickerCate_;
 };

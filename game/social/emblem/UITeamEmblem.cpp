@@ -157,7 +157,7 @@ void UITeamEmblem::CheckShowBtnApply() {
 }
 
 void UITeamEmblem::OnClickBtnApply() {
-  hasApply = true;
+  hasApply_ = true;
   EventManager::Fire(OnTeamEmblemDataFilled{});
   OnClickBtnClose();
 }
@@ -172,7 +172,7 @@ void UITeamEmblem::OnClickBtnApplyDis() {
 }
 
 void UITeamEmblem::SetHideCallBack() {
-  if (!hasApply)
+  if (!hasApply_)
     for (EmblemPart* part : {&frame_, &icon_}) part->id = part->before;
   SingletonOnce::SetHideCallBack();
 }

@@ -95,7 +95,7 @@ class UITeamEmblem : public SingletonOnce<UITeamEmblem, UIPopup> {
   EmblemPart icon_{"icon", TeamAvatarManager::iconId, TeamAvatarManager::iconColor};
   EmblemPart* open_ = &frame_;  // whose tab is open
   std::vector<Ref<ColorItem>> colors_;
-  bool hasApply = false;
+  bool hasApply_ = false;
 };
 
 }  // namespace Social

@@ -76,7 +76,7 @@ Node* ScrollViewLeague::GetRewardTransform() const {
 void LeagueController::OnStart() {
   btnReload->AddListener({this, &LeagueController::OnClickBtnReload});
   EventManager::Subscribe(this, &LeagueController::OnChange);
-  if (isShowingReward) return;
+  if (isShowingReward_) return;
   Show(nullptr, false);
   Load();
 }
@@ -107,7 +107,7 @@ void LeagueController::Load() {
 }
 
 void LeagueController::OnChange(OnLeagueLeaderboardChangeEvent) {
-  if (!isShowingReward) Init(APITeamQuestManager::GetDictLeagueData(TeamQuestManager::GetCurrentEventId()));
+  if (!isShowingReward_) Init(APITeamQuestManager::GetDictLeagueData(TeamQuestManager::GetCurrentEventId()));
 }
 
 void LeagueController::OnClickBtnReload() {

@@ -32,7 +32,7 @@ class LeagueController : public Component {
   Ref<Image> imgLeagueIcon;
 
   void OnStart() override;
-  void SetShowingReward() { isShowingReward = true; }  // before it starts
+  void SetShowingReward() { isShowingReward_ = true; }  // before it starts
   // The board as it ended. What the team has won is the player's once the server has noted the claim.
   void ShowReward(int eventId, const std::vector<GameRewardItem>& rewards, bool showLeagueReward,
                   const LeagueData& leagueData);
@@ -48,7 +48,7 @@ class LeagueController : public Component {
   void OnChange(OnLeagueLeaderboardChangeEvent);
   void ShowStatus(int eventId, const LeagueData& leagueData);
 
-  bool isShowingReward = false;
+  bool isShowingReward_ = false;
 };
 
 // One of the seven leagues.

@@ -43,7 +43,7 @@ void TeamLeagueItem::OnCreate() {
 }
 
 void TeamLeagueItem::Init(const TeamLeagueScore& score, TeamLeagueType currentLeague) {
-  teamScore = score;
+  teamScore_ = score;
   // What the board says of it serves until the team itself has arrived.
   btnInfo->node().SetActive(false);
   txtName->SetText(OthersText(score.name));
@@ -59,25 +59,25 @@ void TeamLeagueItem::OnProfile() { btnInfo->node().SetActive(true); }
 void TeamLeagueItem::CheckShowReward(TeamLeagueType currentLeague) {
   int band = -1;
   const auto* rewards =
-      teamScore.score < 1 ? nullptr : LeagueRules::FindLeagueRewards(currentLeague, teamScore.rank, band);
-  rewardItems = rewards ? *rewards : std::vector<GameRewardItem>();
+      teamScore_.score < 1 ? nullptr : LeagueRules::FindLeagueRewards(currentLeague, teamScore_.rank, band);
+  rewardItems_ = rewards ? *rewards : std::vector<GameRewardItem>();
   btnReward->node().SetActive(rewards != nullptr);
   constexpr int kGifts = 3;
   if (rewards) imgReward->SetSprite("league_gift_" + std::to_string(std::min(band, kGifts)));
   imgStatus->node().SetActive(false);
-  if (teamScore.score < 1) return;
+  if (teamScore_.score < 1) return;
   try {
-    LeagueRankingStatus status = LeagueRules::GetLeagueRankingStatus(currentLeague, teamScore.rank);
+    LeagueRankingStatus status = LeagueRules::GetLeagueRankingStatus(currentLeague, teamScore_.rank);
     imgStatus->node().SetActive(status != LeagueRankingStatus::KEEP);
     imgStatus->SetSprite(status == LeagueRankingStatus::UP ? "rank_up" : "rank_down");
   } catch (const std::out_of_range& error) {
-    Log::Error(std::string("team ") + std::to_string(teamScore.team_id) +
+    Log::Error(std::string("team ") + std::to_string(teamScore_.team_id) +
                " on the league's board : " + error.what());
   }
 }
 
 void TeamLeagueItem::OnClickBtnReward() {
-  if (UITeamQuest* popup = UITeamQuest::Instance()) popup->ShowRewardBubble(btnReward->node(), rewardItems);
+  if (UITeamQuest* popup = UITeamQuest::Instance()) popup->ShowRewardBubble(btnReward->node(), rewardItems_);
 }
 
 }  // namespace Social

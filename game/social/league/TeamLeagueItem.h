@@ -29,7 +29,7 @@ class TeamLeagueItem : public PersonRow {
 
   void OnCreate() override;
   void Init(const TeamLeagueScore& teamScore, TeamLeagueType currentLeague);
-  int GetTeamId() const { return teamScore.team_id; }
+  int GetTeamId() const { return teamScore_.team_id; }
   Node* GetRewardTransform() const { return &imgReward->node(); }
 
   FIELDS(TeamLeagueItem, btnInfo, btnReward, imgReward, imgStatus)
@@ -41,8 +41,8 @@ class TeamLeagueItem : public PersonRow {
   void CheckShowReward(TeamLeagueType currentLeague);
   void OnClickBtnReward();
 
-  TeamLeagueScore teamScore;
-  std::vector<GameRewardItem> rewardItems;
+  TeamLeagueScore teamScore_;
+  std::vector<GameRewardItem> rewardItems_;
 };
 
 }  // namespace Social

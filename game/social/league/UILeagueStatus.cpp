@@ -19,9 +19,9 @@ void UILeagueStatus::OnDisable() { animation_.Kill(); }
 
 void UILeagueStatus::Init(const LeagueData& leagueData, int event) {
   node().SetActive(true);
-  eventId = event;
+  eventId_ = event;
   SetUI(leagueData.team_score.value_or(MyTeamScore()));
-  std::string league = std::to_string(currentLeague);
+  std::string league = std::to_string(currentLeague_);
   I18nExtension::SetTextI18n(txtLeagueName.Get(), "Social/league_full_name_" + league);
   imgLeague->SetSprite(CommonResources::GetTeamEmblemAtlasSprite("league_full_" + league));
   ShowLeagueAnim();
@@ -29,10 +29,10 @@ void UILeagueStatus::Init(const LeagueData& leagueData, int event) {
 
 void UILeagueStatus::SetUI(const MyTeamScore& teamScore) {
   bool isUp = teamScore.result == "UP", isDown = teamScore.result == "DOWN";
-  currentLeague =
+  currentLeague_ =
       std::clamp(LeagueRules::GetLeagueIdByRankingStatus(teamScore), static_cast<int>(TeamLeagueType::WOODEN),
                  static_cast<int>(TeamLeagueType::DIAMOND));
-  showEffect = !isDown;
+  showEffect_ = !isDown;
   I18nExtension::SetTextI18n(txtTitle.Get(),
                              isDown ? "Social/txt_league_down_title" : "Social/txt_league_up_title");
   I18nExtension::SetTextI18n(txtContent.Get(), isUp     ? "Social/rank_up_content"
@@ -72,8 +72,8 @@ void UILeagueStatus::ShowLeagueAnim() {
 }
 
 void UILeagueStatus::ShowEffect() {
-  AudioManager::Instance().PlayAudio(showEffect ? "rank_up" : "Game_Lose");
-  effect->SetActive(showEffect);
+  AudioManager::Instance().PlayAudio(showEffect_ ? "rank_up" : "Game_Lose");
+  effect->SetActive(showEffect_);
   // A second picture goes out like a wave.
   Image* wave = World::Instantiate(imgLeague.Get(), imgLeague->node().parent());
   Tween::Scale(&wave->node(), scaleLeagueIconFactor, 0.5f).UseRealTime();
@@ -82,8 +82,8 @@ void UILeagueStatus::ShowEffect() {
 
 void UILeagueStatus::OnClickBtnClose() {
   node().SetActive(false);
-  if (UITeamQuest* popup = UITeamQuest::Instance(); popup && LeagueRules::HasUserGetTop3(eventId))
-    popup->ShowRewardMe(eventId);
+  if (UITeamQuest* popup = UITeamQuest::Instance(); popup && LeagueRules::HasUserGetTop3(eventId_))
+    popup->ShowRewardMe(eventId_);
 }
 
 }  // namespace Social

@@ -32,8 +32,8 @@ class UILeagueStatus : public Component {
   void ShowEffect();
   void OnClickBtnClose();
 
-  int eventId = 0, currentLeague = 0;
-  bool showEffect = false;
+  int eventId_ = 0, currentLeague_ = 0;
+  bool showEffect_ = false;
   Tween animation_;
 };
 

@@ -42,7 +42,7 @@ void MyTeamLeaderboard::OnCreate() {
   EventManager::Subscribe(this, &MyTeamLeaderboard::OnRefresh);
   btnReload->AddListener({this, &MyTeamLeaderboard::OnClickButtonReload});
   errorPanel->SetActive(false);
-  if (!isShowingReward) GetData();
+  if (!isShowingReward_) GetData();
 }
 
 void MyTeamLeaderboard::GetData() {
@@ -55,29 +55,29 @@ void MyTeamLeaderboard::GetData() {
                                             }},
                                            {this, [this] {
                                               UIUtils::HideLoadIndicator(kIndicator);
-                                              errorPanel->SetActive(memberScoreData.empty());
+                                              errorPanel->SetActive(memberScoreData_.empty());
                                             }});
 }
 
 void MyTeamLeaderboard::OnRefresh(OnRefreshMemberScoresEvent event) {
-  if (event.isSuccess && !isShowingReward) Show(TeamQuestManager::GetCurrentEventId());
+  if (event.isSuccess && !isShowingReward_) Show(TeamQuestManager::GetCurrentEventId());
 }
 
 void MyTeamLeaderboard::Show(int eventId) {
   const auto* scores = APITeamQuestManager::GetDictMemberScores(eventId);
   if (!scores) return;
   errorPanel->SetActive(false);  // also when others have asked again
-  memberScoreData = *scores;
+  memberScoreData_ = *scores;
   std::vector<int> ids;
-  for (const MemberScoreData& member : memberScoreData) ids.push_back(member.user_id);
+  for (const MemberScoreData& member : memberScoreData_) ids.push_back(member.user_id);
   UserResourceManager::FetchListMemberIds(ids);
-  scrollView->SetRows<TeamQuestMemberItem>("team_quest_member", std::vector<int>(ids.size()),
-                                           [this](TeamQuestMemberItem& row, int index) {
-                                             row.Init(memberScoreData[static_cast<size_t>(index)], index + 1);
-                                           });
+  scrollView->SetRows<TeamQuestMemberItem>(
+      "team_quest_member", std::vector<int>(ids.size()), [this](TeamQuestMemberItem& row, int index) {
+        row.Init(memberScoreData_[static_cast<size_t>(index)], index + 1);
+      });
   auto me = std::ranges::find(ids, DataLoginUtils::SyncUserId());
-  indexOfMe = me == ids.end() ? -1 : static_cast<int>(me - ids.begin());
-  scrollView->SetMine(indexOfMe);
+  indexOfMe_ = me == ids.end() ? -1 : static_cast<int>(me - ids.begin());
+  scrollView->SetMine(indexOfMe_);
   scrollView->MoveToMine();
 }
 
@@ -113,7 +113,7 @@ void MyTeamLeaderboard::ClaimRewardMe(std::optional<Vec3> from) {
 }
 
 void MyTeamLeaderboard::ShowRewardMe(int eventId) {
-  isShowingReward = true;
+  isShowingReward_ = true;
   Show(eventId);
   ClaimRewardMe(scrollView->node().WorldPosition());
 }

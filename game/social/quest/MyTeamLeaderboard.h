@@ -31,7 +31,7 @@ class MyTeamLeaderboard : public Component {
   Ref<Button> btnReload;
 
   void OnCreate() override;
-  void SetShowingReward() { isShowingReward = true; }
+  void SetShowingReward() { isShowingReward_ = true; }
   // The player's place in an event that is over may bring a reward. It is noted with the claim of the event,
   // and paid when it is shown: here, or on the next arrival on the map.
   static void NoteRewardMe(int eventId);
@@ -47,9 +47,9 @@ class MyTeamLeaderboard : public Component {
   void OnRefresh(OnRefreshMemberScoresEvent event);
   void OnClickButtonReload();
 
-  std::vector<MemberScoreData> memberScoreData;
-  int indexOfMe = -1;
-  bool isShowingReward = false;
+  std::vector<MemberScoreData> memberScoreData_;
+  int indexOfMe_ = -1;
+  bool isShowingReward_ = false;
 };
 
 }  // namespace Social

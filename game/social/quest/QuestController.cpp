@@ -31,7 +31,7 @@ void TeamQuestItem::OnCreate() {
 }
 
 void TeamQuestItem::Init(const QuestConfig& quest) {
-  questConfig = quest;
+  questConfig_ = quest;
   I18nExtension::SetTextI18n(
       txtContent.Get(), "Social/team_quest_" + std::to_string(quest.id),
       {{"GOAL", std::to_string(quest.goal)}, {"SCORE", std::to_string(quest.scoreEarned)}});
@@ -43,11 +43,11 @@ void TeamQuestItem::Init(const QuestConfig& quest) {
 }
 
 void TeamQuestItem::RefreshUI() {
-  int done = DataManager::Get().teamQuest.GetModelById(questConfig.id).sc;
-  txtCurrentScore->SetText(std::to_string(done) + "/" + std::to_string(questConfig.goal));
-  txtScoreGet->SetText("+" + std::to_string(questConfig.scoreEarned));
-  imgProgressFill->SetFill(static_cast<float>(done) / static_cast<float>(std::max(questConfig.goal, 1)));
-  bool canClaim = TeamQuestManager::GetCompletions(questConfig) > 0;
+  int done = DataManager::Get().teamQuest.GetModelById(questConfig_.id).sc;
+  txtCurrentScore->SetText(std::to_string(done) + "/" + std::to_string(questConfig_.goal));
+  txtScoreGet->SetText("+" + std::to_string(questConfig_.scoreEarned));
+  imgProgressFill->SetFill(static_cast<float>(done) / static_cast<float>(std::max(questConfig_.goal, 1)));
+  bool canClaim = TeamQuestManager::GetCompletions(questConfig_) > 0;
   btnGo->node().SetActive(!canClaim);
   btnClaim->node().SetActive(canClaim);
 }
@@ -61,14 +61,14 @@ static bool IsOver() {
 void TeamQuestItem::OnClickBtnClaim() {
   if (IsOver()) return;
   if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
-  if (int points = TeamQuestManager::Claim(questConfig)) ShowClaimEffect(points);
+  if (int points = TeamQuestManager::Claim(questConfig_)) ShowClaimEffect(points);
 }
 
 void TeamQuestItem::OnClickBtnGo() {
   if (IsOver()) return;
-  Action<> go = ButtonGoTeamQuest::GetActionByType(questConfig.goActionType);
+  Action<> go = ButtonGoTeamQuest::GetActionByType(questConfig_.goActionType);
   if (!go) return;
-  GameAnalytics::TrackEvent("ClickBtnGoTeamQuest", {{"questId", questConfig.id}});
+  GameAnalytics::TrackEvent("ClickBtnGoTeamQuest", {{"questId", questConfig_.id}});
   if (UITeamQuest::Instance()) UITeamQuest::Instance()->ClosePopup();
   go();
 }

@@ -32,7 +32,7 @@ class TeamQuestItem : public Component {
   void OnClickBtnGo();
   void ShowClaimEffect(int points);
 
-  QuestConfig questConfig;
+  QuestConfig questConfig_;
 };
 
 // The quests of the event. They keep their places while they are looked at.

@@ -20,8 +20,8 @@ void CreateTeamModule::OnStart() {
   btnCreateDis->AddListener({this, &CreateTeamModule::OnClickBtnCreateDis});
   for (const Ref<Text>& label : {coinsToCreate, coinsToCreateDis}) label->SetText(std::to_string(Price()));
   TeamAvatarManager::ResetTeamEmblemData();
-  TeamAvatarManager::CopyTo(avatarData);
-  form->Begin(&avatarData, 0);
+  TeamAvatarManager::CopyTo(avatarData_);
+  form->Begin(&avatarData_, 0);
   form->inputTeamName->onChecked.Add({this, &CreateTeamModule::OnChecked});
   OnChecked();
 }

@@ -21,7 +21,7 @@ class CreateTeamModule : public Component {
   void OnClickBtnCreate();
   void OnClickBtnCreateDis();
 
-  TeamAvatarData avatarData;
+  TeamAvatarData avatarData_;
 };
 
 }  // namespace Social

@@ -14,8 +14,8 @@ void MemberItem::OnCreate() {
 }
 
 void MemberItem::Init(const TeamMemberData& data, int rank, MyTeamModule* parent) {
-  teamMemberData = data;
-  controller = parent;
+  teamMemberData_ = data;
+  controller_ = parent;
   ShowPlayer(data.player_id);
   ShowPlace(rank);
   txtLevel->SetText(std::to_string(data.level));
@@ -26,18 +26,18 @@ void MemberItem::Init(const TeamMemberData& data, int rank, MyTeamModule* parent
 }
 
 void MemberItem::ShowPresence() {
-  bool isHere = isMe() || teamMemberData.is_online == 1;
+  bool isHere = isMe() || teamMemberData_.is_online == 1;
   if (imgNotiOnline) imgNotiOnline->SetActive(isHere);
   if (!txtLastSeen) return;
   if (isHere)
     I18nExtension::SetTextI18n(txtLastSeen.Get(), "Social/txt_online_status_me");
   else
-    SocialManager::SetLastOnlineStatus(teamMemberData.last_online, txtLastSeen.Get());
+    SocialManager::SetLastOnlineStatus(teamMemberData_.last_online, txtLastSeen.Get());
 }
 
 void MemberItem::OnClickChangeRole() {
-  if (controller && bubblePos)
-    controller->ShowRoles(teamMemberData, bubblePos->WorldPosition(), txtName ? txtName->Shown() : "");
+  if (controller_ && bubblePos)
+    controller_->ShowRoles(teamMemberData_, bubblePos->WorldPosition(), txtName ? txtName->Shown() : "");
 }
 
 }  // namespace Social

@@ -28,8 +28,8 @@ class MemberItem : public PersonRow {
   void OnClickChangeRole();
   void ShowPresence();
 
-  TeamMemberData teamMemberData;
-  Ref<MyTeamModule> controller;
+  TeamMemberData teamMemberData_;
+  Ref<MyTeamModule> controller_;
 };
 
 }  // namespace Social

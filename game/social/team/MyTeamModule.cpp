@@ -32,38 +32,38 @@ void MyTeamModule::OnStart() {
 
 void MyTeamModule::SetUI() {
   if (!APITeamManager::myTeamData) return;
-  myTeamData = APITeamManager::myTeamData;
-  const TeamData& team = myTeamData->team_info;
+  myTeamData_ = APITeamManager::myTeamData;
+  const TeamData& team = myTeamData_->team_info;
   teamBadgeItem->SetTeamBadge(team);
   txtTeamName->SetText(OthersText(team.name));
   txtMember->SetText(std::to_string(team.member) + "/" +
                      std::to_string(SocialManager::TableConfigs->maxMember));
   std::vector<int> ids;
-  for (const TeamMemberData& member : myTeamData->member_info) ids.push_back(member.player_id);
+  for (const TeamMemberData& member : myTeamData_->member_info) ids.push_back(member.player_id);
   UserResourceManager::FetchListMemberIds(ids);
   InitOrRefreshScrollView();
   CheckEnableBtnMemberRequest();
 }
 
 void MyTeamModule::InitOrRefreshScrollView() {
-  if (!myTeamData) return;
-  const auto& members = myTeamData->member_info;
+  if (!myTeamData_) return;
+  const auto& members = myTeamData_->member_info;
   const TeamMemberData* me = SocialManager::GetMeData(members);
   scrollView->SetRows<MemberItem>(
       "member_item", std::vector<int>(members.size()), [this](MemberItem& row, int index) {
-        row.Init(myTeamData->member_info[static_cast<size_t>(index)], index + 1, this);
+        row.Init(myTeamData_->member_info[static_cast<size_t>(index)], index + 1, this);
       });
   scrollView->SetMine(me ? static_cast<int>(me - members.data()) : -1);
 }
 
 bool MyTeamModule::IsRole(TeamMemberRole atLeast) const {
-  const TeamMemberData* me = myTeamData ? SocialManager::GetMeData(myTeamData->member_info) : nullptr;
+  const TeamMemberData* me = myTeamData_ ? SocialManager::GetMeData(myTeamData_->member_info) : nullptr;
   return me && me->role >= atLeast;
 }
 
 void MyTeamModule::CheckEnableBtnMemberRequest() {
   btnMemberRequest->node().SetActive(IsRole(TeamMemberRole::EDITOR) &&
-                                     myTeamData->team_info.type == TeamType::Private);
+                                     myTeamData_->team_info.type == TeamType::Private);
   CheckMemberRequestNoti();
 }
 
@@ -77,7 +77,7 @@ void MyTeamModule::HideChangeRoleBubble() { teamRoleBubble->Hide(); }
 
 void MyTeamModule::ShowRoles(const TeamMemberData& member, Vec3 place, const std::string& name) {
   HideChangeRoleBubble();
-  if (const TeamMemberData* me = myTeamData ? SocialManager::GetMeData(myTeamData->member_info) : nullptr)
+  if (const TeamMemberData* me = myTeamData_ ? SocialManager::GetMeData(myTeamData_->member_info) : nullptr)
     teamRoleBubble->ShowFor(*me, member, place, name);
 }
 

@@ -46,7 +46,7 @@ class MyTeamModule : public Component {
 
   void OnRequests(OnGetListMemberRequestEvent) { CheckMemberRequestNoti(); }
 
-  std::shared_ptr<TeamInfoData> myTeamData;
+  std::shared_ptr<TeamInfoData> myTeamData_;
 };
 
 }  // namespace Social

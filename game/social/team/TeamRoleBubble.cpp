@@ -25,8 +25,8 @@ static bool MayChange(const TeamMemberData& me, const TeamMemberData& member) {
 void TeamRoleBubble::ShowFor(const TeamMemberData& me, const TeamMemberData& member, Vec3 place,
                              const std::string& name) {
   if (!MayChange(me, member)) return;
-  teamMemberData = member;
-  memberName = name;
+  teamMemberData_ = member;
+  memberName_ = name;
   node().SetActive(true);
   bool isLeader = me.role == TeamMemberRole::OWNER, isDeputy = member.role == TeamMemberRole::EDITOR;
   // Only a deputy can become the leader.
@@ -44,17 +44,17 @@ void TeamRoleBubble::ShowFor(const TeamMemberData& me, const TeamMemberData& mem
 void TeamRoleBubble::OnClickBtnTransfer() {
   Hide();
   Popups::Open<UITransferLeadership>(
-      [this](UITransferLeadership& popup) { popup.SetData(teamMemberData, memberName); });
+      [this](UITransferLeadership& popup) { popup.SetData(teamMemberData_, memberName_); });
 }
 
 void TeamRoleBubble::ChangeRole(TeamMemberRole role) {
   Hide();
-  APITeamManager::ChangeRole(teamMemberData.team_id, teamMemberData.player_id, role);
+  APITeamManager::ChangeRole(teamMemberData_.team_id, teamMemberData_.player_id, role);
 }
 
 void TeamRoleBubble::OnClickBtnRemove() {
   Hide();
-  APITeamManager::KickMember(teamMemberData.team_id, teamMemberData.player_id);
+  APITeamManager::KickMember(teamMemberData_.team_id, teamMemberData_.player_id);
 }
 
 }  // namespace Social

@@ -27,8 +27,8 @@ class TeamRoleBubble : public InfoBubble {
   void ChangeRole(TeamMemberRole role);
   void OnClickBtnRemove();
 
-  TeamMemberData teamMemberData;
-  std::string memberName;
+  TeamMemberData teamMemberData_;
+  std::string memberName_;
 };
 
 }  // namespace Social

@@ -10,10 +10,10 @@ using Social::TeamQuestManager;
 COMPONENT(UIChangeTeam);
 
 void UIChangeTeam::SetData(const Team& myTeamInfoData, const Team& newTeamInfoData) {
-  myTeamData = myTeamInfoData;
-  newTeamData = newTeamInfoData;
-  myTeam->ShowTeam(myTeamData->team_info);
-  newTeam->ShowTeam(newTeamData->team_info);
+  myTeamData_ = myTeamInfoData;
+  newTeamData_ = newTeamInfoData;
+  myTeam->ShowTeam(myTeamData_->team_info);
+  newTeam->ShowTeam(newTeamData_->team_info);
 }
 
 void UIChangeTeam::InitEvents() {
@@ -25,7 +25,7 @@ void UIChangeTeam::InitEvents() {
 
 void UIChangeTeam::OnClickBtnYes() {
   // Without an owner: by then this popup has closed.
-  APITeamManager::LeaveTeam(myTeamData->team_info.team_id, [team = newTeamData->team_info] {
+  APITeamManager::LeaveTeam(myTeamData_->team_info.team_id, [team = newTeamData_->team_info] {
     APITeamManager::JoinTeam(team.team_id, team.type);
   });
 }

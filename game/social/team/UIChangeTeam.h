@@ -27,5 +27,5 @@ class UIChangeTeam : public UIPopup {
   void OnClickBtnYes();
   void OnLeft(Social::OnLeaveTeamEvent event);
 
-  Team myTeamData, newTeamData;
+  Team myTeamData_, newTeamData_;
 };

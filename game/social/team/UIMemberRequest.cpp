@@ -16,14 +16,14 @@ COMPONENT(UIMemberRequest);
 void MemberRequestItem::OnCreate() {
   PersonRow::OnCreate();
   btnAccept->AddListener(
-      {this, [this] { controller->AcceptMember(teamMemberData.team_id, teamMemberData.player_id); }});
+      {this, [this] { controller_->AcceptMember(teamMemberData_.team_id, teamMemberData_.player_id); }});
   btnReject->AddListener(
-      {this, [this] { controller->RejectMember(teamMemberData.team_id, teamMemberData.player_id); }});
+      {this, [this] { controller_->RejectMember(teamMemberData_.team_id, teamMemberData_.player_id); }});
 }
 
 void MemberRequestItem::Init(const TeamMemberData& data, UIMemberRequest* parent, bool canHandleMember) {
-  teamMemberData = data;
-  controller = parent;
+  teamMemberData_ = data;
+  controller_ = parent;
   ShowPlayer(data.player_id);
   btnAccept->node().SetActive(canHandleMember);
   btnReject->node().SetActive(canHandleMember);
@@ -74,7 +74,7 @@ void UIMemberRequest::AcceptMember(int teamId, int memberId) {
   APITeamManager::AcceptMemberRequest(teamId, memberId,
                                       {this,
                                        [=, this] {
-                                         isMemberChange = true;
+                                         isMemberChange_ = true;
                                          OnHandled(memberId);
                                        }},
                                       {this, [=, this] { OnFailed(memberId); }});
@@ -100,7 +100,7 @@ void UIMemberRequest::OnFailed(int memberId) {
 
 void UIMemberRequest::SetHideCallBack() {
   if (myTeamModule) myTeamModule->CheckMemberRequestNoti();
-  if (isMemberChange) SocialManager::FireEventOnTeamMemberChanged(true);
+  if (isMemberChange_) SocialManager::FireEventOnTeamMemberChanged(true);
   UIPopup::SetHideCallBack();
 }
 

@@ -25,8 +25,8 @@ class MemberRequestItem : public PersonRow {
   FIELDS(MemberRequestItem, txtLevel, btnAccept, btnReject)
 
  private:
-  TeamMemberData teamMemberData;
-  Ref<UIMemberRequest> controller;
+  TeamMemberData teamMemberData_;
+  Ref<UIMemberRequest> controller_;
 };
 
 // Who wants to join the player's team.
@@ -53,7 +53,7 @@ class UIMemberRequest : public UIPopup {
   void OnHandled(int memberId);
   void OnFailed(int memberId);
 
-  bool isMemberChange = false;
+  bool isMemberChange_ = false;
   std::set<int> handling_;  // who is being answered
 };
 

@@ -27,15 +27,15 @@ void UITeamAbout::OnStart() {
   EventManager::Subscribe(this, &UITeamAbout::OnJoined);
   EventManager::Subscribe(this, &UITeamAbout::OnLeft);
   ShowButton(nullptr);
-  teamInfoData = APITeamManager::teamInfoData;
-  if (!teamInfoData) return;
-  teamDetailsPanel->Init(teamInfoData->team_info);
+  teamInfoData_ = APITeamManager::teamInfoData;
+  if (!teamInfoData_) return;
+  teamDetailsPanel->Init(teamInfoData_->team_info);
   std::vector<int> ids;
-  for (const TeamMemberData& member : teamInfoData->member_info) ids.push_back(member.player_id);
+  for (const TeamMemberData& member : teamInfoData_->member_info) ids.push_back(member.player_id);
   UserResourceManager::FetchListMemberIds(ids);
   scrollView->Init(static_cast<int>(ids.size()), this, &UITeamAbout::OnGetItemByIndex);
-  if (!showAllButtons) return;
-  if (teamInfoData->team_info.type == TeamType::Public) return ShowButton(btnJoin);
+  if (!showAllButtons_) return;
+  if (teamInfoData_->team_info.type == TeamType::Public) return ShowButton(btnJoin);
   // Asking twice does no harm, if it cannot be known.
   Action<> show{this, &UITeamAbout::CheckShowCancelRequestButton};
   APITeamManager::GetListRequestMe(show, show);
@@ -43,7 +43,7 @@ void UITeamAbout::OnStart() {
 
 Node* UITeamAbout::OnGetItemByIndex(int index) {
   auto* row = scrollView->NewRow<MemberItem>("member_item");
-  row->Init(teamInfoData->member_info[static_cast<size_t>(index)], index + 1);
+  row->Init(teamInfoData_->member_info[static_cast<size_t>(index)], index + 1);
   return &row->node();
 }
 
@@ -53,7 +53,7 @@ void UITeamAbout::ShowButton(const Ref<Button>& button) {
 }
 
 void UITeamAbout::CheckShowCancelRequestButton() {
-  int team = teamInfoData->team_info.team_id;
+  int team = teamInfoData_->team_info.team_id;
   bool hasAsked = std::ranges::count(APITeamManager::listRequestMe, team, &TeamData::team_id);
   ShowButton(hasAsked ? btnCancel : btnRequestToJoin);
 }
@@ -61,7 +61,7 @@ void UITeamAbout::CheckShowCancelRequestButton() {
 bool UITeamAbout::CanEnter() const {
   if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection(), false;
   const char* why = !SocialManager::IsEnoughTotalLevels() ? "Social/create_team_press_next_error"
-                    : teamInfoData->team_info.member >= SocialManager::TableConfigs->maxMember
+                    : teamInfoData_->team_info.member >= SocialManager::TableConfigs->maxMember
                         ? "Social/join_team_error_team_full"
                         : nullptr;
   if (why) SocialManager::ShowErrorNotice(why);
@@ -72,23 +72,23 @@ void UITeamAbout::OnClickBtnJoin() {
   if (!CanEnter()) return;
   // The server would say so only after the player has left the team.
   if (APITeamManager::myTeamData &&
-      teamInfoData->team_info.require_level > DataManager::Get().common.TotalLevelsPlayed())
+      teamInfoData_->team_info.require_level > DataManager::Get().common.TotalLevelsPlayed())
     return SocialManager::ShowErrorNotice("Social/create_team_press_next_error");
   if (APITeamManager::myTeamData)
     return Popups::Open<UIChangeTeam>(
-        [this](UIChangeTeam& popup) { popup.SetData(APITeamManager::myTeamData, teamInfoData); });
-  APITeamManager::JoinTeam(teamInfoData->team_info.team_id, teamInfoData->team_info.type);
+        [this](UIChangeTeam& popup) { popup.SetData(APITeamManager::myTeamData, teamInfoData_); });
+  APITeamManager::JoinTeam(teamInfoData_->team_info.team_id, teamInfoData_->team_info.type);
 }
 
 void UITeamAbout::OnClickBtnRequestToJoin() {
   if (!CanEnter()) return;
   if (SocialManager::IsJoinTeam())
     return SocialManager::ShowErrorNotice("Social/request_join_team_error_already_in_team");
-  APITeamManager::JoinTeam(teamInfoData->team_info.team_id, teamInfoData->team_info.type);
+  APITeamManager::JoinTeam(teamInfoData_->team_info.team_id, teamInfoData_->team_info.type);
 }
 
 void UITeamAbout::OnClickBtnCancelRequest() {
-  APITeamManager::GetCancelRequestMe(teamInfoData->team_info.team_id,
+  APITeamManager::GetCancelRequestMe(teamInfoData_->team_info.team_id,
                                      {this, [this] { ShowButton(btnRequestToJoin); }});
 }
 

@@ -20,7 +20,7 @@ class UITeamAbout : public UIPopup {
   Ref<TeamDetailsPanel> teamDetailsPanel;
 
   void OnStart() override;
-  void HideAllButtons() { showAllButtons = false; }
+  void HideAllButtons() { showAllButtons_ = false; }
 
   FIELDS(UITeamAbout, scrollView, btnJoin, btnRequestToJoin, btnCancel, teamDetailsPanel)
 
@@ -35,8 +35,8 @@ class UITeamAbout : public UIPopup {
   void OnJoined(OnJoinTeamEvent event);
   void OnLeft(OnLeaveTeamEvent event);
 
-  std::shared_ptr<TeamInfoData> teamInfoData;
-  bool showAllButtons = true;
+  std::shared_ptr<TeamInfoData> teamInfoData_;
+  bool showAllButtons_ = true;
 };
 
 }  // namespace Social

@@ -14,7 +14,7 @@ COMPONENT(UITeamMeAbout);
 COMPONENT(UILeaveTeam);
 
 void UITeamMeAbout::InitUI(const std::shared_ptr<TeamInfoData>& data) {
-  teamInfoData = data;
+  teamInfoData_ = data;
   btnEdit->node().SetActive(false);
   if (!data) return;
   teamDetailsPanel->Init(data->team_info);
@@ -34,9 +34,9 @@ void UITeamMeAbout::OnClickBtnEdit() {
 }
 
 void UITeamMeAbout::OnClickBtnLeave() {
-  if (!teamInfoData) return;
+  if (!teamInfoData_) return;
   Popups::Open<UILeaveTeam>(
-      [this](UILeaveTeam& popup) { popup.SetTeamIdToLeave(teamInfoData->team_info.team_id); });
+      [this](UILeaveTeam& popup) { popup.SetTeamIdToLeave(teamInfoData_->team_info.team_id); });
 }
 
 void UITeamMeAbout::OnLeft(OnLeaveTeamEvent event) {
@@ -52,7 +52,7 @@ void UILeaveTeam::InitEvents() {
   EventManager::Subscribe(this, &UILeaveTeam::OnLeft);
 }
 
-void UILeaveTeam::OnClickBtnYes() { APITeamManager::LeaveTeam(teamId); }
+void UILeaveTeam::OnClickBtnYes() { APITeamManager::LeaveTeam(teamId_); }
 
 void UILeaveTeam::OnLeft(OnLeaveTeamEvent event) {
   if (event.isSuccess) OnClickBtnClose();

@@ -27,7 +27,7 @@ class UITeamMeAbout : public UIPopup {
   void OnClickBtnLeave();
   void OnLeft(OnLeaveTeamEvent event);
 
-  std::shared_ptr<TeamInfoData> teamInfoData;
+  std::shared_ptr<TeamInfoData> teamInfoData_;
 };
 
 // Asks before a player leaves the team.
@@ -38,7 +38,7 @@ class UILeaveTeam : public UIPopup {
   Ref<Button> btnYes, btnNo;
   Ref<Text> txtContent;
 
-  void SetTeamIdToLeave(int team_id) { teamId = team_id; }
+  void SetTeamIdToLeave(int team_id) { teamId_ = team_id; }
   void InitEvents() override;
 
   FIELDS(UILeaveTeam, btnYes, btnNo, txtContent)
@@ -47,7 +47,7 @@ class UILeaveTeam : public UIPopup {
   void OnClickBtnYes();
   void OnLeft(OnLeaveTeamEvent event);
 
-  int teamId = 0;
+  int teamId_ = 0;
 };
 
 }  // namespace Social

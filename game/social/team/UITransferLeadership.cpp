@@ -11,7 +11,7 @@ namespace Social {
 COMPONENT(UITransferLeadership);
 
 void UITransferLeadership::SetData(const TeamMemberData& data, const std::string& member_name) {
-  teamMemberData = data;
+  teamMemberData_ = data;
   const auto& mine = APITeamManager::myTeamData;
   I18nExtension::SetTextI18n(
       txtContent.Get(), "Social/transfer_leadership_content",
@@ -26,7 +26,7 @@ void UITransferLeadership::InitEvents() {
 
 void UITransferLeadership::OnClickBtnYes() {
   if (!APITeamManager::myTeamData) return OnChanged({false});  // removed from the team meanwhile
-  APITeamManager::ChangeRole(teamMemberData.team_id, teamMemberData.player_id, TeamMemberRole::OWNER);
+  APITeamManager::ChangeRole(teamMemberData_.team_id, teamMemberData_.player_id, TeamMemberRole::OWNER);
 }
 
 void UITransferLeadership::OnChanged(OnChangRoleEvent event) {

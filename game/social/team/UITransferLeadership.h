@@ -25,7 +25,7 @@ class UITransferLeadership : public UIPopup {
   void OnClickBtnYes();
   void OnChanged(OnChangRoleEvent event);
 
-  TeamMemberData teamMemberData;
+  TeamMemberData teamMemberData_;
 };
 
 }  // namespace Social

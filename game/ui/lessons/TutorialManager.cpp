@@ -102,5 +102,5 @@ void TutorialManager::HideBubble(Action<> onFinish, bool hideWithAnim) {
 
 void FadeTextTut::OnEnable() {
   canvasGroup->SetAlpha(1);
-  mySequence = Tween::Fade(canvasGroup.Get(), 0, 1.5f).SetLoops(-1, true);
+  mySequence_ = Tween::Fade(canvasGroup.Get(), 0, 1.5f).SetLoops(-1, true);
 }

@@ -58,9 +58,9 @@ class FadeTextTut : public Component {
  public:
   Ref<CanvasGroup> canvasGroup;
   void OnEnable() override;
-  void OnDisable() override { mySequence.Kill(); }
+  void OnDisable() override { mySequence_.Kill(); }
   FIELDS(FadeTextTut, canvasGroup)
 
  private:
-  Tween mySequence;
+  Tween mySequence_;
 };

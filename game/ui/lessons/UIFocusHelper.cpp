@@ -32,7 +32,7 @@ UIFocusHelper& UIFocusHelper::Instance() {
 void UIFocusHelper::OnCreate() {
   SingletonPersistent::OnCreate();
   if (instance != this || !rootNode) return;
-  defaultAlpha = _coverImage->color.a;
+  defaultAlpha_ = _coverImage->color.a;
   rootNode->SetActive(false);
   ResetView();
   btnBackground->AddListener({this, &UIFocusHelper::OnClickBackground});
@@ -175,14 +175,14 @@ void UIFocusHelper::PointAt(const FocusModel& model, Vec2 center) {
 
 // Between two steps of a lesson the screen stays dark instead of flashing.
 void UIFocusHelper::ShowBlur() {
-  blurTween.Kill();
+  blurTween_.Kill();
   constexpr double kSameTap = 0.05;
   if (!IsActiveFocus() && Time::RealNow() - hiddenAt_ > kSameTap) _coverImage->SetAlpha(0);
-  blurTween = Tween::Fade(_coverImage.Get(), defaultAlpha, 0.8f);
+  blurTween_ = Tween::Fade(_coverImage.Get(), defaultAlpha_, 0.8f);
 }
 
 void UIFocusHelper::HideBlur() {
-  blurTween.Kill();
+  blurTween_.Kill();
   _coverImage->SetAlpha(0);
 }
 

@@ -80,7 +80,7 @@ class UIFocusHelper : public SingletonPersistent<UIFocusHelper> {
   Vec2 ToCanvas(Vec3 world) const;
 
   std::map<UIFocusType, Drawn> drawn_;
-  float defaultAlpha = -1;
+  float defaultAlpha_ = -1;
   double hiddenAt_ = -1;
-  Tween blurTween;
+  Tween blurTween_;
 };

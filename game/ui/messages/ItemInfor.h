@@ -12,7 +12,7 @@ class ItemInfor : public Component {
   void ShowAnim(float timeDelay);
 
  private:
-  Tween t;
+  Tween t_;
 };
 
 }  // namespace EventHT

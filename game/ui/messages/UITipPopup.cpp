@@ -19,7 +19,7 @@ void UITipPopup::SetData(const TipPopupData& data, float duration) {
   imgBg->SetSize({imgBg->Size().x, std::max(120.f, txtMsg->node().Size().y + 30)});
   if (root) {
     root->SetLocalPosition({0, data.positionY, 0});
-    tweenMove =
+    tweenMove_ =
         Tween::LocalMoveY(root.Get(), data.positionY + 200, duration).OnComplete({this, [this] {
                                                                                     World::Destroy(&node());
                                                                                   }});

@@ -13,11 +13,11 @@ class UITipPopup : public Component {
   Ref<Canvas> canvas;
   TipPopupData currentData;
 
-  void OnDestroy() override { tweenMove.Kill(); }
+  void OnDestroy() override { tweenMove_.Kill(); }
   void SetData(const TipPopupData& data, float duration);
 
   FIELDS(UITipPopup, txtMsg, imgBg, root, canvas)
 
  private:
-  Tween tweenMove;
+  Tween tweenMove_;
 };

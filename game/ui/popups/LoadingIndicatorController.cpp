@@ -22,10 +22,10 @@ void LoadingIndicatorController::OnShow() {
 void LoadingIndicatorController::Init(float time, Action<> onHide) {
   imgProgress->SetFill(0);
   imgProgress->node().SetActive(true);
-  tween = Tween::Delay(this, time, [this, onHide] {
-            onHide();
-            OnHideAnimation();
-          }).UseRealTime();
+  tween_ = Tween::Delay(this, time, [this, onHide] {
+             onHide();
+             OnHideAnimation();
+           }).UseRealTime();
   bool isForAdvert = suffixName == "Ads";
   imgProgress->SetAlpha(isForAdvert ? kDim : 0);
   if (!isForAdvert) {
@@ -33,10 +33,10 @@ void LoadingIndicatorController::Init(float time, Action<> onHide) {
     node().AddComponent<HoldsLevel>();
   }
   // A short wait is not worth a sign.
-  tweenAlpha = Tween::Delay(this, 1.5f, [this] {
-                 imgBg->SetAlpha(kDim);
-                 imgProgress->SetAlpha(1);
-               }).UseRealTime();
+  tweenAlpha_ = Tween::Delay(this, 1.5f, [this] {
+                  imgBg->SetAlpha(kDim);
+                  imgProgress->SetAlpha(1);
+                }).UseRealTime();
 }
 
 void LoadingIndicatorController::OnUpdate() {
@@ -52,11 +52,11 @@ void LoadingIndicatorController::SetHideCallBack() {
 }
 
 void LoadingIndicatorController::OnDisable() {
-  tween.Kill();
-  tweenAlpha.Kill();
+  tween_.Kill();
+  tweenAlpha_.Kill();
 }
 
 void LoadingIndicatorController::OnDestroy() {
-  tween.Kill();
+  tween_.Kill();
   UIPopup::OnDestroy();
 }

@@ -25,5 +25,5 @@ class LoadingIndicatorController : public UIPopup {
   FIELDS(LoadingIndicatorController, imgProgress, imgBg)
 
  private:
-  Tween tween, tweenAlpha;
+  Tween tween_, tweenAlpha_;
 };

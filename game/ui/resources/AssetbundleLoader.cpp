@@ -56,7 +56,7 @@ void AssetbundleLoader::LoadBundleUI(const std::string& uiName, Action<const Nod
                                      Action<> onError, const AssetBundleConfig* row) {
   if (!row) row = FindRow(TableBundleUI::Get().ui, LastPart(uiName));
   if (!row) return onError();
-  TemplatePtr& cached = cacheUI[row->bundleName];
+  TemplatePtr& cached = cacheUI_[row->bundleName];
   if (!cached) cached = TakeTemplate(*row, DownloadedCopy(*row, KeyBundleUI, kOlderThanPackage));
   cached ? onFinish(cached.get()) : onError();
 }
@@ -64,7 +64,7 @@ void AssetbundleLoader::LoadBundleUI(const std::string& uiName, Action<const Nod
 void AssetbundleLoader::LoadAssetBundleCustom(const std::string& folderPath, const std::string& fileName,
                                               const std::string& bundleName, Action<const Node*> onFinish,
                                               Action<> onError) {
-  TemplatePtr& cached = cacheUI[bundleName];
+  TemplatePtr& cached = cacheUI_[bundleName];
   if (!cached) {
     auto path = DownloadManager::PlaceOf(folderPath, fileName);
     auto bundle = path ? Bundle::Open(*path) : nullptr;
@@ -78,7 +78,7 @@ void AssetbundleLoader::LoadAtlas(const std::string& atlasName, Action<AtlasPtr>
   if (!row && TableBundleUI::Get().atlas.empty()) return;
   if (!row) row = FindRow(TableBundleUI::Get().atlas, atlasName);
   if (!row) return onError();
-  AtlasPtr& cached = cacheAtlas[row->bundleName];
+  AtlasPtr& cached = cacheAtlas_[row->bundleName];
   if (!cached) {
     std::string name = LastPart(row->localPath);
     std::string downloaded = DownloadedCopy(*row, KeyBundleUI, kOlderThanPackage);
@@ -102,7 +102,7 @@ void AssetbundleLoader::LoadAudioCommon(const std::string& bundleName, Action<> 
   if (downloaded.empty()) return;  // the package's sounds are found without loading
   auto bundle = Bundle::Open(downloaded);
   if (!bundle) return onError();
-  for (const SoundClipPtr& clip : bundle->Sounds()) cacheAudio[clip->name] = clip;
+  for (const SoundClipPtr& clip : bundle->Sounds()) cacheAudio_[clip->name] = clip;
 }
 
 void AssetbundleLoader::LoadMapTemplate(int mapId, Action<const Node*> onLoaded) {
@@ -137,11 +137,11 @@ void AssetbundleLoader::PreloadAssetBundle() {
 }
 
 AtlasPtr AssetbundleLoader::GetAtlas(const std::string& name) const {
-  auto found = cacheAtlas.find(name);
-  return found == cacheAtlas.end() ? nullptr : found->second;
+  auto found = cacheAtlas_.find(name);
+  return found == cacheAtlas_.end() ? nullptr : found->second;
 }
 
 SoundClipPtr AssetbundleLoader::GetClip(const std::string& name) const {
-  auto found = cacheAudio.find(name);
-  return found == cacheAudio.end() ? Sound::Find(name) : found->second;
+  auto found = cacheAudio_.find(name);
+  return found == cacheAudio_.end() ? Sound::Find(name) : found->second;
 }

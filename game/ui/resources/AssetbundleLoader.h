@@ -55,9 +55,9 @@ class AssetbundleLoader : public SingletonPersistent<AssetbundleLoader> {
   using TemplatePtr = std::shared_ptr<const Node>;
   static TemplatePtr TakeTemplate(const AssetBundleConfig& row, const std::string& downloaded);
 
-  std::map<std::string, TemplatePtr> cacheUI;
-  std::map<std::string, AtlasPtr> cacheAtlas;
-  std::map<std::string, SoundClipPtr> cacheAudio;
+  std::map<std::string, TemplatePtr> cacheUI_;
+  std::map<std::string, AtlasPtr> cacheAtlas_;
+  std::map<std::string, SoundClipPtr> cacheAudio_;
   int mapId_ = 0;  // whose background is kept
   TemplatePtr mapTemplate_;
 };

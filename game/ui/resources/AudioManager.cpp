@@ -34,8 +34,8 @@ float AudioManager::VolumeOf(const std::string& name) const {
 }
 
 SoundClipPtr AudioManager::FindClip(const std::string& name) const {
-  auto own = dicClipGamePlay.find(name);
-  return own != dicClipGamePlay.end() ? own->second : AssetbundleLoader::Instance().GetClip(name);
+  auto own = dicClipGamePlay_.find(name);
+  return own != dicClipGamePlay_.end() ? own->second : AssetbundleLoader::Instance().GetClip(name);
 }
 
 // Never the same twice in a row. Gives the pitch.
@@ -45,12 +45,12 @@ double AudioManager::ChooseSister(const std::string& name, SoundClipPtr& clip) {
     sisters.push_back(next);
   int count = static_cast<int>(sisters.size());
   if (count == 1) return 1;
-  int& last = lastSister[name];
-  last = (last + std::uniform_int_distribution(1, count - 1)(luck)) % count;
+  int& last = lastSister_[name];
+  last = (last + std::uniform_int_distribution(1, count - 1)(luck_)) % count;
   clip = sisters[static_cast<size_t>(last)];
   if (IsMusic(name)) return 1;  // a tune keeps its key
   constexpr double kHalfTones = 0.6;
-  return std::exp2(std::uniform_real_distribution(-kHalfTones, kHalfTones)(luck) / 12);
+  return std::exp2(std::uniform_real_distribution(-kHalfTones, kHalfTones)(luck_) / 12);
 }
 
 void AudioManager::Start(const std::string& name, bool isLoop, double pitch) {
@@ -62,11 +62,11 @@ void AudioManager::Start(const std::string& name, bool isLoop, double pitch) {
     return;
   }
   pitch *= ChooseSister(name, clip);
-  SoundVoice& voice = dicAudioPlay[name];
+  SoundVoice& voice = dicAudioPlay_[name];
   voice.Stop();
   voice = Sound::Play(clip, volume, isLoop, pitch);
   if (!Holds(kAboveMusic, name)) return;
-  for (const auto& [other, music] : dicAudioPlay)
+  for (const auto& [other, music] : dicAudioPlay_)
     if (IsMusic(other)) music.Lower(0.35f, clip->Seconds());
 }
 
@@ -80,36 +80,36 @@ void AudioManager::PlayRising(const std::string& name, int inARow) {
 }
 
 void AudioManager::PlayFor(Component* owner, const std::string& name) {
-  auto& owners = neededBy[name];
+  auto& owners = neededBy_[name];
   std::erase_if(owners, [&](const Ref<Component>& one) { return !one || one.Get() == owner; });
   owners.emplace_back(owner);
-  if (!dicAudioPlay[name].IsAlive()) Start(name, true, 1);
+  if (!dicAudioPlay_[name].IsAlive()) Start(name, true, 1);
 }
 
 void AudioManager::StopFor(Component* owner, const std::string& name) {
-  auto& owners = neededBy[name];
+  auto& owners = neededBy_[name];
   std::erase_if(owners, [&](const Ref<Component>& one) { return !one || one.Get() == owner; });
   if (owners.empty()) StopSingleAudio(name);
 }
 
 void AudioManager::StopAll() {
-  for (const auto& [name, voice] : dicAudioPlay) voice.Stop();
-  dicAudioPlay.clear();
-  neededBy.clear();
+  for (const auto& [name, voice] : dicAudioPlay_) voice.Stop();
+  dicAudioPlay_.clear();
+  neededBy_.clear();
   ResetMusicMap();  // a map that is loaded anew has to begin it
 }
 
 void AudioManager::PauseAll() {
-  for (const auto& [name, voice] : dicAudioPlay) voice.Pause();
+  for (const auto& [name, voice] : dicAudioPlay_) voice.Pause();
 }
 
 void AudioManager::UnPauseAll() {
-  for (const auto& [name, voice] : dicAudioPlay) {
+  for (const auto& [name, voice] : dicAudioPlay_) {
     voice.SetVolume(VolumeOf(name));
     voice.Resume();
   }
 }
 
 void AudioManager::CacheAudioGameplay(const std::vector<SoundClipPtr>& clips) {
-  for (const SoundClipPtr& clip : clips) dicClipGamePlay[clip->name] = clip;
+  for (const SoundClipPtr& clip : clips) dicClipGamePlay_[clip->name] = clip;
 }

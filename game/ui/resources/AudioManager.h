@@ -33,18 +33,18 @@ class AudioManager : public SingletonPersistent<AudioManager> {
   void StopAll();
   void PauseAll();
   void UnPauseAll();
-  void PauseSingleAudio(const std::string& name) { dicAudioPlay[name].Pause(); }
-  void UnPauseSingleAudio(const std::string& name) { dicAudioPlay[name].Resume(); }
-  void StopSingleAudio(const std::string& name) { dicAudioPlay[name].Stop(); }
+  void PauseSingleAudio(const std::string& name) { dicAudioPlay_[name].Pause(); }
+  void UnPauseSingleAudio(const std::string& name) { dicAudioPlay_[name].Resume(); }
+  void StopSingleAudio(const std::string& name) { dicAudioPlay_[name].Stop(); }
 
   // The common map music plays on when the player comes back; a restaurant's own starts again.
   void PlayMusicMap();  // written in gameplay/ResourceManager.cpp
   void PlayMusicDeco() { PlayAudio(AudioConstant::Bg_Map); }
-  void ResetMusicMap() { isPlayMusicMapDefault = false; }
-  void SetPreviousHotelPlayMapToDefault() { previousHotel = -1; }
+  void ResetMusicMap() { isPlayMusicMapDefault_ = false; }
+  void SetPreviousHotelPlayMapToDefault() { previousHotel_ = -1; }
 
   void CacheAudioGameplay(const std::vector<SoundClipPtr>& clips);
-  void ClearCacheAudioGameplay() { dicClipGamePlay.clear(); }
+  void ClearCacheAudioGameplay() { dicClipGamePlay_.clear(); }
 
   bool IsMusic(const std::string& name) const;
   bool IsAudioLoop(const std::string& name) const;
@@ -57,12 +57,12 @@ class AudioManager : public SingletonPersistent<AudioManager> {
   void Start(const std::string& name, bool isLoop, double pitch);
   double ChooseSister(const std::string& name, SoundClipPtr& clip);
 
-  std::map<std::string, SoundVoice> dicAudioPlay;
-  std::map<std::string, SoundClipPtr> dicClipGamePlay;
-  std::map<std::string, std::vector<Ref<Component>>> neededBy;
-  std::minstd_rand luck;  // its own: what is heard must not change how the game goes
-  std::map<std::string, int> lastSister;
-  bool isPlayMusicMapDefault = true;
-  bool firstTimePlay = true;  // no map music yet in this run
-  int previousHotel = -1;     // whose clips are kept
+  std::map<std::string, SoundVoice> dicAudioPlay_;
+  std::map<std::string, SoundClipPtr> dicClipGamePlay_;
+  std::map<std::string, std::vector<Ref<Component>>> neededBy_;
+  std::minstd_rand luck_;  // its own: what is heard must not change how the game goes
+  std::map<std::string, int> lastSister_;
+  bool isPlayMusicMapDefault_ = true;
+  bool firstTimePlay_ = true;  // no map music yet in this run
+  int previousHotel_ = -1;     // whose clips are kept
 };

@@ -43,12 +43,12 @@ void OneItemRewardFly::SetData(const GameRewardItem& rewardItem, Node* startPosi
   ShowIcon(imgRewardIcon, rewardItem);
   txtRewardAmount->SetText(UIUtils::GetRewardText(rewardItem.number, rewardItem.type));
   AudioManager::Instance().PlayAudio(AudioConstant::Open_Gift);
-  tweenFly = Tween::LocalMoveY(&node(), node().LocalPosition().y + flyDistance, flyDuration)
-                 .OnComplete({this, [=, this] {
-                                if (flareFx) flareFx->SetActive(false);
-                                World::Destroy(&node());
-                                onEnd();
-                              }});
+  tweenFly_ = Tween::LocalMoveY(&node(), node().LocalPosition().y + flyDistance, flyDuration)
+                  .OnComplete({this, [=, this] {
+                                 if (flareFx) flareFx->SetActive(false);
+                                 World::Destroy(&node());
+                                 onEnd();
+                               }});
 }
 
 void ItemFlySimple::SetData(const GameRewardItem& reward, Node* startPos, Action<> onFinish) {

@@ -27,11 +27,11 @@ class OneItemRewardFly : public Component {
   Ref<Node> flareFx;
   void SetData(const GameRewardItem& rewardItem, Node* startPosition, float flyDuration, float flyDistance,
                Action<> onEnd);
-  void OnDestroy() override { tweenFly.Kill(); }
+  void OnDestroy() override { tweenFly_.Kill(); }
   FIELDS(OneItemRewardFly, imgRewardIcon, txtRewardAmount, flareFx)
 
  private:
-  Tween tweenFly;
+  Tween tweenFly_;
 };
 
 // One reward that rises with its amount.

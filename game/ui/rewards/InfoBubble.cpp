@@ -5,15 +5,15 @@
 #include "engine/canvas/Layout.h"
 
 void InfoBubble::RememberTail() {
-  if (hasGetArrowRectTransform || !Tail()) return;
-  hasGetArrowRectTransform = true;
-  originalArrowRectTransform = Tail()->LocalPosition();
+  if (hasGetArrowRectTransform_ || !Tail()) return;
+  hasGetArrowRectTransform_ = true;
+  originalArrowRectTransform_ = Tail()->LocalPosition();
 }
 
 void InfoBubble::ChangeArrowPosition(float xPos) {
   if (!Tail()) return;
   RememberTail();
-  Tail()->SetLocalPosition({originalArrowRectTransform.x + xPos, originalArrowRectTransform.y, 0});
+  Tail()->SetLocalPosition({originalArrowRectTransform_.x + xPos, originalArrowRectTransform_.y, 0});
 }
 
 void InfoBubble::FitBackground() {

@@ -22,6 +22,6 @@ class InfoBubble : public Bubble, public PointerHandler {
   void FitBackground();
 
  private:
-  bool hasGetArrowRectTransform = false;
-  Vec3 originalArrowRectTransform;
+  bool hasGetArrowRectTransform_ = false;
+  Vec3 originalArrowRectTransform_;
 };

@@ -54,15 +54,15 @@ class TopBarController : public Component, public HeartCounter {
   Vec3 GetGoldLoyaltyPos() const { return imgGoldLoyalty->node().WorldPosition(); }
 
   // An icon swells for a moment as something arrives at it.
-  void ZoomCoinTopbar() { Zoom(imgCoin, sqCoin); }
-  void ZoomGemTopbar() { Zoom(gemIcon, sqGem); }
-  void ZoomAllBoostTopbar() { Zoom(allBoostIcon, sqBoost); }
-  void ZoomCardDecoTopbar() { Zoom(imgCardDeco, sqCardDeco); }
-  void ZoomRubyTopbar() { Zoom(rubyIcon, sqRuby); }
-  void ZoomStoneTopbar() { Zoom(imgStone, sqStone); }
-  void ZoomFishCardTopbar() { Zoom(imgFishCard, sqFishCard); }
-  void ZoomSeashellTopbar() { Zoom(imgSeashell, sqSeashell); }
-  void ZoomGoldLoyaltyTopbar() { Zoom(imgGoldLoyalty, sqGoldLoyalty); }
+  void ZoomCoinTopbar() { Zoom(imgCoin, sqCoin_); }
+  void ZoomGemTopbar() { Zoom(gemIcon, sqGem_); }
+  void ZoomAllBoostTopbar() { Zoom(allBoostIcon, sqBoost_); }
+  void ZoomCardDecoTopbar() { Zoom(imgCardDeco, sqCardDeco_); }
+  void ZoomRubyTopbar() { Zoom(rubyIcon, sqRuby_); }
+  void ZoomStoneTopbar() { Zoom(imgStone, sqStone_); }
+  void ZoomFishCardTopbar() { Zoom(imgFishCard, sqFishCard_); }
+  void ZoomSeashellTopbar() { Zoom(imgSeashell, sqSeashell_); }
+  void ZoomGoldLoyaltyTopbar() { Zoom(imgGoldLoyalty, sqGoldLoyalty_); }
 
   void SetNumCardDeco(int numCard);
   void SetGemOnTopBar(int gemNum);
@@ -109,5 +109,5 @@ class TopBarController : public Component, public HeartCounter {
   std::map<const Text*, Tween>
       counts_;  // the labels whose numbers run; a new number must not be counted away
   RoutineHandle heartTimer_;
-  Tween sqCoin, sqGem, sqBoost, sqCardDeco, sqRuby, sqStone, sqFishCard, sqSeashell, sqGoldLoyalty;
+  Tween sqCoin_, sqGem_, sqBoost_, sqCardDeco_, sqRuby_, sqStone_, sqFishCard_, sqSeashell_, sqGoldLoyalty_;
 };

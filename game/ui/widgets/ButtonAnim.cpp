@@ -20,30 +20,30 @@ static void Yield(Tween& running, Node* node, float scale) {
 }
 
 void ButtonAnim::OnEnable() {
-  if (getScale) return;
-  getScale = true;
-  startScale = node().Scale();
+  if (getScale_) return;
+  getScale_ = true;
+  startScale_ = node().Scale();
 }
 void ButtonAnim::OnDestroy() {
-  sequenceUp.Kill();
-  sequenceDown.Kill();
+  sequenceUp_.Kill();
+  sequenceDown_.Kill();
 }
 void ButtonAnim::OnPointerDown(const PointerEvent&) {
-  Yield(sequenceDown, Scaled(objectScale, *this), 0.8f);
+  Yield(sequenceDown_, Scaled(objectScale, *this), 0.8f);
   actionClick();
 }
 void ButtonAnim::OnPointerUp(const PointerEvent&) {
-  Spring(sequenceUp, Scaled(objectScale, *this), 1.03f, 0.98f, {1, 1, 1});
+  Spring(sequenceUp_, Scaled(objectScale, *this), 1.03f, 0.98f, {1, 1, 1});
 }
-void ButtonAnim::ZoomButton() { Spring(sequenceUp, Scaled(objectScale, *this), 1.03f, 0.98f, startScale); }
+void ButtonAnim::ZoomButton() { Spring(sequenceUp_, Scaled(objectScale, *this), 1.03f, 0.98f, startScale_); }
 
 void ButtonAnimBig::OnDestroy() {
-  sequenceUp.Kill();
-  sequenceDown.Kill();
+  sequenceUp_.Kill();
+  sequenceDown_.Kill();
 }
 void ButtonAnimBig::OnPointerDown(const PointerEvent&) {
-  Yield(sequenceDown, Scaled(objectScale, *this), 0.9f);
+  Yield(sequenceDown_, Scaled(objectScale, *this), 0.9f);
 }
 void ButtonAnimBig::OnPointerUp(const PointerEvent&) {
-  Spring(sequenceUp, Scaled(objectScale, *this), 1.005f, 0.995f, {1, 1, 1});
+  Spring(sequenceUp_, Scaled(objectScale, *this), 1.005f, 0.995f, {1, 1, 1});
 }

@@ -21,9 +21,9 @@ class ButtonAnim : public Component, public PointerHandler {
   FIELDS(ButtonAnim, objectScale)
 
  private:
-  Vec3 startScale;
-  bool getScale = false;
-  Tween sequenceUp, sequenceDown;
+  Vec3 startScale_;
+  bool getScale_ = false;
+  Tween sequenceUp_, sequenceDown_;
 };
 
 // The same for large buttons, which move less.
@@ -38,5 +38,5 @@ class ButtonAnimBig : public Component, public PointerHandler {
   FIELDS(ButtonAnimBig, objectScale)
 
  private:
-  Tween sequenceUp, sequenceDown;
+  Tween sequenceUp_, sequenceDown_;
 };

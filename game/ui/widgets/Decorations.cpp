@@ -17,53 +17,53 @@ COMPONENT(MoveLineSin);
 COMPONENT(UIDropDown);
 
 void RotateEndless::OnEnable() {
-  tRotate = Tween::RotateBy(&node(), {0, 0, -360}, timeRotate)
-                .SetEase(Ease::Linear)
-                .SetLoops(-1)
-                .SetClock(TweenClock::Calm);  // rays lie behind half the screen
+  tRotate_ = Tween::RotateBy(&node(), {0, 0, -360}, timeRotate)
+                 .SetEase(Ease::Linear)
+                 .SetLoops(-1)
+                 .SetClock(TweenClock::Calm);  // rays lie behind half the screen
 }
 
 void RotateEndlessSmall::OnEnable() {
-  mySequence.Kill();
+  mySequence_.Kill();
   Sequence swing(this);
   for (float angle : {-10.f, 10.f, -10.f, 10.f})
     swing.Append(Tween::Rotate(&node(), {0, 0, angle}, 0.3f).SetEase(Ease::Linear));
-  mySequence = swing.Wait(1).AsTween().SetLoops(-1);
+  mySequence_ = swing.Wait(1).AsTween().SetLoops(-1);
 }
 
 void RotateTo3D::OnEnable() {
   if (!imageTransform) return;
-  rotationSequence = Sequence(this)
-                         .Append(Tween::Rotate(imageTransform.Get(), {0, 180, 0}, rotateDuration))
-                         .Wait(idleDuration)
-                         .Append(Tween::Rotate(imageTransform.Get(), {0, 0, 0}, rotateDuration))
-                         .Wait(idleDuration)
-                         .AsTween()
-                         .SetLoops(-1);
+  rotationSequence_ = Sequence(this)
+                          .Append(Tween::Rotate(imageTransform.Get(), {0, 180, 0}, rotateDuration))
+                          .Wait(idleDuration)
+                          .Append(Tween::Rotate(imageTransform.Get(), {0, 0, 0}, rotateDuration))
+                          .Wait(idleDuration)
+                          .AsTween()
+                          .SetLoops(-1);
 }
 
 void SimpleMoveEndless::OnEnable() {
-  startPos = node().LocalPosition();
-  mySequence = Sequence(this)
-                   .Append(Tween::LocalMoveY(&node(), startPos.y + 2, 0.25f))
-                   .Append(Tween::LocalMoveY(&node(), startPos.y - 2, 0.25f))
-                   .Append(Tween::LocalMoveY(&node(), startPos.y, 0.25f))
-                   .Wait(2.5f)
-                   .AsTween()
-                   .SetLoops(-1);
+  startPos_ = node().LocalPosition();
+  mySequence_ = Sequence(this)
+                    .Append(Tween::LocalMoveY(&node(), startPos_.y + 2, 0.25f))
+                    .Append(Tween::LocalMoveY(&node(), startPos_.y - 2, 0.25f))
+                    .Append(Tween::LocalMoveY(&node(), startPos_.y, 0.25f))
+                    .Wait(2.5f)
+                    .AsTween()
+                    .SetLoops(-1);
 }
 void SimpleMoveEndless::OnDisable() {
-  mySequence.Kill();
-  node().SetLocalPosition(startPos);
+  mySequence_.Kill();
+  node().SetLocalPosition(startPos_);
 }
 
 void SimpleScale::OnEnable() {
-  mySequence.Kill();
+  mySequence_.Kill();
   node().SetScale(hideWhenStart ? 0 : 0.8f);
   // The wait is in real time, the pop in the game's.
-  mySequence = Tween::Delay(this, timeDelay, [this] {
-                 mySequence = Bounce(&node(), {{1.04f, 0.12f}, {1, 0.12f}});
-               }).UseRealTime();
+  mySequence_ = Tween::Delay(this, timeDelay, [this] {
+                  mySequence_ = Bounce(&node(), {{1.04f, 0.12f}, {1, 0.12f}});
+                }).UseRealTime();
 }
 
 // Scales through the given sizes, one after another, and rests; for ever.
@@ -75,26 +75,26 @@ static Tween Breathe(Component* on, std::initializer_list<float> sizes, float ea
 }
 
 void SimpleScaleEndless::OnEnable() {
-  mySequence = Breathe(this, {1.1f, 0.95f, 1.02f, 1}, 0.15f, Ease::OutQuad, 1.5f);
+  mySequence_ = Breathe(this, {1.1f, 0.95f, 1.02f, 1}, 0.15f, Ease::OutQuad, 1.5f);
 }
 void SimpleScaleEndlessBasic::OnEnable() {
   node().SetScale(1);
-  mySequence = Breathe(this, {1.05f, 1, 0.95f, 1}, 0.5f, Ease::Linear, 0);
+  mySequence_ = Breathe(this, {1.05f, 1, 0.95f, 1}, 0.5f, Ease::Linear, 0);
 }
 void SimpleScaleEndlessDelay::OnEnable() {
-  mySequence = Breathe(this, {1.05f, 0.97f, 1.02f, 1}, 0.15f, Ease::OutQuad, 1.8f);
+  mySequence_ = Breathe(this, {1.05f, 0.97f, 1.02f, 1}, 0.15f, Ease::OutQuad, 1.8f);
 }
 
 void MoveLineSin::OnEnable() {
-  if (!isGetPos) startPos = node().LocalPosition();
-  isGetPos = true;
+  if (!isGetPos_) startPos_ = node().LocalPosition();
+  isGetPos_ = true;
   isEndMove = false;
-  node().SetLocalPosition(startPos);
+  node().SetLocalPosition(startPos_);
   move_.Kill();
-  move_ = Tween::LocalMoveX(&node(), startPos.x + static_cast<float>(moveX), 1.8f).OnComplete({this, [this] {
-                                                                                                 isEndMove =
-                                                                                                     true;
-                                                                                               }});
+  move_ = Tween::LocalMoveX(&node(), startPos_.x + static_cast<float>(moveX), 1.8f).OnComplete({this, [this] {
+                                                                                                  isEndMove =
+                                                                                                      true;
+                                                                                                }});
 }
 void MoveLineSin::OnUpdate() {
   if (isEndMove) return;

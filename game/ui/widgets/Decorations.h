@@ -9,21 +9,21 @@ class RotateEndless : public Component {
  public:
   float timeRotate = 8;
   void OnEnable() override;
-  void OnDisable() override { tRotate.Kill(); }
+  void OnDisable() override { tRotate_.Kill(); }
   FIELDS(RotateEndless, timeRotate)
 
  private:
-  Tween tRotate;
+  Tween tRotate_;
 };
 
 // Shakes its head now and then.
 class RotateEndlessSmall : public Component {
  public:
   void OnEnable() override;
-  void OnDisable() override { mySequence.Kill(); }
+  void OnDisable() override { mySequence_.Kill(); }
 
  private:
-  Tween mySequence;
+  Tween mySequence_;
 };
 
 // Turns a picture around like a card, and back.
@@ -32,11 +32,11 @@ class RotateTo3D : public Component {
   Ref<Node> imageTransform;
   float rotateDuration = 3, idleDuration = 5;
   void OnEnable() override;
-  void OnDisable() override { rotationSequence.Kill(); }
+  void OnDisable() override { rotationSequence_.Kill(); }
   FIELDS(RotateTo3D, imageTransform, rotateDuration, idleDuration)
 
  private:
-  Tween rotationSequence;
+  Tween rotationSequence_;
 };
 
 // Hops a little now and then.
@@ -46,8 +46,8 @@ class SimpleMoveEndless : public Component {
   void OnDisable() override;
 
  private:
-  Tween mySequence;
-  Vec3 startPos;
+  Tween mySequence_;
+  Vec3 startPos_;
 };
 
 // Pops in once.
@@ -56,41 +56,41 @@ class SimpleScale : public Component {
   float timeDelay = 0;
   bool hideWhenStart = false;
   void OnEnable() override;
-  void OnDestroy() override { mySequence.Kill(); }
+  void OnDestroy() override { mySequence_.Kill(); }
   FIELDS(SimpleScale, timeDelay, hideWhenStart)
 
  private:
-  Tween mySequence;
+  Tween mySequence_;
 };
 
 // Bounces now and then.
 class SimpleScaleEndless : public Component {
  public:
   void OnEnable() override;
-  void OnDisable() override { mySequence.Kill(); }
+  void OnDisable() override { mySequence_.Kill(); }
 
  private:
-  Tween mySequence;
+  Tween mySequence_;
 };
 
 // Breathes.
 class SimpleScaleEndlessBasic : public Component {
  public:
   void OnEnable() override;
-  void OnDisable() override { mySequence.Kill(); }
+  void OnDisable() override { mySequence_.Kill(); }
 
  private:
-  Tween mySequence;
+  Tween mySequence_;
 };
 
 // Bounces a little less and less often.
 class SimpleScaleEndlessDelay : public Component {
  public:
   void OnEnable() override;
-  void OnDisable() override { mySequence.Kill(); }
+  void OnDisable() override { mySequence_.Kill(); }
 
  private:
-  Tween mySequence;
+  Tween mySequence_;
 };
 
 // Crosses the screen once on a wave.
@@ -104,8 +104,8 @@ class MoveLineSin : public Component {
   FIELDS(MoveLineSin, speedUpDown, distanceUpDown, moveX)
 
  private:
-  Vec3 startPos;
-  bool isGetPos = false;
+  Vec3 startPos_;
+  bool isGetPos_ = false;
   Tween move_;
 };
 

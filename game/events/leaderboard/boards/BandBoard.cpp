@@ -21,7 +21,7 @@ void BandBoardItem::OnCreate() {
   if (!btnReward) return;
   btnReward->AddListener(
       {this, [this] {
-         Present(node().GetInParents<BoardPopup>()).ShowRewardBubble(btnReward->node(), currentReward);
+         Present(node().GetInParents<BoardPopup>()).ShowRewardBubble(btnReward->node(), currentReward_);
        }});
 }
 
@@ -31,8 +31,8 @@ void BandBoardItem::InitData(const BoardRow& row, const BandBoardSource& source)
   ShowPlace(rank_ = isRanked ? row.rank_id : 0);
   ShowScore(row.score);
   const RankReward* band = isRanked ? FindBand(source.bands, row.rank_id) : nullptr;
-  currentReward = band ? band->rewards : std::vector<GameRewardItem>();
-  if (btnReward) btnReward->node().SetActive(!currentReward.empty());
+  currentReward_ = band ? band->rewards : std::vector<GameRewardItem>();
+  if (btnReward) btnReward->node().SetActive(!currentReward_.empty());
   if (imgQuest && !source.icon.empty())
     imgQuest->SetSprite(GamePlay::ResourceManager::Instance().GetSpriteCommon(source.icon));
 }
@@ -80,9 +80,9 @@ void BandBoard::InitUI(const BandBoardSource::Rows* firstPage, BandBoardSource s
   source_ = std::move(source);
   if (!source_.bands.empty()) SetHeads("rank_head", &BandHead::Init);
   ShowMine();
-  dataLeader.clear();
-  currentPage = firstPage ? 0 : -1;
-  hasAllPages = false;
+  dataLeader_.clear();
+  currentPage_ = firstPage ? 0 : -1;
+  hasAllPages_ = false;
   Append(firstPage ? *firstPage : BandBoardSource::Rows());
   if (!firstPage) LoadNextPageLeader();
 }
@@ -100,40 +100,40 @@ void BandBoard::ShowMine() {
 void BandBoard::Append(const BandBoardSource::Rows& page) {
   // Somebody who was overtaken meanwhile comes again on the next page.
   for (const BoardRow& row : page)
-    if (std::ranges::count(dataLeader, row.user_id, &BoardRow::user_id) == 0) dataLeader.push_back(row);
+    if (std::ranges::count(dataLeader_, row.user_id, &BoardRow::user_id) == 0) dataLeader_.push_back(row);
   std::vector<int> bands, users{source_.mine.user_id};
-  for (const BoardRow& row : dataLeader) {
+  for (const BoardRow& row : dataLeader_) {
     // Ranks without a reward stay with those above them.
     int band = FindBandIndex(source_.bands, row.rank_id), last = bands.empty() ? 0 : bands.back();
     bands.push_back(std::max(band, last));
     users.push_back(row.user_id);
   }
   SetRows<BandBoardItem>("leader_item", bands, [this](BandBoardItem& item, int index) {
-    item.InitData(dataLeader[static_cast<size_t>(index)], source_);
+    item.InitData(dataLeader_[static_cast<size_t>(index)], source_);
   });
   UserResourceManager::FetchListMemberIds(users);
 }
 
 void BandBoard::LoadNextPageLeader() {
-  if (hasAllPages) return;
+  if (hasAllPages_) return;
   Ref<BoardPopup> popup = node().GetInParents<BoardPopup>();
   popup->ShowPreventTouchAutoHide();
   auto unblock = [popup] {
     if (popup) popup->HidePreventTouch();
   };
-  int next = currentPage + 1;
+  int next = currentPage_ + 1;
   source_.load(next,
                {this,
                 [=, this](const BandBoardSource::Rows& page) {
                   unblock();
                   // Whoever pulled again while it was on its way has asked for it twice.
-                  if (next <= currentPage) return;
-                  currentPage = next;
+                  if (next <= currentPage_) return;
+                  currentPage_ = next;
                   Append(page);
                 }},
                unblock, {this, [=, this] {
                            unblock();
-                           hasAllPages = true;
-                           nobody->SetActive(dataLeader.empty());
+                           hasAllPages_ = true;
+                           nobody->SetActive(dataLeader_.empty());
                          }});
 }

@@ -30,7 +30,7 @@ class BandBoardItem : public PersonRow {
   FIELDS(BandBoardItem, btnReward, imgQuest, climbed, txtClimbed)
 
  private:
-  std::vector<GameRewardItem> currentReward;
+  std::vector<GameRewardItem> currentReward_;
   int rank_ = 0;
 };
 
@@ -78,7 +78,7 @@ class BandBoard : public BoardList {
   void ShowMine();
 
   BandBoardSource source_;
-  BandBoardSource::Rows dataLeader;
-  int currentPage = -1;
-  bool hasAllPages = false;
+  BandBoardSource::Rows dataLeader_;
+  int currentPage_ = -1;
+  bool hasAllPages_ = false;
 };

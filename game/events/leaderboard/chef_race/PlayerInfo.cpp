@@ -27,7 +27,7 @@ void PlayerInfo::OnCreate() {
 }
 
 void PlayerInfo::Init(const PlayerModel& racer) {
-  playerModel = racer;
+  playerModel_ = racer;
   goal_ = ChefRaceManager::GetCurrentGoal();
   ShowPlayer(ChefRaceManager::ServerIdOf(racer));
   ShowPlace(racer.rank);
@@ -48,9 +48,9 @@ void PlayerInfo::ShowIsMe(bool isMe) {
 
 // Others who have arrived have taken theirs.
 void PlayerInfo::ShowGift() {
-  bool hasGift = IsMe() || playerModel.sc < goal_;
+  bool hasGift = IsMe() || playerModel_.sc < goal_;
   for (size_t place = 0; place < gifts.size(); ++place)
-    gifts[place]->node().SetActive(hasGift && playerModel.rank == static_cast<int>(place) + 1);
+    gifts[place]->node().SetActive(hasGift && playerModel_.rank == static_cast<int>(place) + 1);
 }
 
 float PlayerInfo::StepsToMove(int score) const {
@@ -61,18 +61,18 @@ float PlayerInfo::StepsToMove(int score) const {
 static void PutAt(Node& runner, float x) { runner.SetLocalPosition({x, runner.LocalPosition().y, 0}); }
 
 void PlayerInfo::PlaceOther() {
-  bool hasArrived = playerModel.sc >= goal_;
+  bool hasArrived = playerModel_.sc >= goal_;
   flag->SetActive(!hasArrived);
-  PutAt(*runnerRoot, hasArrived ? completePoint->LocalPosition().x : StepsToMove(playerModel.sc));
+  PutAt(*runnerRoot, hasArrived ? completePoint->LocalPosition().x : StepsToMove(playerModel_.sc));
   runner->Play(hasArrived ? "action3" : "action");
 }
 
 void PlayerInfo::Run() {
-  float from = StepsToMove(DataManager::Get().chefRace.AnimScore()), to = StepsToMove(playerModel.sc);
+  float from = StepsToMove(DataManager::Get().chefRace.AnimScore()), to = StepsToMove(playerModel_.sc);
   Tween::KillAllOf(runnerRoot.Get());
   PutAt(*runnerRoot, from);
   flag->SetActive(true);
-  if (DataManager::Get().chefRace.AnimScore() == playerModel.sc) return runner->Play("idle");
+  if (DataManager::Get().chefRace.AnimScore() == playerModel_.sc) return runner->Play("idle");
   UIChefRace::Instance()->ShowPreventTouch();
   runner->Play("action");
   Tween::LocalMoveX(runnerRoot.Get(), to, (to - from) / kSpeed)
@@ -81,12 +81,12 @@ void PlayerInfo::Run() {
 }
 
 void PlayerInfo::OnRan() {
-  if (playerModel.sc >= goal_) {
+  if (playerModel_.sc >= goal_) {
     Tween::LocalMoveX(runnerRoot.Get(), completePoint->LocalPosition().x, 0.8f)
         .OnComplete({this, &PlayerInfo::Finish});
     return;
   }
-  DataManager::Get().chefRace.SetAnimScore(playerModel.sc);
+  DataManager::Get().chefRace.SetAnimScore(playerModel_.sc);
   runner->Play("idle");
   UIChefRace::Instance()->HidePreventTouch();
 }
@@ -107,7 +107,7 @@ void PlayerInfo::Finish() {
   Tween::Delay(this, 1.5f, [] { UIChefRace::Instance()->HidePreventTouch(); }).UseRealTime();
   UIChefRace::Instance()->Celebrate(*runnerRoot);
   AudioManager::Instance().PlayAudio(AudioConstant::Fire_Work);
-  auto place = static_cast<size_t>(playerModel.rank) - 1;
+  auto place = static_cast<size_t>(playerModel_.rank) - 1;
   gifts[place]->node().SetActive(false);
   const auto& rewards = ChefRaceManager::TableConfigs->rewards;
   Rewards::Claim(place < rewards.size() ? rewards[place] : std::vector<GameRewardItem>(),

@@ -22,7 +22,7 @@ class PlayerInfo : public PersonRow {
 
   void OnCreate() override;
   void Init(const PlayerModel& racer);
-  bool IsMe() const { return playerModel.id == ChefRaceManager::myId; }
+  bool IsMe() const { return playerModel_.id == ChefRaceManager::myId; }
   // At once, for whoever does not wait for the runner.
   void Arrive();
 
@@ -38,7 +38,7 @@ class PlayerInfo : public PersonRow {
   void OnRan();
   void Finish();
 
-  PlayerModel playerModel;
+  PlayerModel playerModel_;
   int goal_ = 1;
 };
 

@@ -22,7 +22,7 @@ void UILevelGoal::InitEvents() {
   auto explain = [this](Button& rule, const char* term) {
     rule.AddListener({this, [this, &rule, term] {
                         boosterCtrl->HideHintText();
-                        hint.Toggle(rule.node(), {-0.5f, 1, 0}, term);
+                        hint_.Toggle(rule.node(), {-0.5f, 1, 0}, term);
                       }});
   };
   explain(*noTrash, "lv_goal_trash");

@@ -23,7 +23,7 @@ class UILevelGoal : public SingletonOnce<UILevelGoal, UIPopup> {
 
   void InitEvents() override;
   void OnStart() override;
-  void HideHintText() { hint.Destroy(); }
+  void HideHintText() { hint_.Destroy(); }
 
   FIELDS(UILevelGoal, boosterCtrl, btnPlay, btnInfo, noTrash, noBurnt, noMissOrder, iconGoal, txtGoal,
          upgradeDropDown)
@@ -32,7 +32,7 @@ class UILevelGoal : public SingletonOnce<UILevelGoal, UIPopup> {
   void OnClickBtnPlay();
   void OnClickBtnInfo();
 
-  HintBubble hint;
+  HintBubble hint_;
 };
 
 }  // namespace EventEndless

@@ -69,28 +69,28 @@ void UILeader::InitUI(APIManager::Rows board, const std::vector<RewardEventInfor
     row.group_id = band->group_rank;
     row.reward_gift = band->reward_gift;
   }
-  indexOfMe = static_cast<int>(std::ranges::find(users, player) - users.begin());
-  dataLeader = std::move(board);
+  indexOfMe_ = static_cast<int>(std::ranges::find(users, player) - users.begin());
+  dataLeader_ = std::move(board);
   UserResourceManager::FetchListMemberIds(users);
-  scrollView->SetRows<LeaderItem>("leader_item", std::vector<int>(dataLeader.size()),
+  scrollView->SetRows<LeaderItem>("leader_item", std::vector<int>(dataLeader_.size()),
                                   [this, event = *model](LeaderItem& item, int index) {
-                                    item.InitData(index + 1, dataLeader[static_cast<size_t>(index)], event);
+                                    item.InitData(index + 1, dataLeader_[static_cast<size_t>(index)], event);
                                   });
-  scrollView->SetMine(indexOfMe);
+  scrollView->SetMine(indexOfMe_);
   ShowMine(model->id);
   CheckTimeEvent([id = model->id] { return APIManager::GetTimeRemainEvent(id); });
   btnInfor->node().SetActive(!showReward);
-  if (showReward) ClaimReward(model->id, dataLeader[static_cast<size_t>(indexOfMe)]);
+  if (showReward) ClaimReward(model->id, dataLeader_[static_cast<size_t>(indexOfMe_)]);
 }
 
 // Whoever has risen since the last look sees the others pass by.
 void UILeader::ShowMine(int eventId) {
   static std::map<std::pair<int, int>, int> lastSeen;
-  auto [seen, isNew] = lastSeen.try_emplace({eventId, DataLoginUtils::SyncUserId()}, indexOfMe);
-  int from = std::exchange(seen->second, indexOfMe);
+  auto [seen, isNew] = lastSeen.try_emplace({eventId, DataLoginUtils::SyncUserId()}, indexOfMe_);
+  int from = std::exchange(seen->second, indexOfMe_);
   scrollView->MoveToIndex(std::max(0, from - 2));
-  if (from <= indexOfMe) return;
-  scrollView->MoveToIndexIn(1.2f, std::max(0, indexOfMe - 2))
+  if (from <= indexOfMe_) return;
+  scrollView->MoveToIndexIn(1.2f, std::max(0, indexOfMe_ - 2))
       .SetDelay(0.5f)
       .OnComplete({this, [] { AudioManager::Instance().PlayAudio("rank_up"); }});
 }
@@ -104,13 +104,13 @@ void UILeader::OnClickBtnPlay() {
 void UILeader::ClaimReward(int eventId, const ItemLeaderData& mine) {
   AnalyticData analytic{{"event_ht_id", std::to_string(eventId)},
                         {"score", std::to_string(mine.score)},
-                        {"rank", std::to_string(indexOfMe + 1)},
+                        {"rank", std::to_string(indexOfMe_ + 1)},
                         {"detail", "claim end event ht"}};
   APIManager::SetClaimRewardEvent(eventId, [=, won = mine.reward_gift, popup = Ref<UILeader>(this)] {
     GameAnalytics::TrackEvent("ClaimFinishHT", analytic);
     if (won.empty()) return;
     RewardLook look;
-    Node* row = popup ? popup->scrollView->ItemRow(popup->indexOfMe) : nullptr;
+    Node* row = popup ? popup->scrollView->ItemRow(popup->indexOfMe_) : nullptr;
     if (row) look.from = Present(row->GetComponent<LeaderItem>()).btnReward->node().WorldPosition();
     look.onClaim = [popup] {
       if (popup) popup->OnHideAnimation();

@@ -52,8 +52,8 @@ class UILeader : public BoardPopup {
   void ShowMine(int eventId);
   void ClaimReward(int eventId, const ItemLeaderData& mine);
 
-  APIManager::Rows dataLeader;
-  int indexOfMe = 0;
+  APIManager::Rows dataLeader_;
+  int indexOfMe_ = 0;
 };
 
 }  // namespace EventHT

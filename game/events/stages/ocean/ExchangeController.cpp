@@ -23,7 +23,7 @@ void ExchangeItem::OnCreate() {
 }
 
 void ExchangeItem::Init(const ExchangeItemConfig& item) {
-  exchangeItem = item;
+  exchangeItem_ = item;
   const GameRewardItem& reward = item.exchangedItem.at(0);
   imgReward->SetSprite(CommonResources::GetCommonAtlasSprite(reward.GetIconName()));
   txtNumReward->SetText(UIUtils::GetRewardText(reward.number, reward.type));
@@ -32,9 +32,9 @@ void ExchangeItem::Init(const ExchangeItemConfig& item) {
 }
 
 void ExchangeItem::Refresh() {
-  int status = ExchangeManager::GetStatus(exchangeItem);
-  int left = exchangeItem.chance - DataManager::Get().ocean.GetExchangeChance(exchangeItem.id);
-  txtNumChance->SetText(std::to_string(left) + "/" + std::to_string(exchangeItem.chance));
+  int status = ExchangeManager::GetStatus(exchangeItem_);
+  int left = exchangeItem_.chance - DataManager::Get().ocean.GetExchangeChance(exchangeItem_.id);
+  txtNumChance->SetText(std::to_string(left) + "/" + std::to_string(exchangeItem_.chance));
   bool isOut = status == ExchangeManager::OUT_OF_CHANCE;
   btnExchange->node().SetActive(status == ExchangeManager::EXCHANGEABLE);
   btnExchangeDis->node().SetActive(status == ExchangeManager::UNEXCHANGEABLE);
@@ -45,8 +45,8 @@ void ExchangeItem::Refresh() {
 }
 
 void ExchangeItem::OnClickBtnExchange() {
-  const GameRewardItem reward = exchangeItem.exchangedItem.at(0);
-  if (!ExchangeManager::Exchange(exchangeItem)) return;
+  const GameRewardItem reward = exchangeItem_.exchangedItem.at(0);
+  if (!ExchangeManager::Exchange(exchangeItem_)) return;
   AudioManager::Instance().PlayAudio(AudioConstant::Open_Gift);
   EventManager::Fire(ExchangeItemChangeEvent{reward.number, static_cast<int>(reward.type)});
   EventManager::Fire(FishCardChangeEvent{});

@@ -29,7 +29,7 @@ class ExchangeItem : public Component {
   void OnClickBtnExchange();
   void OnClickBtnExchangeDis();
 
-  ExchangeItemConfig exchangeItem;
+  ExchangeItemConfig exchangeItem_;
 };
 
 // The offers, those that can be had first, and the panel that shows what was got.

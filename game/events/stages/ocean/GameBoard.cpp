@@ -24,26 +24,26 @@ void TileItem::OnCreate() {
 
 void TileItem::Bind(int stageIndex, int index, const TileReward& tile) {
   DataOcean& saved = DataManager::Get().ocean;
-  tileIndex = index;
-  tileId = tile.tileId;
-  reward = tile.reward.at(0);
+  tileIndex_ = index;
+  tileId_ = tile.tileId;
+  reward_ = tile.reward.at(0);
   isOpen_ = saved.LastUnlockedStageIndex() >= stageIndex;
-  isShown = std::ranges::count(ReadNumbers(saved.GetShownTileList(stageIndex)), tileId) > 0;
+  isShown_ = std::ranges::count(ReadNumbers(saved.GetShownTileList(stageIndex)), tileId_) > 0;
 
   bool isEven = index % 2 == 0;
   imgHideReward->SetSprite(isEven ? sprScallopTile : sprShellfishTile);
   imgLock->SetSprite(isEven ? sprScallopLocked : sprShellfishLocked);
-  imgReward->SetSprite(CommonResources::GetCommonAtlasSprite(reward.GetIconName()));
-  txtNum->SetText(UIUtils::GetRewardText(reward.number, reward.type));
+  imgReward->SetSprite(CommonResources::GetCommonAtlasSprite(reward_.GetIconName()));
+  txtNum->SetText(UIUtils::GetRewardText(reward_.number, reward_.type));
 
   imgLock->node().SetActive(!isOpen_);
-  imgReward->node().SetRotation(isOpen_ && isShown ? showImage : hideImage);
-  imgHideReward->node().SetRotation(isOpen_ && !isShown ? showImage : hideImage);
+  imgReward->node().SetRotation(isOpen_ && isShown_ ? showImage : hideImage);
+  imgHideReward->node().SetRotation(isOpen_ && !isShown_ ? showImage : hideImage);
   HideEffects();
 }
 
 void TileItem::Reveal() {
-  isShown = true;
+  isShown_ = true;
   StartRoutine(Turn());
 }
 
@@ -56,7 +56,7 @@ Routine TileItem::Turn() {
   light->SetActive(true);
   light->SetScale(0.2f);
   Tween::Scale(light.Get(), 1, FLIP_TIME);
-  glint->SetActive(reward.type == RewardType::PEARL);
+  glint->SetActive(reward_.type == RewardType::PEARL);
   co_await Seconds(FLIP_TIME);
   Tween::Rotate(&imgReward->node(), showImage, FLIP_TIME);
   co_await Seconds(FLIP_TIME);
@@ -78,36 +78,36 @@ void TileItem::RisePrize() {
   Tween::LocalMoveY(copy, copy->LocalPosition().y + kRise, kSeconds).OnComplete([icon = Ref(copy)] {
     World::Destroy(icon);
   });
-  AudioManager::Instance().PlayAudio(reward.type == RewardType::PEARL ? AudioConstant::Room_Clean
-                                                                      : AudioConstant::Open_Gift);
+  AudioManager::Instance().PlayAudio(reward_.type == RewardType::PEARL ? AudioConstant::Room_Clean
+                                                                       : AudioConstant::Open_Gift);
 }
 
 void GameBoard::SetStage(int stageIndex) {
-  currentStageIndex = stageIndex;
+  currentStageIndex_ = stageIndex;
   const GameTabStageConfig& stage = GameBoardManager::gameStages.at(static_cast<size_t>(stageIndex));
   std::vector<int> order = GameBoardManager::GetOrder(stageIndex);
   tileGrid->columns = stage.numRow;
   tileGrid->cell = tileSize;
   tile->node().SetActive(false);
-  while (tileList.size() < order.size()) {
-    tileList.push_back(World::Instantiate(tile.Get(), &tileGrid->node()));
-    tileList.back()->node().SetActive(true);
+  while (tileList_.size() < order.size()) {
+    tileList_.push_back(World::Instantiate(tile.Get(), &tileGrid->node()));
+    tileList_.back()->node().SetActive(true);
   }
   for (size_t i = 0; i < order.size(); ++i)
-    tileList[i]->Bind(stageIndex, static_cast<int>(i),
-                      stage.tileReward.at(static_cast<size_t>(order[i] - 1)));
+    tileList_[i]->Bind(stageIndex, static_cast<int>(i),
+                       stage.tileReward.at(static_cast<size_t>(order[i] - 1)));
   ShowNotice();
 }
 
 void GameBoard::ShowNotice() {
   bool isAllOpen = GameBoardManager::HasFlipAllTiles();
-  bool isUnlocked = DataManager::Get().ocean.LastUnlockedStageIndex() >= currentStageIndex;
+  bool isUnlocked = DataManager::Get().ocean.LastUnlockedStageIndex() >= currentStageIndex_;
   txtEventCompleted->SetActive(isAllOpen);
   txtInstructions->node().SetActive(!isAllOpen && isUnlocked);
   txtLockedStage->SetActive(!isAllOpen && !isUnlocked);
   I18nExtension::SetTextI18n(
       txtInstructions.Get(), "AmazingOcean/txt_tap_tile_info",
-      {{"SEASHELL_NUM", std::to_string(GameBoardController::GetSeashellRequired(currentStageIndex))}});
+      {{"SEASHELL_NUM", std::to_string(GameBoardController::GetSeashellRequired(currentStageIndex_))}});
 }
 
 }  // namespace EventOcean::GameTab

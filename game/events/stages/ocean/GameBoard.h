@@ -23,9 +23,9 @@ class TileItem : public Component {
 
   void OnCreate() override;
   void Bind(int stageIndex, int index, const TileReward& tile);
-  bool CanOpen() const { return isOpen_ && !isShown; }
-  int Id() const { return tileId; }
-  int Index() const { return tileIndex; }
+  bool CanOpen() const { return isOpen_ && !isShown_; }
+  int Id() const { return tileId_; }
+  int Index() const { return tileIndex_; }
   void Reveal();
 
   FIELDS(TileItem, btnTile, imgHideReward, imgReward, imgLock, txtNum, sprScallopTile, sprShellfishTile,
@@ -36,9 +36,9 @@ class TileItem : public Component {
   void RisePrize();
   void HideEffects();
 
-  GameRewardItem reward;
-  int tileId = 0, tileIndex = 0;
-  bool isShown = false;
+  GameRewardItem reward_;
+  int tileId_ = 0, tileIndex_ = 0;
+  bool isShown_ = false;
   bool isOpen_ = false;  // its stage is
 };
 
@@ -57,8 +57,8 @@ class GameBoard : public Component {
   FIELDS(GameBoard, tileGrid, tile, txtInstructions, txtLockedStage, txtEventCompleted, tileSize)
 
  private:
-  std::vector<Ref<TileItem>> tileList;
-  int currentStageIndex = 0;
+  std::vector<Ref<TileItem>> tileList_;
+  int currentStageIndex_ = 0;
 };
 
 }  // namespace EventOcean::GameTab

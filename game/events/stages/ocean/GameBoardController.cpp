@@ -28,7 +28,7 @@ void GameBoardController::OnStart() {
 }
 
 void GameBoardController::ShowStage(int stageIndex) {
-  currentStageIndex = stageIndex;
+  currentStageIndex_ = stageIndex;
   scoreBoard->SetStage(stageIndex);
   gameBoard->SetStage(stageIndex);
   auto show = [&](const Ref<Button>& button, size_t first, bool isAtEnd) {
@@ -40,7 +40,7 @@ void GameBoardController::ShowStage(int stageIndex) {
 }
 
 void GameBoardController::Move(int by) {
-  int to = currentStageIndex + by;
+  int to = currentStageIndex_ + by;
   if (to < 0 || to > GetLastStageIndexInConfigData()) return;
   ShowStage(to);
 }
@@ -49,13 +49,13 @@ void GameBoardController::Open(TileItem& tile) {
   constexpr float kUntilSeen = 2;
   if (!tile.CanOpen()) return;
   GameRewardItem prize;
-  if (!GameBoardManager::Flip(currentStageIndex, tile.Id(), prize)) return TellShellsAreMissing();
+  if (!GameBoardManager::Flip(currentStageIndex_, tile.Id(), prize)) return TellShellsAreMissing();
   ShowPreventTouch();
   PayWithShells(tile.node().WorldPosition());
   EventManager::Fire(SeashellChangeEvent{});
   GameAnalytics::TrackEvent(
       "OCEAN_CLAIM_TILE",
-      {{"stageIndex", currentStageIndex}, {"tileIndex", tile.Index()}, {"tileId", tile.Id()}});
+      {{"stageIndex", currentStageIndex_}, {"tileIndex", tile.Index()}, {"tileId", tile.Id()}});
   tile.Reveal();
   Tween::Delay(this, kUntilSeen, [this, isPearl = prize.type == RewardType::PEARL] {
     HidePreventTouch();

@@ -20,7 +20,7 @@ class GameBoardController : public SingletonOnce<GameBoardController> {
   Ref<Node> originPos;
 
   void OnStart() override;
-  int GetCurrentStageIndex() const { return currentStageIndex; }
+  int GetCurrentStageIndex() const { return currentStageIndex_; }
   static int GetLastStageIndexInConfigData();
   static int GetSeashellRequired(int stageIndex);
   void ShowPreventTouch() { preventTouch->SetActive(true); }
@@ -37,7 +37,7 @@ class GameBoardController : public SingletonOnce<GameBoardController> {
   void TellShellsAreMissing();
   void PayWithShells(Vec3 tile);
 
-  int currentStageIndex = 0;
+  int currentStageIndex_ = 0;
 };
 
 }  // namespace EventOcean::GameTab

@@ -48,23 +48,23 @@ void MissionItem::OnCreate() {
 }
 
 void MissionItem::Init(const MissionItemConfig& mission) {
-  itemConfig = mission;
+  itemConfig_ = mission;
   Refresh();
 }
 
 void MissionItem::Refresh() {
-  MissionModel saved = DataManager::Get().ocean.GetMissionDataById(itemConfig.id);
-  int last = static_cast<int>(itemConfig.goals.size()) - 1;
-  bool isDone = saved.cls > last, canClaim = MissionManager::CanClaim(itemConfig);
+  MissionModel saved = DataManager::Get().ocean.GetMissionDataById(itemConfig_.id);
+  int last = static_cast<int>(itemConfig_.goals.size()) - 1;
+  bool isDone = saved.cls > last, canClaim = MissionManager::CanClaim(itemConfig_);
   auto step = static_cast<size_t>(std::min(saved.cls, last));
-  int goal = itemConfig.goals.at(step), score = isDone ? goal : saved.sc;
+  int goal = itemConfig_.goals.at(step), score = isDone ? goal : saved.sc;
 
   imgProgressFill->SetFill(static_cast<float>(score) / static_cast<float>(goal));
   txtScore->SetText(std::to_string(score) + "/" + std::to_string(goal));
-  I18nExtension::SetTextI18n(txtContent.Get(), "AmazingOcean/mission_id_" + std::to_string(itemConfig.id),
+  I18nExtension::SetTextI18n(txtContent.Get(), "AmazingOcean/mission_id_" + std::to_string(itemConfig_.id),
                              {{"GOAL", std::to_string(goal)}});
-  cachedRewards = itemConfig.rewards.at(step);
-  rewardRow->SetUIData(cachedRewards, false);
+  cachedRewards_ = itemConfig_.rewards.at(step);
+  rewardRow->SetUIData(cachedRewards_, false);
 
   btnClaim->node().SetActive(canClaim);
   btnGo->node().SetActive(!isDone && !canClaim && IsPlayed());
@@ -73,12 +73,12 @@ void MissionItem::Refresh() {
 }
 
 void MissionItem::OnChange(MissionDataChangeEvent event) {
-  if (event.missionId == itemConfig.id) Refresh();
+  if (event.missionId == itemConfig_.id) Refresh();
 }
 
 void MissionItem::OnClickBtnClaim() {
-  std::vector<GameRewardItem> won = cachedRewards;
-  if (!MissionManager::Claim(itemConfig)) return;
+  std::vector<GameRewardItem> won = cachedRewards_;
+  if (!MissionManager::Claim(itemConfig_)) return;
   AudioManager::Instance().PlayAudio(AudioConstant::Open_Gift);
   if (auto* popup = OceanController::Instance())
     for (const GameRewardItem& reward : won)
@@ -92,7 +92,7 @@ void MissionItem::OnClickBtnClaim() {
 }
 
 void MissionItem::OnClickBtnGo() {
-  if (IsPlayed()) MissionButtonGo::GetActionByType(itemConfig.goActionType)();
+  if (IsPlayed()) MissionButtonGo::GetActionByType(itemConfig_.goActionType)();
 }
 
 void MissionController::OnStart() {

@@ -38,8 +38,8 @@ class MissionItem : public Component {
   void OnChange(MissionDataChangeEvent event);
   void OnEnd(EventEnded) { Refresh(); }
 
-  MissionItemConfig itemConfig;
-  std::vector<GameRewardItem> cachedRewards;
+  MissionItemConfig itemConfig_;
+  std::vector<GameRewardItem> cachedRewards_;
 };
 
 // The missions, those that can be claimed first. They keep their places while they are looked at.

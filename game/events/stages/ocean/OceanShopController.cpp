@@ -17,7 +17,7 @@ COMPONENT_AS(ShopController, OceanShop);
 static bool IsPlayed() { return API::APIManager::GetEventTimeLeft() >= 1; }
 
 void IapItem::OnCreate() {
-  btnBuy->AddListener({this, [this] { ShopManager::Buy(itemConfig); }});
+  btnBuy->AddListener({this, [this] { ShopManager::Buy(itemConfig_); }});
   btnBuyDis->AddListener({this, &IapItem::OnClickBtnBuyDis});
   IAPManager::onIAPEvent.Add({this, &IapItem::ShowPrice});
   EventManager::Subscribe(this, &IapItem::OnBought);
@@ -25,7 +25,7 @@ void IapItem::OnCreate() {
 }
 
 void IapItem::Init(const IapItemConfig& item) {
-  itemConfig = item;
+  itemConfig_ = item;
   saleBanner->SetActive(item.sale > 0);
   I18nExtension::SetTextI18n(txtSale.Get(), "AmazingOcean/txt_sale_off",
                              {{"SALE", std::to_string(item.sale)}});
@@ -36,17 +36,17 @@ void IapItem::Init(const IapItemConfig& item) {
 }
 
 void IapItem::ShowPrice() {
-  std::string price = IAPManager::Instance().GetIAPData(itemConfig.productId).price;
+  std::string price = IAPManager::Instance().GetIAPData(itemConfig_.productId).price;
   txtPrice->SetText(price);
   txtPriceDis->SetText(price);
 }
 
 void IapItem::Refresh() {
-  int left = itemConfig.chance - DataManager::Get().ocean.GetBuyChance(itemConfig.id);
-  bool canBuy = IsPlayed() && (itemConfig.chance == ShopManager::kNoLimit || left > 0);
+  int left = itemConfig_.chance - DataManager::Get().ocean.GetBuyChance(itemConfig_.id);
+  bool canBuy = IsPlayed() && (itemConfig_.chance == ShopManager::kNoLimit || left > 0);
   btnBuy->node().SetActive(canBuy);
   btnBuyDis->node().SetActive(!canBuy);
-  txtChance->node().SetActive(itemConfig.chance >= 1);
+  txtChance->node().SetActive(itemConfig_.chance >= 1);
   I18nExtension::SetTextI18n(txtChance.Get(), "AmazingOcean/txt_iap_buy_limit",
                              {{"LIMIT", std::to_string(std::max(left, 0))}});
 }

@@ -32,7 +32,7 @@ class IapItem : public Component {
   void OnEnd(EventEnded) { Refresh(); }
   void OnClickBtnBuyDis();
 
-  IapItemConfig itemConfig;
+  IapItemConfig itemConfig_;
 };
 
 // The packs, those that can still be bought first.

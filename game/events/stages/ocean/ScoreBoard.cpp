@@ -29,7 +29,7 @@ void ScoreBoard::OnCreate() {
 }
 
 void ScoreBoard::SetStage(int stageIndex) {
-  currentStageIndex = stageIndex;
+  currentStageIndex_ = stageIndex;
   const GameTabStageConfig& stage = Stage(stageIndex);
   counting_.Kill();
   shownShells_ = Saved().Seashell();
@@ -46,8 +46,8 @@ void ScoreBoard::SetStage(int stageIndex) {
 }
 
 void ScoreBoard::ShowPearls() {
-  txtPearlFound->SetText(std::to_string(Saved().GetPearlNum(currentStageIndex)) + "/" +
-                         std::to_string(Stage(currentStageIndex).pearlRequired));
+  txtPearlFound->SetText(std::to_string(Saved().GetPearlNum(currentStageIndex_)) + "/" +
+                         std::to_string(Stage(currentStageIndex_).pearlRequired));
 }
 
 void ScoreBoard::OnShells(SeashellChangeEvent) {
@@ -62,12 +62,12 @@ void ScoreBoard::OnPearl(PearlChangeEvent) {
 }
 
 void ScoreBoard::CheckStage() {
-  if (!GameBoardManager::CompleteStage(currentStageIndex)) return;
+  if (!GameBoardManager::CompleteStage(currentStageIndex_)) return;
   stageUnlockPanel->parent()->MoveToLast();  // above the popup's cross
   stageUnlockPanel->SetActive(true);
   AudioManager::Instance().PlayAudio(AudioConstant::Open_Small_Gift);
   ShowsTopBar::On(*stageUnlockPanel, &TopBarManager::ShowTopBarOceanIap, false, false, false);
-  stageUnlockRewards->SetUIData(Stage(currentStageIndex).pearlReward, true);
+  stageUnlockRewards->SetUIData(Stage(currentStageIndex_).pearlReward, true);
 }
 
 void ScoreBoard::OnClickBtnContinue() {

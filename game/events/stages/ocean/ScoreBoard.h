@@ -29,7 +29,7 @@ class ScoreBoard : public Component {
   void OnPearl(PearlChangeEvent);
   void OnClickBtnContinue();
 
-  int currentStageIndex = 0, shownShells_ = 0;
+  int currentStageIndex_ = 0, shownShells_ = 0;
   Tween counting_;
 };
 

@@ -145,13 +145,13 @@ void UILevelGoalTulip::InitEvents() {
 
 void UILevelGoalTulip::Explain(const Ref<Button>& badge, const char* term) {
   boosterCtrl->HideHintText();
-  hint.Toggle(badge->node(), {-0.5f, 1, 0}, term);
+  hint_.Toggle(badge->node(), {-0.5f, 1, 0}, term);
 }
 
 void UILevelGoalTulip::Init(const LevelData& level, int number) {
   using Level = GamePlay::APIManager;
-  levelData = level;
-  levelId = number;
+  levelData_ = level;
+  levelId_ = number;
   TourLevel::NoteRun(GamePlay::LevelModeType::Tulip);
   txtTitle->SetText(LevelResult::Title(number));
   txtTask->SetText(LevelResult::GoalText(level));
@@ -169,7 +169,7 @@ void UILevelGoalTulip::OnClickBtnPlay() {
                     {"no_burnt", int(boosts.noBurnt)},           {"freeze_combo", int(boosts.freezeCombo)},
                     {"instant_serve", int(boosts.instantServe)}, {"gameplay_mode", "Tulip"}};
   if (TourLevel::IsInGame()) {
-    LevelResult::Again(levelId);  // which charges the boosters
+    LevelResult::Again(levelId_);  // which charges the boosters
   } else {
     Travel::BeginVisit();
     GamePlayManager::currentRes = Restaurant();
@@ -177,7 +177,7 @@ void UILevelGoalTulip::OnClickBtnPlay() {
     if (GamePlayManager* level = GamePlayManager::Instance()) level->CleanEveryThing();
     GamePlay::ResourceManager::Instance().ClearCache();
     GamePlay::ResourceManager::Instance().LoadGamePlayResource();
-    GamePlay::APIManager::Enter(levelId, GamePlay::LevelModeType::Tulip);
+    GamePlay::APIManager::Enter(levelId_, GamePlay::LevelModeType::Tulip);
     LevelCharge::TakeChosenBoosters();
   }
   GameAnalytics::TrackEvent("ClickPlayTulip", told);

@@ -71,9 +71,9 @@ class UILevelGoalTulip : public SingletonOnce<UILevelGoalTulip, UIPopup> {
   void Explain(const Ref<Button>& badge, const char* term);
   void OnClickBtnPlay();
 
-  LevelData levelData;
-  int levelId = 1;
-  HintBubble hint;
+  LevelData levelData_;
+  int levelId_ = 1;
+  HintBubble hint_;
 };
 
 // The map's way to the event.

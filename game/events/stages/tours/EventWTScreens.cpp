@@ -45,7 +45,7 @@ void RewardItemInfor::OnCreate() {
 void RewardItemInfor::InitData(int index) {
   if (index >= static_cast<int>(EventManagers::listLevel.size()))
     return;  // the tour is gone, the popup closes
-  currentIndex = index;
+  currentIndex_ = index;
   const LevelPlayData& rung = EventManagers::listLevel.at(static_cast<size_t>(index));
   const RewardStage& rewards = EventManagers::data->reward_data.at(index + 1);
   int next = EventManagers::GetCurrentLevel() - 1;
@@ -69,18 +69,19 @@ void RewardItemInfor::UnlockVip() {
   Tween::Scale(vipLock.Get(), 1.4f, 0.25f);
   Tween::LocalMoveY(vipLock.Get(), vipLock->LocalPosition().y - 160, 0.5f)
       .SetEase(Ease::InQuad)
-      .OnComplete({this, [this] { InitData(currentIndex); }});
+      .OnComplete({this, [this] { InitData(currentIndex_); }});
 }
 
 void RewardItemInfor::Claim(bool isVip) {
   if (isVip && !EventManagers::IsVipUser()) return UIWorldTour::Instance()->OnClickBtnGetMore();
-  if (!(isVip ? EventManagers::SetClaimVip(currentIndex) : EventManagers::SetClaimFree(currentIndex))) return;
-  const RewardStage& rewards = EventManagers::data->reward_data.at(currentIndex + 1);
+  if (!(isVip ? EventManagers::SetClaimVip(currentIndex_) : EventManagers::SetClaimFree(currentIndex_)))
+    return;
+  const RewardStage& rewards = EventManagers::data->reward_data.at(currentIndex_ + 1);
   Node& from = isVip ? rewardVip->node() : rewardFree->node();
   for (const GameRewardItem& reward : isVip ? rewards.reward_buy : rewards.reward_free)
     EffectUtil::CreatOneItemReward(reward, UIWorldTour::Instance()->root.Get(), &from);
   Tween::Delay(this, 0.5f, &Rewards::TellBalances).UseRealTime();
-  InitData(currentIndex);
+  InitData(currentIndex_);
   MapButton::RefreshAll();
 }
 
@@ -122,7 +123,7 @@ void UIWorldTour::OnStart() {
 }
 
 void UIWorldTour::ShowEnd() {
-  eventIsEnd = true;
+  eventIsEnd_ = true;
   btnPlay->node().SetActive(false);
   btnGetMore->node().SetActive(false);
   uiOffer->node().SetActive(false);
@@ -161,7 +162,7 @@ Routine UIWorldTour::Climb() {
 
 void UIWorldTour::OnClickBtnPlay() {
   const LevelPlayData* rung = EventManagers::GetCurrentLevelPlay();
-  if (eventIsEnd || !rung) return;
+  if (eventIsEnd_ || !rung) return;
   if (!HeartEventManager::CanPlay()) return kHearts.Offer();
   // Without this popup it would be played as a level of the restaurant.
   Action<> play(this, [level = rung->level] {
@@ -181,7 +182,7 @@ void UIWorldTour::OnClickBtnPlay() {
 }
 
 void UIWorldTour::OnClickBtnGetMore() {
-  if (eventIsEnd) return UIUtils::ShowTipPopup({.message = "WorldTour/over"}, 1.5f);
+  if (eventIsEnd_) return UIUtils::ShowTipPopup({.message = "WorldTour/over"}, 1.5f);
   int gems = 0, boosters = 0, cards = 0;
   for (const auto& [rung, rewards] : EventManagers::data->reward_data)
     for (const auto* column : {&rewards.reward_free, &rewards.reward_buy})

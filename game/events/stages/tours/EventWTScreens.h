@@ -35,7 +35,7 @@ class RewardItemInfor : public Component {
  private:
   void Claim(bool isVip);
 
-  int currentIndex = -1;
+  int currentIndex_ = -1;
 };
 
 // The ladder, the player's place on it, and the way to the next rung.
@@ -69,7 +69,7 @@ class UIWorldTour : public SingletonOnce<UIWorldTour, UIPopup> {
   RewardItemInfor* Row(int index) const;
   Routine Climb();
 
-  bool eventIsEnd = false;
+  bool eventIsEnd_ = false;
 };
 
 // Tells once in each run what the tour is about.
