@@ -17,20 +17,20 @@ void Text::LanguageChanged() {
 }
 
 void Text::SetText(const std::string& newText) {
-  if (literal_ && text == newText) return;
+  if (literal && text == newText) return;
   text = newText;
-  literal_ = true;
+  literal = true;
   World::changed = true;
 }
 
 void Text::SetTerm(const std::string& term) {
   text = term;
-  literal_ = false;
+  literal = false;
   World::changed = true;
 }
 
 const std::string& Text::Shown() const {
-  if (literal_ || !translate) return text;
+  if (literal || !translate) return text;
   if (shownIn_ != language || shownOf_ != text) {
     shown_ = translate(text);
     shownOf_ = text;

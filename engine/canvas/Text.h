@@ -24,7 +24,7 @@ class Text : public Graphic {
 
   void SetText(const std::string& literal);
   void SetTerm(const std::string& term);
-  bool IsTerm() const { return !literal_; }
+  bool IsTerm() const { return !literal; }
   // What the player reads.
   const std::string& Shown() const;
 
@@ -42,14 +42,14 @@ class Text : public Graphic {
   static void LanguageChanged();
 
   FIELDS(Text, text, fontSize, minSize, bold, wrap, align, vertical, outline, shadow, outlineWidth,
-         lineSpacing, shadowOffset, literal_)
+         lineSpacing, shadowOffset, literal)
 
  private:
   TextLook Look(float size) const;
   float FittingSize() const;
   float ZoomToDraw(float zoom);
 
-  bool literal_ = false;
+  bool literal = false;  // named as in screen files
   float shift_ = 0;
   mutable std::string shown_, shownOf_;
   mutable int shownIn_ = -1;
