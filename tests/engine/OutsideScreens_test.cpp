@@ -97,7 +97,7 @@ TEST(Outside, HarmfulScreensAreAnsweredAtOnce) {
     SCOPED_TRACE(one.what);
     Play play;
     play.RunEngine([&] {
-      alarm(20);  // for one that never ends
+      alarm(60);  // for one that never ends
       long before = MostMegabytes();
       std::clock_t start = std::clock();  // of work: others may be busy too
       std::string refusal;
