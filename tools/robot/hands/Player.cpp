@@ -63,6 +63,7 @@ constexpr Step kSteps[] = {
     {"UIBallSort/btnQuit"},
     {"UIBallSort/btnPause"},
     {"UIMiniGame/btnClose"},
+    {"UIBackPack/btnCloseConvertAnim"},
     {"UIUpgradeConvert/btnClose"},
     {"UIUpgrade/btnUpgrade", 4},
     {"UIUpgrade/btnUpgradeBig", 4},
