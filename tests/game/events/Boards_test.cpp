@@ -8,6 +8,7 @@
 #include "engine/time/Time.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCurrency.h"
+#include "game/data/DataSyncUtils.h"
 #include "game/data/EncryptUtils.h"
 #include "game/data/Whereabouts.h"
 #include "game/events/leaderboard/endless/EventEndlessAPIManager.h"
@@ -245,6 +246,26 @@ TEST(BoardScores, WhatWaitsGoesOutBeforeThePlayerSignsOut) {
     APIServerManager::Instance().DoLogOut();
     Driver::Wait(5);
     EXPECT_TRUE(IsSocial());
+  });
+}
+
+// Or he would be signed out by points that he wins later.
+TEST(BoardScores, WhoWaitsForThemHearsWhenAnotherGameComes) {
+  GameServer server;
+  server.Steer(kStart);
+  Phone phone(server, 41);
+  phone.Run([&] {
+    ArriveSignedIn();
+    ArriveAtReplay();
+    server.Steer(R"({"faults": [{"path": "/event-replay/add_score", "late": 5}]})");
+    Replay::OnGameWin(false);
+    std::string heard;
+    BoardScores::SendAll([&](bool isSent) { heard += isSent ? "sent" : "not sent"; });
+    EXPECT_EQ(heard, "");
+    DataSyncUtils::ReloadGameData();
+    EXPECT_EQ(heard, "not sent");
+    Driver::Wait(8);
+    EXPECT_EQ(heard, "not sent");
   });
 }
 

@@ -195,6 +195,12 @@ void BoardScores::TellWhenSent() {
   isWaiting && !hasFailed ? SendAll(std::move(then)) : then(!isWaiting);
 }
 
+// Whoever waited to sign out hears of no answer any more, and must not be signed out by a later one.
+void BoardScores::Restart() {
+  lines_.clear();
+  std::exchange(whenSent, {})(false);
+}
+
 void BoardScores::GiveToNextPlayer() {
   for (BoardScores* scores : all) {
     for (int eventId : scores->EventsThatWait()) {

@@ -41,7 +41,7 @@ class BoardScores {
   static void GiveToNextPlayer();
   // ...and outlasts that his saved game takes the place of the guest's.
   static void KeepWhile(const std::function<void()>& changeGame);
-  void Restart() { lines_.clear(); }  // as in a new run: all goes on from what is saved
+  void Restart();  // as in a new run: all goes on from what is saved
 
   // What proves to the server that the game itself counted.
   static std::string MakeHash(const std::string& salt, int eventId, int player, int score, int win,
