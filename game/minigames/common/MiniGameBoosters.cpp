@@ -45,6 +45,7 @@ void MiniGameBooster::OnClick() {
     return run.boosterSale->Show();
   }
   if (!run.UseBooster(booster, Present(GetComponent<Button>()))) return;
+  Button::RestAfterTap();
   ChapterManager::CountBoostUseMinigame();
   AchievementManager::CountUseBoostMinigame();
   run.TakeBooster(booster);

@@ -149,10 +149,9 @@ TEST(BallSort, BoostersAndASecondChance) {
     size_t done = 0;
     while (Game().currentScore == 0) Make(moves, done, done + 1), ++done;
     auto types = Game().board().types();
-    Driver::Tap("MiniGameUndo");
+    Driver::TapTwice("MiniGameUndo");  // a quick finger means one tap
     EXPECT_EQ(Game().currentScore, 0);
     EXPECT_EQ(Game().State(), GameState::MOVING);
-    Driver::Tap("MiniGameUndo");  // not while a ball flies
     Driver::Wait(0.6);
     EXPECT_EQ(saved.MiniGameUndo(), 2);
     Make(moves, done - 1, done);
@@ -168,8 +167,8 @@ TEST(BallSort, BoostersAndASecondChance) {
 
     size_t tubes = Game().board().tubes().size();
     for (int room = 1; room <= 3; ++room) {
-      Driver::Tap("MiniGameAddTube");
-      Driver::Wait(0.4);
+      Driver::TapTwice("MiniGameAddTube");
+      Driver::Wait(0.5);
       EXPECT_EQ(Game().board().tubes().size(), tubes + 1);
       EXPECT_EQ(Game().board().tubes().back().currentBallMax, room);
     }
