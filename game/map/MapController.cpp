@@ -58,6 +58,8 @@ void MapController::OnStart() {
     GamePlayManager::GoTo(RestDataManager::GetNewestMapDataCanPlay().rest_id);
     GameManager::Instance().ResetOpenNewestMap();
   } else if (home) {
+    // Nothing in his own kitchen helps with a level that was lost elsewhere.
+    isShowUpgrade = home != GamePlayManager::currentRes;
     GamePlayManager::GoTo(home);
     if (GamePlayManager* level = GamePlayManager::Instance()) level->CleanEveryThing();
   }

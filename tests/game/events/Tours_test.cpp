@@ -252,10 +252,14 @@ TEST(WorldTour, FromTheRestaurantOfAStopOneComesBack) {
     Driver::Tap("UILevelGoal/btnPlay");
     ASSERT_TRUE(
         WaitFor([] { return GamePlayManager::Instance() && GamePlayManager::Instance()->IsInGame(); }));
+    DataManager::Get().SetCoin(1, 100000);
+    GamePlayManager::previousState = GamePlay::GamePreviousState::NotEnoughCoin;
     GamePlayManager::Instance()->HandleGameLose();
     Driver::Until("UIWorldTourLose/btnClose", 5);
     Driver::Wait(1);
     Driver::Tap("UIWorldTourLose/btnClose");
+    ASSERT_TRUE(WaitFor([] { return MapController::Instance() && GamePlayManager::currentRes == 2; }));
+    EXPECT_FALSE(MapController::CanAutoUpgradeByWinLose()) << "this kitchen doesn't help with that level";
     WaitForQuietMap();
     EXPECT_EQ(GamePlayManager::currentRes, 2);
     openStop();
