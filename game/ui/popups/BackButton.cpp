@@ -1,6 +1,7 @@
 #include "game/ui/popups/BackButton.h"
 
 #include "engine/canvas/Button.h"
+#include "engine/canvas/Layout.h"
 #include "engine/canvas/Stage.h"
 #include "engine/object/World.h"
 
@@ -14,6 +15,7 @@ static bool IsOnTop(const Button& button) {
 
 void BackButton::Press() {
   if (TextTarget::Focused()) return TextTarget::Focus(nullptr);
+  Layout::Update();  // what was shown just now has no place yet
   for (const WayOut* way : World::FindComponents<WayOut>())
     if (auto* button = way->GetComponent<Button>(); button && IsOnTop(*button))
       return button->OnPointerClick({});

@@ -300,7 +300,7 @@ TEST(WorldTour, IsClimbedByTapsAndLeavesTheRestaurantsAlone) {
     EXPECT_EQ(EventManagers::GetCurrentLevel(), 2);
     Driver::Until("UIWorldTourWin/btnContinue", 5);
     Driver::Wait(1);
-    Driver::Tap("UIWorldTourWin/btnContinue");
+    App::onBackButton();
     Driver::Until("UIMap/btnPlay2", 20);
     Driver::Wait(4);
     ArriveAgain("UIWorldTour");
@@ -368,7 +368,7 @@ TEST(Tulip, ALostLevelLeadsBackToTheStagesFirst) {
     lose();  // there is nothing to keep yet
     EXPECT_EQ(Tulip::GetCurrentLevel(), 4);
     EXPECT_EQ(Bed().Hearts(), 4);
-    Driver::Tap("UIGameLoseTulip/btnOk");
+    App::onBackButton();
     ArriveAgain("UIEventTulip");
     PlayNext("UIEventTulip", "UILevelGoalTulip", [] {
       GamePlayManager::boostData.noBurnt = true;
@@ -376,7 +376,7 @@ TEST(Tulip, ALostLevelLeadsBackToTheStagesFirst) {
     EXPECT_EQ(DeviceLog::Last("analytics", "BoostSpent")->values.Find("detail")->AsText(),
               "LEVEL_GOAL_TULIP");
     Driver::Wait(1.5);
-    Driver::Tap("UIGameWinTulip/btnOk");
+    App::onBackButton();
     ArriveAgain("UIEventTulip");
     PlayNext("UIEventTulip", "UILevelGoalTulip").HandleGameLose();
     Driver::Wait(1.5);

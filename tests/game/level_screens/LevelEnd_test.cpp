@@ -32,7 +32,7 @@ TEST(LevelEnd, AWonLevelIsPaidInTheSameFrameAndLeadsToTheMap) {
     EXPECT_EQ(CurrencyManager::GetCoin(1), coins + reward);
     EXPECT_EQ(DataManager::Get().GetDataMap(2).Level(), 11);
     Driver::Wait(6);
-    Driver::Tap("UIGameWin/btnGreat");
+    App::onBackButton();
     for (int i = 0; i < 60 * 20 && Scenes::Active() != "Map"; ++i) App::Step(Driver::kFrame);
     Driver::Wait(1);
     EXPECT_EQ(Scenes::Active(), "Map");
