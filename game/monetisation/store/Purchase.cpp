@@ -3,6 +3,8 @@
 #include <map>
 #include <utility>
 
+#include "game/core/EventManager.h"
+#include "game/core/events/BalanceEvents.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/GameUtils.h"
 #include "game/data/OfPlayer.h"
@@ -50,6 +52,7 @@ MAP_ARRIVAL(AutoPopup::Purchase, ShowArrived);
 void PurchaseArrival::Keep(const std::vector<GameRewardItem>& rewards) {
   for (const auto& goods : {rewards, IAPSale::TakeFreePacks()})
     arrived.insert(arrived.end(), goods.begin(), goods.end());
+  EventManager::Fire(BoostChangeEvent{});  // they can be used in the running level already
 }
 
 void PurchaseArrival::Show(const std::vector<GameRewardItem>& rewards, RewardLook look, bool isAwaited) {

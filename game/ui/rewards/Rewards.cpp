@@ -52,6 +52,7 @@ void Rewards::Show(const std::vector<GameRewardItem>& rewards, RewardLook look) 
 }
 
 void Rewards::ShowOnMap(const std::vector<GameRewardItem>& rewards, RewardLook look) {
+  EventManager::Fire(BoostChangeEvent{});  // they can be used in the running level already
   WhenOnMap([=] { Show(rewards, look); });
 }
 

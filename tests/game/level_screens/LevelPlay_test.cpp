@@ -4,6 +4,7 @@
 
 #include "engine/canvas/Input.h"
 #include "engine/canvas/Stage.h"
+#include "engine/device/Device.h"
 #include "engine/sound/Sound.h"
 #include "game/core/device/AudioConstant.h"
 #include "game/data/DataUpgrade.h"
@@ -15,7 +16,9 @@
 #include "game/gameplay/items/Kitchen.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/level_screens/hud/UnlockAnimController.h"
+#include "game/monetisation/store/Purchase.h"
 #include "game/progression/upgrades/UpgradeManager.h"
+#include "game/server/requests/ServerGift.h"
 #include "game/ui/popups/UIConstants.h"
 #include "tests/game/level_screens/InLevel.h"
 #include "tools/robot/hands/LevelRun.h"
@@ -280,5 +283,24 @@ TEST(LevelPlay, LeavingTellsOfABoosterOnceItIsPaidFor) {
       App::onBackButton();
       Driver::Wait(1);
     }
+  });
+}
+
+// A mail that was claimed, and what the store has kept waiting.
+TEST(LevelPlay, BoostersThatArriveMeanwhileCanBeUsedAtOnce) {
+  InLevel(11, [](GamePlayManager&) {
+    std::vector<GameRewardItem> puddings{{RewardType::Pudding, 2}};
+    auto shown = [] { return Driver::TextOf("btnPudding/txtNumPudding"); };
+    CurrencyManager::SetBooster(BoostType::Pudding, 1);
+    ASSERT_EQ(shown(), "1");
+    Device::Steer("store", "defer");
+    Purchase({.productId = "gems_100", .rewards = puddings});
+    Driver::Wait(1);
+    PopupManager::Instance().CloseAllPopups();  // it says that it will take a while
+    ServerGift::Claim({"mail"}, puddings, {});
+    EXPECT_EQ(shown(), "3");
+    Device::Steer("store", "agree");
+    Driver::Wait(1);
+    EXPECT_EQ(shown(), "5");
   });
 }
