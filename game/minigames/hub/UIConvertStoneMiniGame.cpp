@@ -16,6 +16,7 @@
 #include "game/ui/messages/TipText.h"
 #include "game/ui/resources/AudioManager.h"
 #include "game/ui/resources/CommonResources.h"
+#include "game/ui/top_bar/ShowsTopBar.h"
 #include "game/ui/widgets/Bounce.h"
 
 COMPONENT(UIConvertStoneMiniGame);
@@ -75,6 +76,14 @@ void UIConvertStoneMiniGame::OnShow() {
     if (found != -1) hotelId = found;
   }
   btnHotel->node().SetActive(OpenRestaurants().size() > 1);
+  SetHotel(hotelId);
+}
+
+// The bar above says how many coins there are, the popup how many it takes.
+void UIConvertStoneMiniGame::SetHotel(int restId) {
+  hotelId = restId;
+  imgCoin->SetSprite(CommonResources::LoadIconCoin(RegionOf(hotelId)));
+  ShowsTopBar::On(node(), &TopBarManager::ShowTopBarCoin, RegionOf(hotelId));
   SetDataBuy();
 }
 
@@ -89,7 +98,6 @@ int UIConvertStoneMiniGame::Stones() const {
 
 // Begins with what makes up a ticket: coins are wanted elsewhere, too.
 void UIConvertStoneMiniGame::SetDataBuy() {
-  imgCoin->SetSprite(CommonResources::LoadIconCoin(RegionOf(hotelId)));
   int missing = Missing();
   I18nExtension::SetTextI18n(txtMissing.Get(), missing > 0 ? "MiniGame/stone_text" : "MiniGame/stone_enough",
                              {{"NUM", std::to_string(missing)}});
@@ -99,7 +107,7 @@ void UIConvertStoneMiniGame::SetDataBuy() {
 
 void UIConvertStoneMiniGame::Check() {
   int stones = Stones(), coins = Coins();
-  txtCoin->SetText(std::to_string(stones > 0 ? Price(stones) : coins));
+  txtCoin->SetText(std::to_string(Price(stones)));
   bool canConvert = stones > 0 && coins >= Price(stones);
   btnOk->node().SetActive(canConvert);
   btnOkDisabled->node().SetActive(!canConvert);
@@ -150,7 +158,6 @@ void UIConvertStoneMiniGame::HideHotels() {
 }
 
 void UIConvertStoneMiniGame::OnClickBtnHotel(int restId) {
-  hotelId = restId;
   HideHotels();
-  SetDataBuy();
+  SetHotel(restId);
 }

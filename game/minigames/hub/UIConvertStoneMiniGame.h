@@ -47,6 +47,7 @@ class UIConvertStoneMiniGame : public UIPopup {
  private:
   int Coins() const;
   int Stones() const;  // as the field says; 0 for anything that is no sensible number
+  void SetHotel(int restId);
   void SetDataBuy();
   void SetStones(int count) { inputStone->SetText(std::to_string(count)); }
   void Check();

@@ -523,11 +523,13 @@ TEST_F(MiniGames, TicketsComeBackAndAreSold) {
     EXPECT_EQ(Driver::TextOf("txtMissing"), "Stones missing for a ticket: 97");
     EXPECT_EQ(Driver::TextOf("inputStone"), "97");
     EXPECT_EQ(Driver::TextOf("UIConvertStoneMiniGame/txtCoin"), "9700");
+    EXPECT_EQ(Driver::TextOf("UITopBar/txtCoin"), "10250");
     Driver::Tap("btnAdd");
     Driver::Tap("btnOk");
     EXPECT_EQ(CurrencyManager::GetCoin(1), 450);
     EXPECT_EQ(Driver::TextOf("txtMissing"), "You have the stones for a ticket!");
     EXPECT_EQ(Driver::TextOf("inputStone"), "0");
+    EXPECT_EQ(Driver::TextOf("UIConvertStoneMiniGame/txtCoin"), "0") << "what it takes, not what is left";
     EXPECT_FALSE(Driver::IsShown("btnOk"));
     PopupManager::Instance().ClosePopups(UIConvertStoneMiniGame::Path);
     Driver::Wait(0.5);
