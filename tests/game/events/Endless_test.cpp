@@ -48,7 +48,7 @@ TEST(Endless, ARunIsPlayedLostAndShownOnTheBoards) {
   phone.Run([&] {
     WaitForChallenge();
     GamePlay::TutorialController::isOff = true;
-    for (int best : {300, 200}) {
+    for (int best : {300, 200, 0}) {
       if (best == 300) EventEndless::EventController::Instance()->Open();
       StartRun();
       EXPECT_TRUE(GamePlayManager::IsEndless());
@@ -63,6 +63,7 @@ TEST(Endless, ARunIsPlayedLostAndShownOnTheBoards) {
       EXPECT_EQ(Driver::IsShown("panelHighScore"), best == 300);
       EXPECT_EQ(Driver::TextOf(best == 300 ? "txtHighScore" : "UIFinishEndless/txtScore"),
                 std::to_string(best));
+      EXPECT_EQ(Driver::TextOf("UIFinishEndless/txtTitle"), best > 0 ? "What a run!" : "Next time!");
       auto sent = server.TakeBodies("/event-endless/add_score");
       ASSERT_EQ(sent.size(), 1u);
       EXPECT_EQ(sent[0].Find("score")->AsInt(), best);

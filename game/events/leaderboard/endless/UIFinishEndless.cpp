@@ -28,6 +28,7 @@ void UIFinishEndless::OnStart() {
   const MeData* me = event ? APIManager::GetMeData(event->id) : nullptr;
   int score = ScoreOfRun(), best = me ? me->best_score : 0;
   APIManager::OnGameWin(score);
+  if (score == 0) txtTitle->SetTerm("lose_title_start");  // there is nothing to praise
   bool isHighScore = score > best;
   panelNormal->SetActive(!isHighScore);
   panelHighScore->SetActive(isHighScore);

@@ -12,7 +12,7 @@ class UIFinishEndless : public UIPopup {
  public:
   static constexpr const char* Path = UIConstants::UIFinishEndless;
 
-  Ref<Text> txtScore, txtBest, txtHighScore;
+  Ref<Text> txtTitle, txtScore, txtBest, txtHighScore;
   Ref<Image> iconScore, iconHighScore;
   Ref<Button> btnContinue;
   Ref<Node> panelNormal, panelHighScore;
@@ -22,8 +22,8 @@ class UIFinishEndless : public UIPopup {
   void OnClickBtnOutSide() override {}
   void OnClickBtnClose() override { OnClickBtnContinue(); }
 
-  FIELDS(UIFinishEndless, txtScore, txtBest, txtHighScore, iconScore, iconHighScore, btnContinue, panelNormal,
-         panelHighScore)
+  FIELDS(UIFinishEndless, txtTitle, txtScore, txtBest, txtHighScore, iconScore, iconHighScore, btnContinue,
+         panelNormal, panelHighScore)
 
  private:
   void OnClickBtnContinue();
