@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/app/App.h"
 #include "game/data/analytics/GameAnalytics.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
@@ -25,6 +26,7 @@ void DailyBonusController::InitEvents() {
   btnClaim->AddListener({this, &DailyBonusController::OnClickBtnClaim});
   btnClaimAds->AddListener({this, &DailyBonusController::OnClickBtnClaimAds});
   btnOk->AddListener({this, &UIPopup::OnClickBtnClose});
+  App::onPause.Add({this, [this](bool) { Init(); }});  // the player may come back on another day
 }
 
 void DailyBonusController::Init() {
@@ -41,7 +43,7 @@ void DailyBonusController::Init() {
 }
 
 void DailyBonusController::Claim(bool isDoubled) {
-  Init();  // midnight may have passed since the calendar was opened, or during the video
+  Init();  // midnight may have passed during the video
   DailyBonusData gift = today_;
   if (gift.id == 0) return;
   if (isDoubled)
@@ -61,6 +63,7 @@ void DailyBonusController::Claim(bool isDoubled) {
 }
 
 void DailyBonusController::OnClickBtnClaim() {
+  Init();  // midnight may have passed since the calendar was opened
   if (today_.enable_double != 1) return Claim(false);
   Popups::Open<UIDoubleReward>([this](auto& offer) {
     offer.InitData({this, [this] { Claim(true); }}, {this, [this] { Claim(false); }}, kAdvert,

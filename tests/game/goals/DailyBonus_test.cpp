@@ -63,7 +63,7 @@ static void ClaimedYesterday(int day) {
 
 TEST(DailyBonus, AfterMidnightTheTapPaysWhatIsDueThen) {
   Play play;
-  play.RunEngine([] { ClaimedYesterday(6); });
+  play.RunEngine([] { ClaimedYesterday(1); });
   play.Run([] {
     WaitForQuietMap();
     PopupManager::Instance().OpenPopup(UIConstants::UIDailyBonus);
@@ -73,6 +73,21 @@ TEST(DailyBonus, AfterMidnightTheTapPaysWhatIsDueThen) {
     Driver::Tap("UIDailyBonus/btnClaim");
     EXPECT_EQ(DailyBonusManager::GetLastDay(), 1) << "a day was missed";
     EXPECT_EQ(CurrencyManager::GetCoin(1), coins + 150);
+  });
+}
+
+TEST(DailyBonus, WhoFindsTheCalendarOpenTheNextDaySeesWhatIsDueThen) {
+  Play play;
+  play.RunEngine([] { ClaimedYesterday(1); });
+  play.Run([] {
+    WaitForQuietMap();
+    PopupManager::Instance().OpenPopup(UIConstants::UIDailyBonus);
+    Driver::Wait(1);
+    EXPECT_TRUE(Driver::IsShown("UIDailyBonus/btnClaimAds"));
+    App::onPause(true);
+    Time::ShiftDeviceClock(kDay);
+    App::onPause(false);
+    EXPECT_FALSE(Driver::IsShown("UIDailyBonus/btnClaimAds")) << "the first day's gift isn't doubled";
   });
 }
 
