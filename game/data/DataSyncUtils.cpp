@@ -298,10 +298,19 @@ void DataSyncUtils::Replace(const Json& playerDataServer) {
   for (const auto& [device, time] : WinsOf(server)) here.SetInt(device, std::max(here.GetInt(device), time));
 }
 
+static std::string StandingOf(DataCurrency& balances) {
+  std::string standing = std::to_string(balances.TotalBuyIAP());
+  for (const auto& [device, time] : WinsOf(balances)) standing += " " + device + ":" + std::to_string(time);
+  return standing;
+}
+
 std::string DataSyncUtils::GetStanding() {
   TimeWins();
-  DataCurrency& balances = DataManager::Get().currency;
-  return std::to_string(balances.GetInt(WinsOfDevice())) + " " + std::to_string(balances.TotalBuyIAP());
+  return StandingOf(DataManager::Get().currency);
+}
+std::string DataSyncUtils::GetStanding(const Json& playerDataServer) {
+  DataCurrency server;
+  return playerDataServer.IsMap() && ReadBalances(server, playerDataServer) ? StandingOf(server) : "";
 }
 
 // The server has upgrades as bare lists, or already as the records that are saved.

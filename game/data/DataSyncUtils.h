@@ -58,9 +58,9 @@ class DataSyncUtils {
   static bool HasAllWins(const Json& playerDataServer);         // that were made in the saved game here
   // The saved game here takes that one's place, also on devices that know it.
   static void Replace(const Json& playerDataServer);
-  // Another one after each win and each purchase on this device: what the server has to hear of before the
-  // player leaves.
+  // Another one after each win and each purchase, on any device.
   static std::string GetStanding();
+  static std::string GetStanding(const Json& playerDataServer);
   // What the player is shown of them.
   static ChooseDataModel GetLocalData();
   static ChooseDataModel GetServerData(const Json& playerDataServer);

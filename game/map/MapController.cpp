@@ -35,6 +35,7 @@
 #include "game/start/GameSceneManager.h"
 #include "game/ui/UIUtils.h"
 #include "game/ui/popups/Foreground.h"
+#include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/resources/AudioManager.h"
 
@@ -97,9 +98,12 @@ bool MapController::IsOld() const {
 }
 
 void MapController::CheckArriveAgain() {
+  if (!IsOld()) return;
+  // Who is asked which saved game to keep answers first: a login would ask anew.
   constexpr unsigned kOpen = Foreground::Popup | Foreground::Notice | Foreground::Gift;
-  if (IsOld())
-    Foreground::WhenFree({this, [this] { StartRoutine(ArriveAgain()); }}, Foreground::All & ~kOpen);
+  bool isAsked = PopupManager::Instance().IsActivePopup(UIConstants::UIChooseData);
+  Foreground::WhenFree({this, [this] { StartRoutine(ArriveAgain()); }},
+                       isAsked ? Foreground::All : Foreground::All & ~kOpen);
 }
 
 // The login brings the server's time, and with it the events of today. It also brings what was played on

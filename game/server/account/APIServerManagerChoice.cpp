@@ -45,12 +45,15 @@ Verdict Judge(const APILoginResult& login) {
   if (DataLoginUtils::SyncLastTime() == login.last_time_sync) return Verdict::Synced;
   // The server is back with an older copy, all of which is in the game here.
   if (DataLoginUtils::SyncLastTime() > login.last_time_sync) return Verdict::Client;
-  int there = DataSyncUtils::GetPushCount(login.player_data_dict);
+  int pushes = DataSyncUtils::GetPushCount(login.player_data_dict);
   // Only this device has written since, and ended before it heard that a push had arrived.
-  if (login.showChoicePopup == 0 && there <= DataManager::Get().currency.PushCount()) return Verdict::Client;
+  if (login.showChoicePopup == 0 && pushes <= DataManager::Get().currency.PushCount()) return Verdict::Client;
   // Another device has played on, or this one has lost what it saved last. Was anything won here that the
   // server lacks, because it was never sent, or because the server has lost it?
-  return DataSyncUtils::HasAllWins(login.player_data_dict) ? Verdict::Server : Verdict::AskWinner;
+  if (DataSyncUtils::HasAllWins(login.player_data_dict)) return Verdict::Server;
+  // And there, since this device last sent its game? The other one may only have been looked at.
+  std::string there = DataSyncUtils::GetStanding(login.player_data_dict);
+  return there == DataLoginUtils::SyncStanding() ? Verdict::Client : Verdict::AskWinner;
 }
 
 }  // namespace
@@ -96,6 +99,8 @@ void APIServerManager::FetchServerData(const APILoginResult& login) {
                               IfStill<APIResultBase>([=, this](const APIResultBase& reply) {
                                 if (!reply.IsSucessRequest()) return DoRetryLogin();
                                 ChooseWhenSceneIsReady([=, this, data = reply.data] {
+                                  // Something may have been won here while it was on its way.
+                                  if (Judge(login) != Verdict::Server) return DoCompareData(login);
                                   if (!DoChooseDataServer(data, login)) OpenChoice(login);
                                 });
                               }),

@@ -62,10 +62,10 @@ inline void SignOut() {
   ASSERT_TRUE(WaitFor([=] { return IsLoggedIn() && DataLoginUtils::SyncUserId() != player; }));
 }
 
-// Another device goes on with the account, and comes to so many gems.
+// Another device goes on with the account, and wins so many gems.
 inline void PlayElsewhere(const GameServer& server, int gems) {
-  server.Post("/player/merge_client_data", fmt::format(R"({{"cr_i":{{"ch":{{"pg":{}}}}}}})", gems),
-              LogInElsewhere(server));
+  server.Post("/player/merge_client_data",
+              fmt::format(R"({{"cr_i":{{"ch":{{"pg":{0},"won1":{0}}}}}}})", gems), LogInElsewhere(server));
 }
 
 inline void ChooseLocal() { TapWhenThere("UIChooseData/localData/btnChoose"); }

@@ -309,6 +309,43 @@ TEST(TwoDevices, WhoHasChosenIsNotAskedAgainWhenTheCopyComesLate) {
   });
 }
 
+// Whoever finds the game open on another day logs in anew, but not before the answer.
+TEST(TwoDevices, TheChoiceIsTakenTheNextMorning) {
+  GameServer server;
+  Phone phone(server, 9);
+  phone.Run([&] {
+    ArriveSignedIn();
+    PlayElsewhere(server, 321);
+    DataManager::Get().SetGem(5);
+    TapWhenThere("UIMsgBox/btnYes");
+    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIChooseData/localData/btnChoose"); }));
+    Driver::Wait(20);
+    Time::ShiftDeviceClock(86'400'000);
+    Driver::Wait(1);
+    Driver::Tap("UIChooseData/localData/btnChoose");
+    Driver::Wait(10);
+    EXPECT_FALSE(Driver::IsShown("UIChooseData"));
+    EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), 5);
+  });
+}
+
+TEST(TwoDevices, WhatIsWonWhileTheOtherDevicesGameComesIsNotDroppedUnasked) {
+  GameServer server;
+  Phone phone(server, 9);
+  phone.Run([&] {
+    ArriveSignedIn();
+    PlayElsewhere(server, 200);
+  });
+  server.Steer(R"({"faults":[{"path":"/player/get_client_data","late":6}]})");
+  phone.Run([&] {
+    ASSERT_TRUE(WaitFor([] { return IsLoggedIn() && GameUtils::InSceneMap(); }));
+    Driver::Wait(2);
+    DataManager::Get().SetLevel(1, 10);
+    ChooseLocal();
+    EXPECT_EQ(DataManager::Get().GetLevel(1), 10);
+  });
+}
+
 TEST(TwoDevices, TheChoiceIsAskedAnewWhenAnotherLoginBegins) {
   GameServer server;
   Phone phone(server, 9);
@@ -424,6 +461,28 @@ TEST(TwoDevices, ANewRestaurantIsNoReasonToAsk) {
   first.Run([&] {
     winRestaurant(6);
     EXPECT_EQ(DataManager::Get().GetLevel(5), 1);
+  });
+}
+
+TEST(TwoDevices, OneThatWasOnlyLookedAtIsNoReasonToAsk) {
+  GameServer server;
+  Phone first(server, 9), second(server, 3);
+  first.Run([&] {
+    ArriveSignedIn();
+    Device::isOnline = false;
+    DataManager::Get().SetLevel(1, 12);
+    Driver::Wait(1);
+  });
+  second.Run([&] {
+    Arrive();
+    SignIn();
+    ASSERT_TRUE(WaitFor([] { return DataManager::Get().GetLevel(1) == 9; }));
+    Arrive();
+  });
+  first.Run([&] {
+    Arrive();
+    EXPECT_FALSE(Driver::IsShown("UIChooseData"));
+    EXPECT_EQ(server.SavedGame(DataLoginUtils::SyncUserId()).Find("cr_i")->Find("lv1")->AsInt(), 12);
   });
 }
 
