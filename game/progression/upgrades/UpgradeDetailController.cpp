@@ -152,6 +152,7 @@ void UpgradeDetailController::ConvertCoins(int missing, int gems, int coins) {
 
 void UpgradeDetailController::FinishPurchase(UpgradeItem& item) {
   controller_->OnUpgradeSuccess(&item);
+  DataManager::Get().tutorial.SetInt("first_upgrade", 1);  // who has bought one knows how
   if (item.currentData->timeDelivery < 1) return;
   if (TutorialMapManager::Instance().CheckCustomTut(UpgradeController::KEY_TUT_DELIVERY1))
     DataManager::Get().tutorial.SetInt(UpgradeController::KEY_TUT_DELIVERY1, 1);

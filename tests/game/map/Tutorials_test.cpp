@@ -216,6 +216,25 @@ TEST(Tutorials, TheFirstUpgradeIsBoughtDeliveredAndClaimed) {
   });
 }
 
+// There is a moment for it while the won star flies.
+TEST(Tutorials, WhoHasBoughtAnUpgradeIsNotShownHow) {
+  Play play;
+  HaveWon(play, 4, 400);
+  play.Run([] {
+    StarGiftManager::needPlayAnim = true;
+    Driver::Until("UIMap/btnUpgrade", 30);
+    ASSERT_TRUE(WaitFor([] { return !Driver::IsShown("UIMap/preventTouch"); }));
+    Driver::Tap("UIMap/btnUpgrade");
+    Driver::Wait(1);
+    Driver::Tap("UIUpgrade/btnUpgrade");
+    Lessons::FollowAll();  // until it is delivered
+    EXPECT_EQ(UpgradeManager::GetUpgradeData("pan")->level, 2);
+    Driver::Tap("UIUpgrade/btnClose");
+    Driver::Wait(2);
+    EXPECT_FALSE(Lessons::IsShown());
+  });
+}
+
 TEST(Tutorials, TheTableNamesOnlyWhatExists) {
   Play play;
   play.Run([] {
