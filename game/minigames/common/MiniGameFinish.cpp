@@ -37,6 +37,7 @@ void MiniGameFinish::ShowResult() {
 void MiniGameFinish::ShowScores() {
   int score = Run().currentScore, best = Run().scoreToBeat;
   bool isRecord = best < score;
+  txtPanel->SetTerm(score > 0 ? "MiniGame/finish_title" : "lose_title_start");
   I18nExtension::SetTextI18n(txtScore.Get(),
                              isRecord ? "MiniGame/txt_new_record" : "MiniGame/txt_current_score",
                              {{"SCORE", std::to_string(score)}});

@@ -8,15 +8,15 @@
 class MiniGameFinish : public MiniGamePanel {
  public:
   Ref<Button> btnClaim, btnReplay, btnQuit;
-  Ref<Text> txtScore, txtBestScore, txtReach, txtNextGift;
+  Ref<Text> txtPanel, txtScore, txtBestScore, txtReach, txtNextGift;
   Ref<Node> rewardGround, gift;
   Ref<GameRewardArrow> rewardArrow;
 
   void OnStart() override;
   void ShowResult();  // once for each run: it pays
 
-  FIELDS(MiniGameFinish, btnClaim, btnReplay, btnQuit, txtScore, txtBestScore, txtReach, txtNextGift,
-         rewardGround, gift, rewardArrow)
+  FIELDS(MiniGameFinish, btnClaim, btnReplay, btnQuit, txtPanel, txtScore, txtBestScore, txtReach,
+         txtNextGift, rewardGround, gift, rewardArrow)
 
  private:
   void ShowScores();

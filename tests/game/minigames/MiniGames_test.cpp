@@ -101,6 +101,7 @@ TEST_F(MiniGames, CookiesAreShownAndThenFoundByMemory) {
     Driver::Tap("pausePanel/btnQuit");
     Driver::Wait(0.5);
     EXPECT_EQ(Grid().currentScore, 7) << "what was found counts";
+    EXPECT_EQ(Driver::TextOf("finish/txtPanel"), "Well played");
     Driver::Tap("finish/btnReplay");
     Driver::Wait(1);
     EXPECT_EQ(TicketMiniGameManager::GetHeart(), 1);
@@ -112,6 +113,7 @@ TEST_F(MiniGames, CookiesAreShownAndThenFoundByMemory) {
     Driver::Wait(0.5);
     Driver::Tap("pausePanel/btnQuit");
     Driver::Wait(0.5);
+    EXPECT_EQ(Driver::TextOf("finish/txtPanel"), "Next time!") << "nothing was found";
     Driver::Tap("finish/btnBack");
     Driver::Wait(1);
     EXPECT_FALSE(IsPlaying());
