@@ -52,5 +52,10 @@ COMPONENT(UIDailyQuestUnlock);
 
 MAP_ARRIVAL(AutoPopup::DailyQuestUnlock, []() -> Action<> {
   if (!DailyQuestManager::HasCompleteTaskToShowPopUp()) return {};
-  return [] { Popups::Open<UIDailyQuestUnlock>(); };
+  return [] {
+    // The player may have taken the reward before this had its turn.
+    if (!DailyQuestManager::HasCompleteTaskToShowPopUp())
+      return PopupManager::Instance().CheckShowMapAutoPopup();
+    Popups::Open<UIDailyQuestUnlock>();
+  };
 });

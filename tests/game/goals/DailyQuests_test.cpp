@@ -20,6 +20,7 @@
 #include "game/goals/daily_quests/DailyQuestController.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
+#include "game/ui/popups/Popups.h"
 #include "tests/game/Player.h"
 
 namespace {
@@ -231,6 +232,22 @@ TEST(DailyQuests, OneSeesOnTheMapThatThereIsANewOne) {
     Layout::Update();
     const Graphic* above = Stage::Pick(Stage::ToScreen(tag) * tag.LocalRect().Center());
     EXPECT_FALSE(above && above->node().GetInParents<Button>()) << "a button covers it";
+  });
+}
+
+// While the map still had something else to show.
+TEST(DailyQuests, OneThatWasClaimedIsNotAnnouncedAfterwards) {
+  OnMap([] {
+    Use(Pool());
+    DailyQuestManager::GetAvailableTaskList();
+    Complete();
+    Popups::Open<DailyQuestController>();
+    MapController::Instance()->isInitAutoPopup = false;
+    MapController::Instance()->CanAutoPopupList();
+    while (ClaimFirst()) Driver::Wait(0.1);
+    PopupManager::Instance().CloseAllPopups();
+    Driver::Wait(2);
+    EXPECT_FALSE(Driver::IsShown("UIDailyQuestUnlock"));
   });
 }
 
