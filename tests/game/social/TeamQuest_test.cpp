@@ -13,8 +13,13 @@
 using Social::APITeamQuestManager;
 using Social::TeamQuestManager;
 
+// By the calendar it rests on Wednesdays.
+struct ServerWithQuest : GameServer {
+  ServerWithQuest() { Steer(R"({"events": {"team_quest": {"hours": 24, "shown": 48}}})"); }
+};
+
 TEST(TeamQuest, EachCompletionCountsAtOnceAndItsClaimShowsIt) {
-  GameServer server;
+  ServerWithQuest server;
   Teammate mate(server);
   Phone phone(server, 30);
   phone.Run([&] {
@@ -61,7 +66,7 @@ TEST(TeamQuest, EachCompletionCountsAtOnceAndItsClaimShowsIt) {
 }
 
 TEST(TeamQuest, PointsWhoseAnswerWasLostCountOnce) {
-  GameServer server;
+  ServerWithQuest server;
   Teammate mate(server);
   Phone phone(server, 30);
   auto myScore = [] {
@@ -101,7 +106,7 @@ TEST(TeamQuest, PointsWhoseAnswerWasLostCountOnce) {
 TEST(TeamQuest, AnEndedEventPaysOnceAlthoughAnAnswerIsLost) {
   for (bool leavesTeam : {false, true}) {
     SCOPED_TRACE(leavesTeam);
-    GameServer server;
+    ServerWithQuest server;
     Teammate mate(server);
     Phone phone(server, 30);
     phone.Run([&] {
@@ -151,7 +156,7 @@ TEST(TeamQuest, TheNextEventReachesWhoeverLeavesTheGameOpen) {
 }
 
 TEST(TeamQuest, TheServerEndsAnEventOnceAndForAll) {
-  GameServer server;
+  ServerWithQuest server;
   Teammate mate(server);
   auto ask = [&](const std::string& action, const std::string& fields = "") {
     return server.Post("/team-quest/" + action, "{" + fields + "}", mate.token);
@@ -199,7 +204,7 @@ TEST(TeamQuest, BeginsAndEndsWhenTheServerIsToldTo) {
 }
 
 TEST(TeamQuest, ARewardOutlivesTheTeamThatWonIt) {
-  GameServer server;
+  ServerWithQuest server;
   Teammate mate(server);
   auto ask = [&](const std::string& action, const std::string& fields = "") {
     return server.Post("/team-quest/" + action, "{" + fields + "}", mate.token);

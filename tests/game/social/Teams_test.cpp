@@ -188,7 +188,7 @@ TEST(Teams, ASecondTapFoundsNothingAndSellsNothing) {
     double pause;
   };
   for (const Case& one : {
-           Case{"slow", R"({"path": "/team/create", "delay": 8})", 6},
+           Case{"slow", R"({"path": "/team/create", "delay": 14})", 6},
            Case{"broken",
                 R"({"path": "/team/create", "cut": 0}, {"path": "/team/get_my_team", "status": 503})", 1},
            Case{"good, after a team was left", "", 0},
