@@ -36,7 +36,8 @@ def from_level(level: int, **more) -> dict:
 ONCE = [
     {"id": 1, "bundle": "UIEventGift", "condition": from_level(8)},
     {"id": 2, "bundle": "UIEventNews", "condition": from_level(14, show_limit_per_day=1, show_after_seconds=172800)},
-    {"id": 3, "bundle": "UIEventWheel", "condition": from_level(25, show_limit_per_day=1, show_after_seconds=604800)},
+    # Some levels after the lesson about it, in which most take the free turn.
+    {"id": 3, "bundle": "UIEventWheel", "condition": from_level(28, show_limit_per_day=1, show_after_seconds=604800)},
 ]
 
 
