@@ -11,6 +11,7 @@
 #include "game/minigames/hub/MiniGameController.h"
 #include "game/minigames/hub/TicketMiniGameManager.h"
 #include "game/minigames/hub/UIBuyTicketMiniGame.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
@@ -92,6 +93,7 @@ Routine MiniGameFinish::FlyRewards() {
   co_await Seconds(0.5);
   Rewards::TellBalances();
   co_await Seconds(0.2);
+  Foreground::LetPlayerLook(node());  // the way into another game opens under the finger that claims
   ShowWaysOut(true);
   World::Destroy(&row_->node());
   co_await Seconds(0.8);

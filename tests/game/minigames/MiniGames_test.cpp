@@ -187,6 +187,14 @@ TEST_F(MiniGames, ARecordStandsThoughThePhoneEndsTheRun) {
   OnTheMap([] { EXPECT_EQ(Saved().GetInt("best_score_grid"), 3); });
 }
 
+// As somebody does who taps on, and doesn't look what has opened there.
+static void TapUnseen(const std::string& path) {
+  const Node& button = Present(Driver::Find(path));
+  Vec2 place = Stage::ToScreen(button) * button.LocalRect().Center();
+  Input::PointerDown(place);
+  Input::PointerUp(place);
+}
+
 // The clock runs out while the player taps on.
 TEST_F(MiniGames, AnOfferIsSeenBeforeItIsBought) {
   OnTheMap([] {
@@ -195,11 +203,8 @@ TEST_F(MiniGames, AnOfferIsSeenBeforeItIsBought) {
     Driver::Wait(3.2);
     TapWrongSquare();
     Driver::Until("secondChance/btnGem", 5);
-    const Node& buy = Present(Driver::Find("secondChance/btnGem"));
     for (int tap = 0; tap < 4; ++tap) {
-      Vec2 place = Stage::ToScreen(buy) * buy.LocalRect().Center();
-      Input::PointerDown(place);
-      Input::PointerUp(place);
+      TapUnseen("secondChance/btnGem");
       Driver::Wait(0.2);
     }
     EXPECT_EQ(CurrencyManager::GetGem(), 100);
@@ -337,7 +342,9 @@ TEST_F(MiniGames, TheHighestGiftReachedIsPaidOnce) {
     EXPECT_EQ(Driver::TextOf("finish/txtBestScore"), "Your best: 30");
     Driver::Tap("finish/btnClaim");
     Driver::Wait(0.9);
-    Driver::Tap("finish/btnBack");  // as soon as it is there
+    TapUnseen("finish/btnReplay");
+    ASSERT_TRUE(Driver::IsShown("finish")) << "another game would cost a ticket";
+    Driver::Tap("finish/btnBack");  // as soon as it answers
     Driver::Wait(2);
     EXPECT_EQ(DataMiniGame::GetNumRuby(), 17);
     EXPECT_TRUE(Driver::IsShown("UITopBar/gemRoot")) << "the hub's own bar stays";
