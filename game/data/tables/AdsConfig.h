@@ -35,12 +35,6 @@ struct InterstitialConditionModel {
                                            "UINeedMoreTime(Clone)_Open",
                                            "UINeedMoreTimeAds(Clone)_Open",
                                            "UISecondChance(Clone)_Open",
-                                           "UIShop(Clone)_Open",
-                                           "UIShop(Clone)_Close",
-                                           "UIBuyBoost(Clone)_Open",
-                                           "UIBuyBoost(Clone)_Close",
-                                           "UISmallIAP(Clone)_Open",
-                                           "UISmallIAP(Clone)_Close",
                                            "UIDoubleReward(Clone)_Open"};
   std::vector<std::string> place_enable = {"UIGameWin(Clone)_Close", "UIGameWinReplay(Clone)_Close",
                                            "UIGameLose(Clone)_Open", "UIUpgrade(Clone)_Open"};

@@ -108,6 +108,7 @@ void UIPopup::SetButtonsEnabled(bool enabled) {
 
 // The advert manager decides whether one is shown; its trouble is not the popup's.
 static void AskForInterstitial(const UIPopup& popup, ShowAdsInterType ruleType, const std::string& action) {
+  if (popup.sells) return;
   Guarded("interstitial", [&] {
     if (TableManager::Instance().tableAds->adsConfig.GetConfigInterstitialByCountry().showAdsInterType ==
         ruleType)

@@ -19,6 +19,7 @@ class UIPopup : public UIBase {
   Action<> hideCallBack;  // once the popup has closed
   Action<> showCallBack;  // once the show animation has ended
   Ref<Node> root;         // the content, which is animated
+  bool sells = false;     // whoever looks at a price sees no advert before or after it
   std::string suffixName, popupName;
   Ref<Canvas> canvas;
 
@@ -47,7 +48,7 @@ class UIPopup : public UIBase {
   void CheckShowInterAdsByAction(const std::string& action);
   void CheckShowAdsTypeSpam(const std::string& name_action);
 
-  FIELDS(UIPopup, root)
+  FIELDS(UIPopup, root, sells)
 
  protected:
   Tween mySequence;

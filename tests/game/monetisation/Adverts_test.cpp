@@ -159,7 +159,7 @@ TEST_F(AdvertRequests, NobodyWatchesForALifeThatHasNoRoom) {
   Driver::Wait(1.1);
   EXPECT_FALSE(Driver::IsShown("UIBuyHeart/btnWatch") || Driver::IsShown("UIBuyHeart/btnBuy"));
   HeartManager::SetUnlimit(0);
-  Driver::Wait(3);  // a picture came with the popup
+  Driver::Wait(1.1);
   Driver::Tap("UIBuyHeart/btnWatch");
   Driver::Wait(6);
   EXPECT_TRUE(HeartManager::IsFull());
@@ -271,8 +271,6 @@ TEST_F(AdvertRequests, PicturesKeepTheirPlaceAndTheirDistance) {
   const Case cases[] = {
       {"usual", [] {}, "Win", true},
       {"an ignored place", [] {}, "UIGamePause(Clone)_Open", false},
-      {"who opens the shop to buy", [] {}, "UIShop(Clone)_Open", false},
-      {"who lacks gems", [] {}, "UISmallIAP(Clone)_Open", false},
       {"brought by an advert itself", [] { Rules().place_ignore.clear(); }, "UILoadIndicator(Clone)_Open",
        false},
       {"a beginner", [] { DataManager::Get().GetDataMap(1).SetLevel(2); }, "Win", false},
@@ -292,6 +290,21 @@ TEST_F(AdvertRequests, PicturesKeepTheirPlaceAndTheirDistance) {
     one.change();
     EXPECT_EQ(AllAdsManager::Instance().CheckShowInterstitialByAdsPlace(one.place), one.isAllowed);
   }
+}
+
+TEST_F(AdvertRequests, NoPictureComesWhereSomethingIsSold) {
+  static std::string asked;
+  UIPopup::onAdvertPlace.Add([](const std::string& place) { asked += place + " "; });
+  for (const char* name : {"Map/UIShop", "Map/UISmallIAP", "Map/UIBuyHeart", "Map/UISpecialOffer",
+                           "MiniGame/UIBuyTicketMiniGame", "WorldTour/UIBuyHeartWT", "Map/UISetting"}) {
+    PopupManager::Instance().OpenPopup("Prefabs/UI/" + std::string(name));
+    Driver::Wait(1);
+    App::onBackButton();
+    Driver::Wait(1);
+  }
+  for (const char* seller : {"UIShop", "UISmallIAP", "UIBuyHeart", "UISpecialOffer", "UIBuyTicket"})
+    EXPECT_EQ(asked.find(seller), asked.npos) << asked;
+  EXPECT_NE(asked.find("UISetting(Clone)_Open"), asked.npos) << asked;
 }
 
 TEST_F(AdvertLoading, AsksForConsentOnceAndThenSeldom) {

@@ -25,7 +25,7 @@ TEST(AdsConfig, NewRulesChangeOnlyWhatTheyNameAndUnreadableOnesNothing) {
   Deliver(R"({"default_ads":{"min_level":9}, "country_more_ads":["VN"], "country_iap":["VN","US"]})");
   table.TryParseAdsConfig();
   EXPECT_EQ(table.adsConfig.default_ads.min_level, 9);
-  EXPECT_EQ(table.adsConfig.default_ads.place_ignore.size(), 25u);
+  EXPECT_EQ(table.adsConfig.default_ads.place_ignore.size(), 19u);
   for (const char* useless : {"null", "{\"default_ads\":", "{\"default_ads\":{\"min_level\":[]}}"}) {
     Deliver(useless);
     table.TryParseAdsConfig();
