@@ -10,7 +10,7 @@ inline constexpr const char* kSortingLayerNames[] = {"default", "ui", "top", "tu
 constexpr auto& EnumNames(SortingLayer) { return kSortingLayerNames; }
 
 // Sorts what lies below its node. The topmost one of a screen also fits itself to the window: 1920 x 1080
-// units in landscape, more along the longer side of other shapes.
+// units in landscape, more along the longer side of other shapes, and never too low for a popup.
 class Canvas : public Component {
  public:
   bool screen = false;           // fills the screen, whatever the world's camera shows

@@ -28,7 +28,9 @@ void Screen::SetSize(int newWidth, int newHeight) {
 
 // Halfway between fitting the reference's width and fitting its height.
 float Screen::CanvasScale() {
-  return std::sqrt(static_cast<float>(width) / 1920 * static_cast<float>(height) / 1080);
+  constexpr float kLeastHeight = 978;  // the tallest frames fit in with their titles
+  auto wide = static_cast<float>(width), high = static_cast<float>(height);
+  return std::min(std::sqrt(wide / 1920 * high / 1080), high / kLeastHeight);
 }
 
 void CanvasGroup::SetAlpha(float value) {

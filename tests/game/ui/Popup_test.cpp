@@ -9,6 +9,7 @@
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/popups/UIPopup.h"
 #include "game/ui/rewards/Rewards.h"
+#include "game/ui/widgets/Covered.h"
 #include "tests/game/Player.h"
 
 static UIPopup* Open(const char* name, const std::string& suffix = "") {
@@ -158,6 +159,20 @@ TEST(Popup, StaysInAWindowThatBecomesNarrower) {
     App::onBackButton();  // works on a cross that is in sight
     Driver::Wait(1);
     EXPECT_FALSE(Driver::IsShown("UIDailyQuest"));
+    Screen::SetSize(1280, 720);
+  });
+}
+
+TEST(Popup, ItsTitleIsInSightInAWideLowWindow) {
+  OnMap([] {
+    UIPopup* popup = Open("Prefabs/UI/Map/UIBackPack");
+    Driver::Wait(1);
+    for (auto [width, height] : {std::pair{1600, 600}, {1920, 540}}) {
+      Screen::SetSize(width, height);
+      Rect title = Covered(*Driver::Find("UIBackPack/ribbon"), popup->node()),
+           room = popup->node().LocalRect();
+      EXPECT_LE(title.y + title.h, room.y + room.h) << width;
+    }
     Screen::SetSize(1280, 720);
   });
 }
