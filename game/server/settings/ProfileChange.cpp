@@ -52,12 +52,11 @@ void ProfileChange::SendKept() {
     return ForgetKept();  // whoever is called after a login must not miss it for this
   }
   if (change.userId != 0 && change.userId != DataLoginUtils::SyncUserId()) return ForgetKept();
+  Apply(change.name, change.avatarIndex);  // a login has brought the older one back
   APIUserChangeProfile request(change.name, change.avatarIndex, change.avatarUrl);
-  APIHandler::Instance().Send(request, [change, kept](const APIResultBase& reply) {
+  APIHandler::Instance().Send(request, [kept](const APIResultBase& reply) {
     // The player may have thought again meanwhile.
-    if (!reply.IsSucessRequest() || DataUtils::GetString(kKept) != kept) return;
-    ForgetKept();
-    Apply(change.name, change.avatarIndex);
+    if (reply.IsSucessRequest() && DataUtils::GetString(kKept) == kept) ForgetKept();
   });
 }
 

@@ -40,6 +40,12 @@ TEST(Profile, ANameThatTheServerMissedIsTold) {
     EXPECT_NE(NameAtTheServer(server), "Ánhb26 and f");
   });
   phone.Run([&] {
+    server.Steer(R"({"faults":[{"path":"/player/change_profile","status":500}]})");
+    Arrive();
+    EXPECT_EQ(DataLoginUtils::SyncFullName(), "Ánhb26 and f") << "the login has told the older one";
+    EXPECT_NE(NameAtTheServer(server), "Ánhb26 and f");
+  });
+  phone.Run([&] {
     Arrive();
     EXPECT_EQ(NameAtTheServer(server), "Ánhb26 and f");
     EXPECT_EQ(DataLoginUtils::SyncFullName(), "Ánhb26 and f");
@@ -47,6 +53,7 @@ TEST(Profile, ANameThatTheServerMissedIsTold) {
     ProfileChange::KeepForLater("Old", 1);
     ProfileChange::SendKept();
     ProfileChange::KeepForLater("New", 1);
+    ProfileChange::Apply("New", 1);
     Driver::Wait(1);
     EXPECT_NE(DataLoginUtils::SyncFullName(), "Old");
     ProfileChange::SendKept();
