@@ -1,6 +1,7 @@
 #include "game/monetisation/shop/ShopController.h"
 
 #include "game/core/AtStart.h"
+#include "game/core/EventManager.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataManager.h"
 #include "game/data/GameUtils.h"
@@ -32,12 +33,18 @@ void ShopController::InitEvents() {
   };
   opens(*btnGem, SHOP_TAB::GEM);
   opens(*btnBoost, SHOP_TAB::BOOST);
+  // Gems are also bought in a popup above it.
+  EventManager::Subscribe(this, &ShopController::ShowWhatEndsAdverts);
 }
 
 void ShopController::OnShow() {
   node().Stretch();
   UIPopup::OnShow();
   ShowsTopBar::On(node(), &TopBarManager::ShowTopBarShop);
+  ShowWhatEndsAdverts({});
+}
+
+void ShopController::ShowWhatEndsAdverts(GemChangeEvent) {
   iconAds->SetActive(DataManager::Get().currency.TotalBuyIAP() < 1);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/object/Singleton.h"
+#include "game/core/events/BalanceEvents.h"
 #include "game/monetisation/shop/BoostController.h"
 #include "game/monetisation/shop/BundleController.h"
 #include "game/monetisation/shop/SHOP_TAB.h"
@@ -46,5 +47,7 @@ class ShopController : public SingletonOnce<ShopController, UIPopup> {
   FIELDS(ShopController, btnGem, btnBoost, touchBlock, iconAds, bundleController, boostController)
 
  private:
+  void ShowWhatEndsAdverts(GemChangeEvent);
+
   bool isBuyItem_ = false;  // since it opened
 };

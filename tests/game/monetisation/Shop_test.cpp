@@ -64,6 +64,8 @@ TEST(Shop, SellsBoostersForGemsAndOffersTheGemsThatAreMissing) {
     Buy("itemRoot/iapItem(Clone)/item");
     Driver::Tap("UISmallIAP/root/btnClose");
     Driver::Wait(0.5);
+    EXPECT_FALSE(Driver::IsShown("UIShop/iconAds"))
+        << "the first purchase ends the adverts, wherever it is made";
     Driver::Tap("NMT/root/unlockRoot/btnBuy");
     Driver::Wait(0.1);
     EXPECT_EQ(CurrencyManager::GetBoosterQuantity(BoostType::NMT), before + 10);
