@@ -352,6 +352,7 @@ DataSyncUtils::SavedTexts DataSyncUtils::ReadData(const Json& playerDataDict) {
 
 void DataSyncUtils::SaveData(SavedTexts texts, bool isOthers) {
   if (isOthers) ForgetPlayer(false);
+  SettingsStore::Delete(kHasWon);  // it was won in the game that goes
   for (auto& [category, text] : texts) SettingsStore::SetString(category, std::move(text));
   ReloadGameData();
 }

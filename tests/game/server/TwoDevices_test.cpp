@@ -191,7 +191,10 @@ TEST(TwoDevices, WhoPlayedOnTwoDevicesChooses) {
     });
     first.Run([&] {
       ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIChooseData/localData/btnChoose"); }));
-      EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), 200) << "nothing is sent before the choice";
+      int player = DataLoginUtils::SyncUserId();
+      EXPECT_EQ(SavedGems(server, player), 200) << "nothing is sent before the choice";
+      std::string standing = DataSyncUtils::GetStanding(server.SavedGame(player));
+      DataManager::Get().SetCoin(1, 50);  // a gift
       Driver::Wait(2);
       // A copy that cannot be used is no way out of the choice.
       server.Steer(
@@ -204,7 +207,9 @@ TEST(TwoDevices, WhoPlayedOnTwoDevicesChooses) {
       Driver::Tap(choosesServer ? "UIChooseData/serverData/btnChoose" : "UIChooseData/localData/btnChoose");
       Driver::Wait(10);
       EXPECT_EQ(DataManager::Get().GetGem(), choosesServer ? 200 : 700);
-      EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), choosesServer ? 200 : 700);
+      EXPECT_EQ(SavedGems(server, player), choosesServer ? 200 : 700);
+      EXPECT_EQ(DataSyncUtils::GetStanding(server.SavedGame(player)) == standing, choosesServer)
+          << "the other device would ask because of wins that were left";
     });
   }
 }
