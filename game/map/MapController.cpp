@@ -180,7 +180,8 @@ void MapController::SortPopupData() {
 }
 
 void MapController::CheckInvokeAutoPopup() {
-  if (autoPopupDatas.empty()) return;
+  // Nobody looks at an old map; whoever takes it up arrives anew.
+  if (autoPopupDatas.empty() || IsOld()) return;
   if (!Foreground::IsFree()) return Foreground::WhenFree({this, &MapController::CheckInvokeAutoPopup});
   AutoPopupData next = autoPopupDatas.front();
   bool isShown = false;

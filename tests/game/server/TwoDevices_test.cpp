@@ -422,9 +422,12 @@ TEST(TwoDevices, OneThatLiesOnItsMapLeavesTheGameToTheOther) {
     std::string token = LogInElsewhere(server);
     DataManager::Get().currency.SetHearts(4);  // one has come back
     EXPECT_TRUE(WaitFor([] { return Driver::IsShown("UIMsgBox"); }));
+    bool hasCome = false;
+    MapController::Instance()->AddAutoPopup([&] { hasCome = true; }, AutoPopup::StarGift);
     Time::ShiftDeviceClock(86'400'000);
     Driver::Wait(20);
     EXPECT_FALSE(Driver::IsShown("UIMsgBox")) << "who touches it in the morning goes on here";
+    EXPECT_FALSE(hasCome) << "a gift would be won on both devices";
     server.Post("/player/merge_client_data", R"({"cr_i":{"ch":{"pg":321}}})", token);
     int maps = 0;
     Scenes::onLoaded.Add([&] { ++maps; });
