@@ -463,6 +463,8 @@ void Day::Tell() const {
     }
     day = table->day;
   }
+  App::onPause(true);  // as he leaves it
+  Driver::Wait(1);
   App::Close();
   _exit(0);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/app/App.h"
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
 #include "engine/object/Scenes.h"
@@ -41,6 +42,10 @@ void APIServerManager::OnCreate() {
   SingletonPersistent::OnCreate();
   if (instance.Get() != this) return;
   Scenes::onLoaded.Add({this, &APIServerManager::OnSceneLoaded});
+  // The player may go on at another device.
+  App::onPause.Add({this, [this](bool isAway) {
+                      if (isAway && isSettled_) DoSyncData();
+                    }});
   EventManager::Subscribe(this, &APIServerManager::OnResponseErrorCode);
 }
 

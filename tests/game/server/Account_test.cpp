@@ -77,6 +77,23 @@ TEST(Account, ChangesReachTheServer) {
   });
 }
 
+// Who goes on at another device has it there.
+TEST(Account, WhatWasWonLastIsSentWhenThePlayerLeaves) {
+  GameServer server;
+  Phone phone(server);
+  phone.Run([&] {
+    Arrive();
+    int player = DataLoginUtils::SyncUserId();
+    DataManager::Get().SetGem(5);
+    ASSERT_TRUE(WaitFor([&] { return SavedGems(server, player) == 5; }));
+    Driver::Wait(0.5);
+    DataManager::Get().SetGem(6);
+    App::onPause(true);
+    Driver::Wait(0.5);
+    EXPECT_EQ(SavedGems(server, player), 6);
+  });
+}
+
 TEST(Account, AnOlderValueNeverComesLast) {
   GameServer server;
   Phone phone(server);
