@@ -8,6 +8,7 @@
 #include "game/events/stages/tours/EventWTManagers.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/gameplay/ResourceManager.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/chapters/ChapterManager.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
@@ -50,11 +51,11 @@ void UIWorldTourLose::OnShow() {
   UIPopup::OnShow();
   const LevelData& level = GamePlayManager::Instance()->currentLevelData;
   txtReason->SetTerm("lose_by_" + std::to_string(static_cast<int>(GamePlayManager::previousState)));
-  iconGoal->SetSprite(UiTopbarGameplay::GoalPicture(level));
   using Level = GamePlay::APIManager;
   const auto& count = GamePlayManager::dataCount;
   bool isFood = Level::IsLevelFood(level);
-  iconGoal->node().SetActive(!isFood);
+  iconGoal->SetSprite(isFood ? GamePlay::ResourceManager::Instance().GetSpriteCommon("icon_dish")
+                             : UiTopbarGameplay::GoalPicture(level));
   int goal = isFood ? level.food_1_num + level.food_2_num : Level::GetLevelGoal(level);
   int reached = isFood ? std::min(count.food_1, level.food_1_num) + std::min(count.food_2, level.food_2_num)
                        : Level::GetGameScore(level, count);
