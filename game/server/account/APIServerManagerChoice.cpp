@@ -39,9 +39,12 @@ Verdict Judge(const APILoginResult& login) {
   DATA_SELECTION further = DataSyncUtils::GetDataSelection(login.player_data_dict);
   // Without knowing which copy the two have in common, only progress can tell.
   if (login.last_time_sync.empty()) return FromSelection(further);
-  // The saved game here is another player's, such as the guest's who has just signed in.
-  if (DataLoginUtils::SaveOwner() != login.userId)
-    return further == DATA_SELECTION::CLIENT ? Verdict::AskGuest : Verdict::Server;
+  // The saved game here is another player's, such as the guest's who has just signed in. Of what he wins
+  // until the account's game is here, his own one doesn't hear.
+  if (int owner = DataLoginUtils::SaveOwner(); owner != login.userId) {
+    bool isKept = owner == 0 || DataSyncUtils::GetStanding() == DataLoginUtils::SyncStanding();
+    return further == DATA_SELECTION::CLIENT || !isKept ? Verdict::AskGuest : Verdict::Server;
+  }
   if (DataLoginUtils::SyncLastTime() == login.last_time_sync) return Verdict::Synced;
   // The server is back with an older copy, all of which is in the game here.
   if (DataLoginUtils::SyncLastTime() > login.last_time_sync) return Verdict::Client;
@@ -59,9 +62,9 @@ Verdict Judge(const APILoginResult& login) {
 }  // namespace
 
 void APIServerManager::DoCompareData(const APILoginResult& login) {
-  static constexpr const char* kNames[] = {"NONE", "CLIENT", "SERVER",
-                                           "ask the player: the game here is another one, and further along",
-                                           "ask the player: the server lacks what was won here"};
+  static constexpr const char* kNames[] = {
+      "NONE", "CLIENT", "SERVER", "ask the player: the game here is another one, and further along or unsent",
+      "ask the player: the server lacks what was won here"};
   Verdict verdict = Judge(login);
   Log::Info(std::string("DoCompareData: ") + kNames[static_cast<int>(verdict)]);
   switch (verdict) {

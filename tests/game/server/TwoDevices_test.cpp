@@ -351,6 +351,20 @@ TEST(TwoDevices, WhatIsWonWhileTheOtherDevicesGameComesIsNotDroppedUnasked) {
   });
 }
 
+TEST(TwoDevices, WhatAGuestWinsWhileTheAccountsGameDoesNotComeIsNotDroppedUnasked) {
+  GameServer server;
+  Phone first(server, 9), second(server, 3);
+  first.Run(ArriveSignedIn);
+  second.Run([&] {
+    Arrive();
+    server.Steer(R"({"faults":[{"path":"/player/get_client_data","times":2,"status":503}]})");
+    SignIn();
+    DataManager::Get().SetLevel(1, 4);
+    ChooseLocal();
+    EXPECT_EQ(DataManager::Get().GetLevel(1), 4);
+  });
+}
+
 TEST(TwoDevices, TheChoiceIsAskedAnewWhenAnotherLoginBegins) {
   GameServer server;
   Phone phone(server, 9);
