@@ -3,6 +3,7 @@
 #include "game/core/TimeUtils.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
+#include "game/data/DataSyncUtils.h"
 #include "game/events/OwedGoods.h"
 #include "game/server/requests/APIHandler.h"
 
@@ -51,6 +52,11 @@ void EventKeeper::Accept(std::shared_ptr<const EventWindow> window) {
   if (window ? !CanBeRead(*window) || IsOlder(*window) : SecondsOfSavedRun() > 0) return Forget();
   hasFetched_ = true;
   window_ = std::move(window);
+  // A run begins and ends by itself, on each of the player's devices.
+  DataSyncUtils::WithoutWin([this] { FollowRun(); });
+}
+
+void EventKeeper::FollowRun() {
   if (window_) {
     NoteTimes();
     if (SecondsToShow() < 1)

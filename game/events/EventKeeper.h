@@ -58,6 +58,7 @@ class EventKeeper {
  private:
   bool CanBeRead(const EventWindow& window) const;
   bool IsOlder(const EventWindow& window) const;
+  void FollowRun();
   void NoteTimes() const;
   std::string StartKey() const { return "run_from_" + Type(); }  // of the saved run
   std::string EndKey() const { return "run_to_" + Type(); }

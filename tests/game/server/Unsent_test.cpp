@@ -78,6 +78,21 @@ TEST(Unsent, WhoHasOnlyLookedAtTheMapIsNotAsked) {
   }
 }
 
+TEST(Unsent, AnEventThatBeginsBeforeTheOtherDevicesGameIsHereIsNoReasonToAsk) {
+  DuringEvent game("world_tour");
+  game.Run([&] {
+    ArriveSignedIn();
+    PlayElsewhere(game.server, 200);
+  });
+  game.Hold(R"({"hours": 48})");
+  game.server.Steer(R"({"faults":[{"path":"/player/get_client_data","late":3}]})");
+  game.phone.Run([] {
+    Arrive();
+    EXPECT_FALSE(Driver::IsShown("UIChooseData"));
+    EXPECT_EQ(DataManager::Get().GetGem(), 200);
+  });
+}
+
 TEST(Unsent, WhoLogsOutWhileAnotherDevicePlaysSaysFirstWhatToKeep) {
   for (const char* choice : {"", "UIChooseData/localData/btnChoose", "UIChooseData/serverData/btnChoose"}) {
     SCOPED_TRACE(choice);
