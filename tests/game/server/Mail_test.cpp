@@ -190,14 +190,14 @@ TEST(Mail, AGiftCodeStaysGoodForWhoLeavesBeforeItsAnswer) {
   GameServer server;
   Phone phone(server);
   server.Steer(R"({"codes":[{"code":"WELCOME26","reward":[{"type":1,"number":8}]}],
-                   "faults":[{"path":"/giftcode/claim","late":8}]})");
+                   "faults":[{"path":"/giftcode/claim","late":14}]})");
   phone.Run([&] {
     ArriveQuietly();
     OpenGiftCode();
     EnterCode("WELCOME26");
     Driver::Wait(6);  // the indicator has given up
     PopupManager::Instance().CloseAllPopups();
-    Driver::Wait(8);
+    Driver::Wait(12);
     EXPECT_EQ(DataManager::Get().GetGem(), 0);
     OpenGiftCode();
     EnterCode("WELCOME26");

@@ -301,7 +301,7 @@ TEST(TwoDevices, WhoHasChosenIsNotAskedAgainWhenTheCopyComesLate) {
     DataManager::Get().SetGem(5);
     TapWhenThere("UIMsgBox/btnYes");
     ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIChooseData/serverData/btnChoose"); }));
-    server.Steer(R"({"faults":[{"path":"/player/get_client_data","late":9}]})");
+    server.Steer(R"({"faults":[{"path":"/player/get_client_data","late":14}]})");
     TapWhenThere("UIChooseData/serverData/btnChoose");
     Driver::Wait(6);
     EXPECT_TRUE(Driver::IsShown("UILoadIndicator")) << "what he plays now would be lost";
