@@ -259,7 +259,10 @@ TEST(Ocean, AnOfferIsGoneOnceItWasTakenOftenEnough) {
       Driver::Wait(0.6);
       EXPECT_THROW(Driver::Tap("UIAmazingOcean/btnClose"), DriverError) << "it lies below what was won";
       Driver::Tap("btnCloseConvertAnim");
-      Driver::Wait(0.6);
+      Driver::Wait(0.5);
+      if (Node* next = Driver::Find("exchange_item(0)/btnExchange"))  // a tap too many
+        next->GetComponent<Button>()->OnPointerClick({});
+      Driver::Wait(0.5);
     }
     EXPECT_TRUE(Driver::IsShown("exchange_item(0)/txtRunOutOfChance"));
     EXPECT_EQ(CurrencyManager::GetBoosterQuantity(BoostType::Cupcake), cakes + item.chance);

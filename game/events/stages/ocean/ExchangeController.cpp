@@ -7,6 +7,7 @@
 #include "game/events/stages/ocean/ExchangeManager.h"
 #include "game/events/stages/ocean/OceanController.h"
 #include "game/ui/UIUtils.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/resources/AudioManager.h"
 #include "game/ui/resources/CommonResources.h"
 #include "game/ui/widgets/Bounce.h"
@@ -82,6 +83,7 @@ void ExchangeController::OnClickBtnClose() {
   Bounce(rootConvertDone.Get(), {{1.5f, 0.16f}, {0, 0.23f}})
       .OnComplete({this, [this] {
                      convertDoneAnim->SetActive(false);
+                     Foreground::LetPlayerLook(scrollView->node());  // whoever taps on buys nothing
                      ExchangeManager::FireEventsOnExchangeDone();
                    }});
 }
