@@ -18,6 +18,15 @@
 
 namespace fs = std::filesystem;
 
+// 321 gems there and 5 here, until the player is asked which game to keep.
+static void PlayOnBoth(const GameServer& server) {
+  ArriveSignedIn();
+  PlayElsewhere(server, 321);
+  DataManager::Get().SetGem(5);
+  TapWhenThere("UIMsgBox/btnYes");
+  ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIChooseData/localData/btnChoose"); }));
+}
+
 // Who has played on since has something in both copies, and chooses.
 TEST(TwoDevices, WhatADeviceHasLostIsStillOnTheServer) {
   struct Case {
@@ -296,11 +305,7 @@ TEST(TwoDevices, WhoHasChosenIsNotAskedAgainWhenTheCopyComesLate) {
   GameServer server;
   Phone phone(server, 9);
   phone.Run([&] {
-    ArriveSignedIn();
-    PlayElsewhere(server, 321);
-    DataManager::Get().SetGem(5);
-    TapWhenThere("UIMsgBox/btnYes");
-    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIChooseData/serverData/btnChoose"); }));
+    PlayOnBoth(server);
     server.Steer(R"({"faults":[{"path":"/player/get_client_data","late":14}]})");
     TapWhenThere("UIChooseData/serverData/btnChoose");
     Driver::Wait(6);
@@ -319,11 +324,7 @@ TEST(TwoDevices, TheChoiceIsTakenTheNextMorning) {
   GameServer server;
   Phone phone(server, 9);
   phone.Run([&] {
-    ArriveSignedIn();
-    PlayElsewhere(server, 321);
-    DataManager::Get().SetGem(5);
-    TapWhenThere("UIMsgBox/btnYes");
-    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIChooseData/localData/btnChoose"); }));
+    PlayOnBoth(server);
     Driver::Wait(20);
     Time::ShiftDeviceClock(86'400'000);
     Driver::Wait(1);
