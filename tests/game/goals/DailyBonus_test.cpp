@@ -61,13 +61,17 @@ static void ClaimedYesterday(int day) {
   common.SetString("dailybonus_time", DateTime::Now().AddDays(-1).Date().AddSeconds(86399).ToString());
 }
 
+static void OpenCalendar() {
+  WaitForQuietMap();
+  PopupManager::Instance().OpenPopup(UIConstants::UIDailyBonus);
+  Driver::Wait(1);
+}
+
 TEST(DailyBonus, AfterMidnightTheTapPaysWhatIsDueThen) {
   Play play;
   play.RunEngine([] { ClaimedYesterday(1); });
   play.Run([] {
-    WaitForQuietMap();
-    PopupManager::Instance().OpenPopup(UIConstants::UIDailyBonus);
-    Driver::Wait(1);
+    OpenCalendar();
     int coins = CurrencyManager::GetCoin(1);
     Time::ShiftDeviceClock(kDay);
     Driver::Tap("UIDailyBonus/btnClaim");
@@ -80,9 +84,7 @@ TEST(DailyBonus, WhoFindsTheCalendarOpenTheNextDaySeesWhatIsDueThen) {
   Play play;
   play.RunEngine([] { ClaimedYesterday(1); });
   play.Run([] {
-    WaitForQuietMap();
-    PopupManager::Instance().OpenPopup(UIConstants::UIDailyBonus);
-    Driver::Wait(1);
+    OpenCalendar();
     EXPECT_TRUE(Driver::IsShown("UIDailyBonus/btnClaimAds"));
     App::onPause(true);
     Time::ShiftDeviceClock(kDay);
@@ -95,9 +97,7 @@ TEST(DailyBonus, ClaimOffersTheDoubleAndPaysWhoDeclines) {
   Play play;
   play.RunEngine([] { ClaimedYesterday(1); });
   play.Run([] {
-    WaitForQuietMap();
-    PopupManager::Instance().OpenPopup(UIConstants::UIDailyBonus);
-    Driver::Wait(1);
+    OpenCalendar();
     int gems = CurrencyManager::GetGem();
     Driver::Tap("UIDailyBonus/btnClaim");
     Driver::Wait(1);
@@ -115,19 +115,14 @@ TEST(DailyBonus, AGiftIsNeitherLostNorPaidTwice) {
     SCOPED_TRACE(frames);
     Play play;
     play.RunEngine([] { ClaimedYesterday(6); });
-    auto open = [] {
-      WaitForQuietMap();
-      PopupManager::Instance().OpenPopup(UIConstants::UIDailyBonus);
-      Driver::Wait(1);
-    };
     play.Run([&] {
-      open();
+      OpenCalendar();
       Driver::Find("UIDailyBonus/btnClaim")->GetComponent<Button>()->Press();
       for (int i = 0; i < frames; ++i) App::Step(Driver::kFrame);
       Play::Kill();
     });
-    play.Run([&] {
-      open();
+    play.Run([] {
+      OpenCalendar();
       if (Driver::IsShown("UIDailyBonus/btnClaim")) Driver::Tap("UIDailyBonus/btnClaim");
       EXPECT_EQ(CurrencyManager::GetGem(), 15);
       EXPECT_TRUE(Driver::IsShown("UIDailyBonus/btnOk"));
