@@ -73,8 +73,11 @@ void APITeamManager::SearchTeam(const std::string& name, Action<> onSuccess, Act
 // Whatever the server did when its answer was lost: the team that the player is in now tells.
 template <class IsDone>
 static void LookInstead(const Ending& ending, const IsDone& isDone) {
-  Action<> look([=] { ending(isDone()); });
-  APITeamManager::GetMyTeam(look, look);
+  Action<> look([=] {
+    if (isDone()) return ending(true);
+    Failure::End(Failure::NoAnswer, [=] { ending(false); });
+  });
+  APITeamManager::GetMyTeam(look, look, false, kShowIndicator);
 }
 
 static void Found(const CreateTeamData& team, const Ending& ending) {
@@ -111,7 +114,11 @@ void APITeamManager::CreateTeam(const CreateTeamData& team, Action<> onSuccess, 
 }
 
 void APITeamManager::JoinTeam(int teamId, TeamType type, Action<> onSuccess, Action<> onFailed) {
-  Ending ending = Into(onSuccess, onFailed, OnJoinTeamEvent{false, type});
+  int left = myTeamData ? myTeamData->team_info.team_id : 0;
+  Ending ending = [=, tell = Into(onSuccess, onFailed, OnJoinTeamEvent{false, type})](bool isSuccess) {
+    if (isSuccess && left) EventManager::Fire(OnLeaveTeamEvent{true});
+    tell(isSuccess);
+  };
   auto onReply = [=](const APIResultBase& reply) {
     ending(reply.IsSucessRequest());
     if (reply.IsSucessRequest()) return;
@@ -126,7 +133,7 @@ void APITeamManager::JoinTeam(int teamId, TeamType type, Action<> onSuccess, Act
     if (type == TeamType::Private) return ending(false);
     LookInstead(ending, [=] { return myTeamData && myTeamData->team_info.team_id == teamId; });
   };
-  APIHandler::Instance().Send(APIJoinTeam(teamId), onReply,
+  APIHandler::Instance().Send(APIJoinTeam(teamId, left), onReply,
                               {.onFailed = Failed("Join Team", onLost), .showIndicator = kShowIndicator});
 }
 
@@ -135,7 +142,8 @@ void APITeamManager::GetTeamInfo(int teamId, Action<> onSuccess, Action<> onFail
       KeepTeam(&teamInfoData), kShowIndicator);
 }
 
-void APITeamManager::GetMyTeam(Action<> onSuccess, Action<> onFailed, bool isChangeMember) {
+void APITeamManager::GetMyTeam(Action<> onSuccess, Action<> onFailed, bool isChangeMember,
+                               bool showIndicator) {
   Ending ending = Into(onSuccess, onFailed, OnGetMyTeamEvent{false, isChangeMember});
   auto onReply = [=](const APITeamInfoResult& reply) {
     isMyTeamKnown = reply.IsSucessRequest();
@@ -148,7 +156,8 @@ void APITeamManager::GetMyTeam(Action<> onSuccess, Action<> onFailed, bool isCha
     isMyTeamKnown = getMyTeamDataSuccess = false;
     Into({}, onFailed, OnGetMyTeamEvent{})(false);
   };
-  APIHandler::Instance().Send(APIGetMyTeam(), onReply, {.onFailed = Failed("GetMyTeam", onLost)});
+  APIHandler::Instance().Send(APIGetMyTeam(), onReply,
+                              {.onFailed = Failed("GetMyTeam", onLost), .showIndicator = showIndicator});
 }
 
 void APITeamManager::LeaveTeam(int teamId, Action<> onSuccess, Action<> onFailed) {

@@ -26,9 +26,11 @@ class APITeamManager {
 
   static void SearchTeam(const std::string& name, Action<> onSuccess = {}, Action<> onFailed = {});
   static void CreateTeam(const CreateTeamData& team, Action<> onSuccess = {}, Action<> onFailed = {});
+  // Leaves the player's team for it, if there is one and the other lets them in.
   static void JoinTeam(int teamId, TeamType type, Action<> onSuccess = {}, Action<> onFailed = {});
   static void GetTeamInfo(int teamId, Action<> onSuccess = {}, Action<> onFailed = {});
-  static void GetMyTeam(Action<> onSuccess = {}, Action<> onFailed = {}, bool isChangeMember = false);
+  static void GetMyTeam(Action<> onSuccess = {}, Action<> onFailed = {}, bool isChangeMember = false,
+                        bool showIndicator = false);
   static void LeaveTeam(int teamId, Action<> onSuccess = {}, Action<> onFailed = {});
   static void EditTeam(const CreateTeamData& team, Action<> onSuccess = {}, Action<> onFailed = {});
   static void ChangeRole(int teamId, int memberId, TeamMemberRole role, Action<> onSuccess = {},

@@ -7,6 +7,7 @@
 #include "engine/data/Log.h"
 #include "engine/device/Device.h"
 #include "game/data/GameUtils.h"
+#include "game/ui/messages/Failure.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/messages/MsgBoxBase.h"
 #include "game/ui/messages/TipPopupData.h"
@@ -47,6 +48,7 @@ void UIUtils::CreateRewardItemFly(const GameRewardItem& rewardItem, Node* startP
 void UIUtils::ShowTipPopup(const TipPopupData& data, float duration) {
   ShowOverlay<UITipPopup>("tip popup", UIConstants::UITipPopup,
                           [&](UITipPopup& tip) { tip.SetData(data, duration); });
+  Failure::NoteHandled();
 }
 
 void UIUtils::ForceCloseGiftBoxOnSync() {

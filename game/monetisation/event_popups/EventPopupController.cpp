@@ -206,9 +206,7 @@ void EventPopupButton::Claim() {
          EventManager::Fire(EventPopupBuyEvent{popup.id});
          GameAnalytics::TrackEvent("EVENT_POPUP_CLAIM_REWARD", {{"des", popup.id}});
        }},
-      {.onFailed = {this, [tell](int64_t, const std::string&) { tell("unexpected_error"); }},
-       .showIndicator = true,
-       .needInternet = true});
+      {.showIndicator = true});
 }
 
 // --- packs

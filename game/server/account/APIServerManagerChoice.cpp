@@ -82,6 +82,7 @@ void APIServerManager::DoCompareData(const APILoginResult& login) {
 
 void APIServerManager::KeepLocal(const APILoginResult& login, bool pushWhole) {
   isSettled_ = true;
+  UIUtils::HideLoadIndicator(kSettlingIndicator);
   if (int before = DataLoginUtils::SaveOwner(); before != login.userId) {
     DataLoginUtils::SetSaveOwner(login.userId);
     IAPManager::Instance().OnAnotherGame(UserSegmentManager::GetFirstTimeOpen(), before, true);
@@ -161,7 +162,7 @@ void APIServerManager::ShowChoicePopupMultipleLogin(const APILoginResult& login)
 
 void APIServerManager::OpenChoice(const APILoginResult& login) {
   // Whoever wanted to leave does so when the chosen one is sent.
-  UIUtils::HideLoadIndicator(kSendingIndicator);
+  for (const char* indicator : {kSendingIndicator, kSettlingIndicator}) UIUtils::HideLoadIndicator(indicator);
   // Kept until the player has chosen: a new scene, which sweeps popups away, asks again.
   chooseData_ = {this, [=, this] { OpenChoice(login); }};
   ChooseDataModel server = DataSyncUtils::GetServerData(login.player_data_dict);
@@ -192,5 +193,5 @@ void APIServerManager::TakeChosenServer(const APILoginResult& login) {
                                     askAgain();
                                 });
                               }),
-                              {.onFailed = IfStillFailed(askAgain), .showIndicator = true, .held = 60});
+                              {.onFailed = IfStillFailed(askAgain), .showIndicator = true});
 }

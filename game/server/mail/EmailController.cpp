@@ -73,10 +73,6 @@ static void Tell(const char* message) {
   UIUtils::ShowMsgBox(box);
 }
 
-static Action<int64_t, const std::string&> TellFailure() {
-  return [](int64_t, const std::string&) { UIUtils::UnExpectedErrorNotice(); };
-}
-
 // --- all at once
 
 void EmailController::OnClickBtnClaimAll() {
@@ -85,7 +81,7 @@ void EmailController::OnClickBtnClaimAll() {
   for (const EmailData& mail : listCurrentEmailData)
     if (mail.IsClaimable()) ids.push_back(mail.id);
   APIHandler::Instance().Send(APIEmailClaimAll(ids), {this, &EmailController::OnClaimedAll},
-                              {.onFailed = TellFailure(), .showIndicator = true, .needInternet = true});
+                              {.showIndicator = true});
 }
 
 // Amounts are added up only where all else is the same, such as the restaurant whose coins they are.
@@ -123,7 +119,7 @@ void EmailController::OnClickBtnDeleteAll() {
     if (!mail.IsClaimable()) ids.push_back(mail.id);
   if (ids.empty()) return Tell("Email/not_email_to_delete");
   APIHandler::Instance().Send(APIEmailDeleteAll(ids), {this, &EmailController::OnDeletedAll},
-                              {.onFailed = TellFailure(), .showIndicator = true, .needInternet = true});
+                              {.showIndicator = true});
 }
 
 void EmailController::OnDeletedAll(const APIEmailIdsResult& reply) {

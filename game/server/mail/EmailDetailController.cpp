@@ -108,9 +108,7 @@ void EmailDetailController::OnClickBtnClaim() {
   APIHandler::Instance().Send(
       APIUserClaimGift(emailData_.id),
       {this, [this, mail = emailData_](const APIResultBase& reply) { OnClaimed(mail, reply); }},
-      {.onFailed = [](int64_t, const std::string&) { UIUtils::UnExpectedErrorNotice(); },
-       .showIndicator = true,
-       .needInternet = true});
+      {.showIndicator = true});
 }
 
 void EmailDetailController::OnClaimed(const EmailData& mail, const APIResultBase& reply) {
@@ -137,17 +135,14 @@ void EmailDetailController::OnClickBtnConfirm() {
 }
 
 void EmailDetailController::Confirm() {
-  APIHandler::Instance().Send(
-      APIClaimForceSet(emailData_.id),
-      {this,
-       [mail = emailData_](const APIResultBase& reply) {
-         if (!reply.IsSucessRequest()) return UIUtils::UnExpectedErrorNotice();
-         if (!mail.IsClaimed()) EmailManager::ApplyForceSet(mail);
-         APIHandler::Instance().Send(APIClaimForceSetSuccess(mail.id));
-       }},
-      {.onFailed = [](int64_t, const std::string&) { UIUtils::UnExpectedErrorNotice(); },
-       .showIndicator = true,
-       .needInternet = true});
+  APIHandler::Instance().Send(APIClaimForceSet(emailData_.id),
+                              {this,
+                               [mail = emailData_](const APIResultBase& reply) {
+                                 if (!reply.IsSucessRequest()) return UIUtils::UnExpectedErrorNotice();
+                                 if (!mail.IsClaimed()) EmailManager::ApplyForceSet(mail);
+                                 APIHandler::Instance().Send(APIClaimForceSetSuccess(mail.id));
+                               }},
+                              {.showIndicator = true});
 }
 
 // --- web pages

@@ -32,8 +32,7 @@ void UIGiftCode::OnClickBtnClaim() {
   APIHandler::Instance().Send(
       APIClaimGiftCode(code),
       {this, [this, code](const APIClaimGiftCodeResult& reply) { OnReply(code, reply); }},
-      {.onFailed = [](int64_t, const std::string&) { UIUtils::UnExpectedErrorNotice(); },
-       .showIndicator = true});
+      {.showIndicator = true});
 }
 
 static const char* MessageOf(const std::string& status) {

@@ -5,7 +5,6 @@
 #include "engine/net/Http.h"
 #include "game/data/DataLoginUtils.h"
 #include "game/data/DataSyncUtils.h"
-#include "game/data/GameUtils.h"
 #include "game/server/account/APIServerManager.h"
 #include "game/server/requests/APIConstants.h"
 #include "game/ui/UIUtils.h"
@@ -37,13 +36,24 @@ bool APIHandler::Read(APIResultBase& result, const FieldTable* fields, const std
   return true;
 }
 
+void APIHandler::EndFailed(const SendOptions& options, Failure::Cause cause, const Action<>& ending) {
+  if (options.showIndicator) return Failure::End(cause, ending);
+  Failure::lastCause = cause;
+  ending();
+}
+
+void APIHandler::Fail(const SendOptions& options, Failure::Cause cause, int64_t code,
+                      const std::string& message) {
+  EndFailed(options, cause, [&] { options.onFailed(code, message); });
+}
+
 void APIHandler::SendPost(const APIBase& apiBase, Action<const std::string&> onText, SendOptions options) {
   std::string path = apiBase.protocol();
-  if (options.needInternet && !GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
   if (!APIServerManager::Instance().IsLoggedIn()) {
-    if (!NeedsNoLogin(path)) return options.onFailed(1996, "Goi API khi chua login thanh cong");
+    if (!NeedsNoLogin(path))
+      return Fail(options, Failure::NoAnswer, 1996, "Goi API khi chua login thanh cong");
   } else if (DataLoginUtils::SyncToken().empty()) {
-    return options.onFailed(1997, "DataLoginUtils.SyncToken empty");
+    return Fail(options, Failure::NoAnswer, 1997, "DataLoginUtils.SyncToken empty");
   }
 
   apiBase.SetTimeStart();
@@ -55,7 +65,11 @@ void APIHandler::SendPost(const APIBase& apiBase, Action<const std::string&> onT
                      {"token", DataLoginUtils::SyncToken()}};
   static int sent = 0;
   std::string indicator = "request" + std::to_string(++sent);
-  if (options.showIndicator) UIUtils::ShowLoadIndicator(options.held, {}, indicator);
+  if (options.showIndicator) {
+    constexpr float kPatience = 20;
+    request.timeout = kPatience;
+    UIUtils::ShowLoadIndicator(kPatience + 5, {}, indicator);  // the answer ends it
+  }
   Http::Send(std::move(request),
              {this, [=, who = WhoPlays(), token = DataLoginUtils::SyncToken()](const HttpReply& reply) {
                 if (options.showIndicator) UIUtils::HideLoadIndicator(indicator);
@@ -64,7 +78,11 @@ void APIHandler::SendPost(const APIBase& apiBase, Action<const std::string&> onT
                   options.onFailed(0, "who asked has left");
                 else if (reply.IsOk() && !reply.body.empty())
                   onText(reply.body);
+                else if (onText.IsOwnerGone())  // nobody waits any more
+                  options.onFailed(reply.status, reply.error);
+                else if (reply.status)
+                  Fail(options, Failure::Refused, reply.status, reply.error);
                 else
-                  options.onFailed(reply.status, reply.status ? reply.error : "unknown");
+                  Fail(options, Failure::NoAnswer, 0, "unknown");
               }});
 }

@@ -2,14 +2,15 @@
 
 #include "engine/object/Singleton.h"
 #include "game/server/requests/APIBase.h"
+#include "game/ui/messages/Failure.h"
 
 // How a request is sent.
 struct SendOptions {
   // An HTTP status, 0 if the answer is lost, 1996 without a login, 1997 without a token.
   Action<int64_t, const std::string&> onFailed;
-  bool showIndicator = false;  // holds the screen until the answer
-  float held = 5;              // for so many seconds at most
-  bool needInternet = false;   // without it the player is told, and nothing is sent
+  // The player waits for the answer: the screen is held until it comes, for 20 s at most. If none comes, or a
+  // no, and whoever asked shows nothing, the player is told.
+  bool showIndicator = false;
 };
 
 // Sends requests to the game server; see APIRequest for how one is written. Every answer with a text arrives,
@@ -26,12 +27,12 @@ class APIHandler : public SingletonPersistent<APIHandler> {
     using Result = typename Request::Result;
     SendPost(request,
              {onReply.Owner().Get(),
-              [onReply, onFailed = options.onFailed](const std::string& text) {
+              [onReply, options](const std::string& text) {
                 Result result;
-                if (Read(result, FieldTableOf<Result>(), text))
-                  onReply(result);
-                else
-                  onFailed(0, "the login is over");
+                if (!Read(result, FieldTableOf<Result>(), text))
+                  return Fail(options, Failure::Refused, 0, "the login is over");
+                if (result.IsSucessRequest()) return onReply(result);
+                EndFailed(options, Failure::Refused, [&] { onReply(result); });
               }},
              options);
   }
@@ -44,6 +45,9 @@ class APIHandler : public SingletonPersistent<APIHandler> {
  private:
   static inline bool isOfThisLogin = true;
   void SendPost(const APIBase& request, Action<const std::string&> onText, SendOptions options);
+  static void Fail(const SendOptions& options, Failure::Cause cause, int64_t code,
+                   const std::string& message);
+  static void EndFailed(const SendOptions& options, Failure::Cause cause, const Action<>& ending);
   // False if it says only that the login is over.
   static bool Read(APIResultBase& result, const FieldTable* fields, const std::string& text);
 };

@@ -123,6 +123,7 @@ void UIUserProfile::UserChangeByAPI() {
       // Without a connection it is sent later, of which the player need not know.
       {.onFailed = {this,
                     [this, name](int64_t, const std::string&) {
+                      Failure::NoteHandled();
                       ProfileChange::KeepForLater(name, currentChecked_);
                       Apply(name);
                     }},

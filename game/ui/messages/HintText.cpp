@@ -3,6 +3,7 @@
 #include "engine/canvas/ScreenFile.h"
 #include "engine/object/World.h"
 #include "game/ui/UIUtils.h"
+#include "game/ui/messages/Failure.h"
 
 COMPONENT(HintText);
 
@@ -15,6 +16,7 @@ HintText* HintText::Make(const char* path, Node* parent, Vec3 worldPos, const st
   hint->PlaceAt(worldPos);
   made->SetActive(true);
   hint->SetText(msg, msgParams);
+  Failure::NoteHandled();
   return hint;
 }
 

@@ -7,6 +7,7 @@
 #include "engine/object/World.h"
 #include "engine/time/Tween.h"
 #include "game/ui/UIUtils.h"
+#include "game/ui/messages/Failure.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/rewards/EffectUtil.h"
 #include "game/ui/widgets/Covered.h"
@@ -18,6 +19,7 @@ TipText* TipText::Make(Node* parent) {
                                   parent ? parent : &PopupManager::Instance().uiCanvas->node());
   if (!made) return nullptr;
   UIUtils::Reset(made);
+  Failure::NoteHandled();
   return made->GetComponent<TipText>();
 }
 

@@ -1,10 +1,13 @@
 #include "game/ui/messages/UIBubbleInfor.h"
 
+#include "game/ui/messages/Failure.h"
+
 COMPONENT(UIBubbleInfor);
 
 void UIBubbleInfor::Show() {
   tween.Kill();
   node().SetActive(true);
+  Failure::NoteHandled();
 }
 
 void UIBubbleInfor::SetText(const std::string& text) {

@@ -9,6 +9,7 @@
 #include "engine/time/Tween.h"
 #include "game/core/Md5Utils.h"
 #include "game/data/EventPopupData.h"
+#include "game/ui/messages/Failure.h"
 #include "game/ui/popups/BackButton.h"
 #include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/HoldsLevel.h"
@@ -66,6 +67,7 @@ void PopupManager::InitPopup(const std::string& popupName, Node* popup, Action<U
   if (!options || options->holdsLevel) popup->AddComponent<HoldsLevel>();
   opened->OnShow();
   onLoaded(opened);
+  Failure::NoteHandled();
   if (popup->IsDestroying()) return;  // closed by who asked for it
   auto& pool = popupName == UIConstants::UILoadIndicator ? poolLoadingIndicator : uiPool;
   pool.emplace(popupName + suffixName, opened);

@@ -129,11 +129,18 @@ void BandBoard::LoadNextPageLeader() {
                   // Whoever pulled again while it was on its way has asked for it twice.
                   if (next <= currentPage_) return;
                   currentPage_ = next;
+                  fetchPanel->Hide();
                   Append(page);
                 }},
-               unblock, {this, [=, this] {
-                           unblock();
-                           hasAllPages_ = true;
-                           nobody->SetActive(dataLeader_.empty());
-                         }});
+               {this,
+                [=, this] {
+                  unblock();
+                  if (dataLeader_.empty()) fetchPanel->Show({this, &BandBoard::LoadNextPageLeader});
+                }},
+               {this, [=, this] {
+                  unblock();
+                  hasAllPages_ = true;
+                  fetchPanel->Hide();
+                  nobody->SetActive(dataLeader_.empty());
+                }});
 }

@@ -10,6 +10,7 @@
 #include "game/social/PersonRow.h"
 #include "game/ui/rewards/RewardBubble.h"
 #include "game/ui/widgets/BoardList.h"
+#include "game/ui/widgets/FetchPanel.h"
 
 struct BandBoardSource;
 
@@ -65,12 +66,13 @@ struct BandBoardSource {
 class BandBoard : public BoardList {
  public:
   Ref<Node> nobody;  // said while no player has points
+  Ref<FetchPanel> fetchPanel;
 
   void OnCreate() override;
   void InitUI(const BandBoardSource::Rows* firstPage, BandBoardSource source);
   const BandBoardSource& source() const { return source_; }
 
-  FIELDS(BandBoard, nobody)
+  FIELDS(BandBoard, nobody, fetchPanel)
 
  private:
   void Append(const BandBoardSource::Rows& page);

@@ -89,13 +89,18 @@ class BoardEvent {
     });
   }
 
-  static void GetNewMeData(int eventId) {
-    Ask(Boards::APIGet<Me>(PathOf("get_me"), {{"event_id", eventId}}), [=](const auto& reply) {
-      if constexpr (requires(Me me) { me.level_me; })
-        if (reply.payload) reply.payload->level_me = GoalsClaimed(eventId, reply.payload->level_me);
-      dicMeData[eventId] = reply.payload;
-      Self::OnMeData(eventId);
-    });
+  // With `onFinish` the player waits for it.
+  static void GetNewMeData(int eventId, const Action<>& onFinish = {}) {
+    Ask(
+        Boards::APIGet<Me>(PathOf("get_me"), {{"event_id", eventId}}),
+        [=](const auto& reply) {
+          if constexpr (requires(Me me) { me.level_me; })
+            if (reply.payload) reply.payload->level_me = GoalsClaimed(eventId, reply.payload->level_me);
+          dicMeData[eventId] = reply.payload;
+          Self::OnMeData(eventId);
+          onFinish();
+        },
+        {}, static_cast<bool>(onFinish));
   }
 
   static const std::shared_ptr<Event>& GetCurrentEvent() { return eventData; }
@@ -190,7 +195,7 @@ class BoardEvent {
   }
 
   // A page is named by the fields of its request, from the event on. One that is known answers at once; one
-  // without rows is the end of the board.
+  // without rows is the end of the board. With `onFinish` the player waits for it.
   static const Rows* FindPage(const Json::Map& page) {
     auto found = dicLeaderBoard.find(NameOf(page));
     return found == dicLeaderBoard.end() ? nullptr : &found->second;
@@ -205,11 +210,11 @@ class BoardEvent {
     if (const Rows* known = FindPage(page)) return onFinish(*known);
     APIHandler::Instance().Send(Boards::APIGetRows<Row>(PathOf("get_leaderboard"), page),
                                 [=](const Boards::RowsReply<Row>& reply) {
-                                  if (reply.rows.empty()) return onMaxPage();
                                   if (!reply.IsSucessRequest()) return onFail();
+                                  if (reply.rows.empty()) return onMaxPage();
                                   onFinish(dicLeaderBoard[NameOf(page)] = reply.rows);
                                 },
-                                {.onFailed = Failed(onFail)});
+                                {.onFailed = Failed(onFail), .showIndicator = static_cast<bool>(onFinish)});
   }
 
   // `take` is given each answer that says yes to this player.

@@ -82,10 +82,9 @@ void APIManager::GetPlayersData() {
       {.onFailed =
            [](int64_t, const std::string& message) {
              Log::Error("msg: " + message);
-             TellNoRound();
+             EventManager::Fire(GetPlayerDataEvent{false});
            },
-       .showIndicator = true,
-       .needInternet = true});
+       .showIndicator = true});
 }
 
 void APIManager::ResetData() {

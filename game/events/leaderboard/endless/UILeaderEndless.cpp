@@ -200,8 +200,11 @@ void UILeader::OnClickBtnClose() {
 // --- playing
 
 void UILeader::OnClickBtnPlay() {
-  // The record says where the run is played; without it the next tap may find it there.
-  if (!Me()) return APIManager::GetNewMeData(event_.id);
+  // The record says where the run is played.
+  if (!Me())
+    return APIManager::GetNewMeData(event_.id, {this, [this] {
+                                                  if (Me()) OnClickBtnPlay();
+                                                }});
   if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
   int restId = Me()->rest_id;
   if (restId < 1) restId = Random::Range(1, RestDataManager::GetNewestUnlockedRestId() + 1);

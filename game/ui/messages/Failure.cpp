@@ -1,0 +1,25 @@
+#include "game/ui/messages/Failure.h"
+
+#include "game/ui/UIUtils.h"
+#include "game/ui/messages/MessageBoxData.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/UIConstants.h"
+
+void Failure::End(Cause cause, const Action<>& ending) {
+  lastCause = cause;
+  int before = handled;
+  ending();
+  if (handled == before) Tell(cause);
+}
+
+void Failure::Tell(Cause cause) {
+  static const std::string kBox = "Failure";
+  // What fails together is told once.
+  if (PopupManager::Instance().IsActivePopup(UIConstants::UIMsgBox + kBox)) return;
+  MessageBoxData box;
+  box.title = cause == NoAnswer ? "no_internet_title" : "unexpected_error_notice";
+  box.message = cause == NoAnswer ? "no_answer" : "unexpected_error";
+  box.yesText = "OK";
+  box.uiTopLayer = true;  // whatever has failed may be up there itself
+  UIUtils::ShowMsgBox(box, kBox);
+}
