@@ -24,7 +24,7 @@ TEST_P(Levels, AMiddlingPlayerWinsWithALittleToSpare) {
     for (uint64_t luck = 0; luck < 3; ++luck) {  // a hard level may be lost now and then
       Random::Seed(luck);
       LevelRun::Start(GetParam().restaurant, GetParam().level);
-      LevelResult result = LevelRun::Play();
+      PlayedLevel result = LevelRun::Play();
       won += result.won;
       EXPECT_LT(result.spare, 0.7);
       EXPECT_EQ(result.covered, "") << "these lie under something else";
@@ -65,7 +65,7 @@ TEST(Level, AnEndlessGameGetsHarderUntilItIsLost) {
   Play play;
   play.Run([] {
     LevelRun::StartEndless(1);
-    LevelResult result = LevelRun::Play();
+    PlayedLevel result = LevelRun::Play();
     EXPECT_TRUE(result.isForbidden);
     EXPECT_GE(result.stage, 4);
   });

@@ -112,7 +112,7 @@ int main(int count, char** arguments) {
     DeviceLog::Clear();
   };
   int lost = 0, played = 0;
-  auto afterLevel = [&](const LevelResult& result) {
+  auto afterLevel = [&](const PlayedLevel& result) {
     read();
     lost = result.won ? 0 : lost + 1;
     if (++played % kLevelsADay == 0) Sleep();

@@ -73,7 +73,7 @@ bool PlayRoad(int restaurant, int level, const char* server) {
   Device::Steer("advert", "none");
   bool arrived = true;
   try {
-    Player().PlayTo(restaurant, level, [](const LevelResult& result) {
+    Player().PlayTo(restaurant, level, [](const PlayedLevel& result) {
       fmt::print("{:>2} {:>3}  {:<5}{:>5.0f} %{:>7} coins{:>6} gems{:>3} lives\n",
                  GamePlayManager::currentRes, GamePlayManager::currentLevel, result.won ? "won" : "lost",
                  result.spare * 100, CurrencyManager::GetCoin(GamePlayManager::currentRegion),
@@ -144,7 +144,7 @@ void PlayAsAPerson(int restaurant, int level, const std::string& way) {
   Hands hands = Hands::OfAPerson();
   if (way == "calm") hands.secondsPerTap = 0.7;
   if (way == "hasty") hands.secondsPerTap = 0.4;
-  LevelResult result = LevelRun::Play(hands);
+  PlayedLevel result = LevelRun::Play(hands);
   fmt::print("{} {} {:d} {:d} {} {} {} {:.0f} {:.3f} {:.3f} {:.3f} {:.1f} {}\n", restaurant, level,
              result.won, result.isForbidden, result.score, result.score2, result.missed, result.seconds,
              result.idle, result.empty, result.angry, waits, result.waiting);
@@ -189,7 +189,7 @@ bool PlayLevel(int restaurant, int level, const std::string& way, int luck, int 
     Remove(settings);
     return good;
   }
-  LevelResult result = LevelRun::Play(way == "endless" ? Hands::OfAPerson() : Hands{.isIdle = idle});
+  PlayedLevel result = LevelRun::Play(way == "endless" ? Hands::OfAPerson() : Hands{.isIdle = idle});
   Remove(settings);
   if (way == "endless") {
     fmt::print("{:>2} {:>3}  lost at stage {:>2}{:>7.0f} s{:>7} coins{:>5} taps  {}\n", restaurant, level,

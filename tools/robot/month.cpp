@@ -225,7 +225,7 @@ void Day::Cook() {
   constexpr int kWatched = 30;  // frames: only what the last of them do is compared with the level's end
   int frame = 0;
   bool isWatched = IsTimeToKill();
-  LevelResult result = LevelRun::Play(Hands::OfAPerson(), [&] {
+  PlayedLevel result = LevelRun::Play(Hands::OfAPerson(), [&] {
     KeepServerClock(server_);
     if (isWatched && frame++ % kWatched == 0) twins_->Watch("the end of a level");
   });

@@ -119,7 +119,7 @@ void LevelRun::StartEndless(int restaurant) {
   Enter(1);
 }
 
-static void Count(const LevelData& level, const GamePlay::LevelDataCount& count, LevelResult& result) {
+static void Count(const LevelData& level, const GamePlay::LevelDataCount& count, PlayedLevel& result) {
   auto spare = [](int score, int goal) { return goal > 0 ? score / static_cast<double>(goal) - 1 : 1e9; };
   if (GamePlay::APIManager::IsLevelFood(level)) {
     result.score = count.food_1;
@@ -156,10 +156,10 @@ static bool IsSomebodyAngry() {
          });
 }
 
-LevelResult LevelRun::Play(const Hands& hands, const std::function<void()>& eachFrame) {
+PlayedLevel LevelRun::Play(const Hands& hands, const std::function<void()>& eachFrame) {
   auto& controller = *GamePlayManager::Instance();
   Robot robot;
-  LevelResult result;
+  PlayedLevel result;
   // A level that is paused offers a way to go on after all; who is offered it has lost.
   auto isOver = [&] { return GamePlayManager::hasGameResult || controller.isPaused; };
   double untilTap = hands.UntilNextTap();

@@ -4,7 +4,7 @@
 #include <string>
 
 // How a level went.
-struct LevelResult {
+struct PlayedLevel {
   bool won = false;
   bool isForbidden = false;   // lost by what the level forbids
   int score = 0, score2 = 0;  // what counts for the goal; the second is for a second dish
@@ -44,7 +44,7 @@ class LevelRun {
   // What a player has bought for the kitchen once so many levels are won.
   static void BuyUpgrades(int restaurant, int level);
   // Taps until the level is over.
-  static LevelResult Play(const Hands& hands = {}, const std::function<void()>& eachFrame = {});
+  static PlayedLevel Play(const Hands& hands = {}, const std::function<void()>& eachFrame = {});
 
   static constexpr int kLevelOfEndless = 23;
 

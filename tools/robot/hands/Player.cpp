@@ -144,7 +144,7 @@ void Player::PlayTo(int restaurant, int level, const LevelReport& afterLevel) {
   while (DataManager::Get().GetHotelLevel(restaurant) < level) {
     Driver::Wait(0.1);
     if (IsCooking()) {
-      LevelResult result = LevelRun::Play(Hands::OfAPerson());
+      PlayedLevel result = LevelRun::Play(Hands::OfAPerson());
       if (afterLevel) afterLevel(result);
       taps_.clear();
       tapsInVain = 0;

@@ -10,7 +10,7 @@
 // coins at hand, does up the next restaurant and moves on to it.
 class Player {
  public:
-  using LevelReport = std::function<void(const LevelResult&)>;
+  using LevelReport = std::function<void(const PlayedLevel&)>;
 
   // Until that many levels of the restaurant are won, wherever the player stands now. Throws a DriverError
   // when the game leads nowhere.
