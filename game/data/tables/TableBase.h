@@ -48,7 +48,7 @@ class TableBase {
 
 // A table that is read from the file FILE_NAME. Most files hold the table's own fields; where a file is a
 // bare list or record, the table's Content() names the field that takes it. What makes and reads the tables
-// is compiled in Tables.cpp alone, which lists them.
+// is in ConfigTable.inc; Tables.cpp lists them.
 template <class Table>
 class ConfigTable : public TableBase {
  public:

@@ -1,6 +1,7 @@
 #include "game/monetisation/adverts/WatchAdsBubbleController.h"
 
 #include "engine/data/Random.h"
+#include "game/data/DailyStamp.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/GameUtils.h"
@@ -9,7 +10,6 @@
 #include "game/data/tables/TableManager.h"
 #include "game/monetisation/adverts/AllAdsManager.h"
 #include "game/monetisation/adverts/UIBubbleAds.h"
-#include "game/monetisation/offers/DailyStamp.h"
 #include "game/ui/popups/Popups.h"
 
 COMPONENT(WatchAdsBubbleController);

@@ -1,6 +1,7 @@
 #include "game/monetisation/adverts/WatchAdsManager.h"
 
 #include "game/core/DateTimeUtils.h"
+#include "game/data/DailyStamp.h"
 #include "game/data/DataCommon.h"
 #include "game/data/DataManager.h"
 #include "game/data/GameUtils.h"
@@ -8,7 +9,6 @@
 #include "game/data/tables/TableAdRewards.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableManager.h"
-#include "game/monetisation/offers/DailyStamp.h"
 
 static constexpr const char* kProgress = "wads_progress";
 static constexpr const char* kCount = "wads_count";

@@ -1,4 +1,4 @@
-#include "game/monetisation/offers/DailyStamp.h"
+#include "game/data/DailyStamp.h"
 
 #include "game/core/DateTimeUtils.h"
 #include "game/data/DataCommon.h"
