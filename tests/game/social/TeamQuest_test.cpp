@@ -217,3 +217,28 @@ TEST(TeamQuest, ARewardOutlivesTheTeamThatWonIt) {
   EXPECT_EQ(ask("get_rank", event).Find("team_score")->Find("score")->AsInt(), 50);
   ask("claim", event);
 }
+
+// The gifts for them are paid, too, wherever the player has gone.
+TEST(TeamQuest, PointsStayWithTheTeamForWhichTheyWereWon) {
+  ServerWithQuest server;
+  Teammate leader(server), player(server, "player", leader.team), next(server, "next");
+  auto ask = [&](const Teammate& who, const std::string& action, const std::string& fields = "") {
+    return server.Post("/team-quest/" + action, "{" + fields + "}", who.token);
+  };
+  auto standing = [&](const Teammate& who, const std::string& event) {
+    Json found = *ask(who, "get_rank", event).Find("team_score");
+    return std::pair(found.Find("team_id")->AsInt(), found.Find("score")->AsInt());
+  };
+  std::string event = "\"event_id\":" + std::to_string(ask(leader, "get_current_event").Find("id")->AsInt());
+  ask(player, "add_score", event + ",\"score\":500");
+  leader.Ask("kick_member", Member(leader.team, player.id));
+  player.Ask("join", Team(next.team) + ",\"level\":30");
+  for (const char* score : {"0", "5"}) ask(player, "add_score", event + ",\"score\":" + score);
+  EXPECT_EQ(standing(player, event), std::pair(int64_t{next.team}, int64_t{5})) << "begins anew there";
+  EXPECT_EQ(standing(leader, event), std::pair(int64_t{leader.team}, int64_t{500}));
+  server.Steer(R"({"clock": 604800})");
+  EXPECT_EQ(ask(player, "get_list_waiting_claim").Find("list_reward_events")->Size(), 1u);
+  EXPECT_EQ(standing(player, event), std::pair(int64_t{leader.team}, int64_t{500}));
+  EXPECT_EQ(ask(player, "get_our", event).Find("team_member_score")->Items()[0].Find("user_id")->AsInt(),
+            player.id);
+}

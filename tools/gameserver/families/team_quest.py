@@ -16,9 +16,13 @@ from families.save import has_gift
 from state import time_text
 
 TABLES = """
-CREATE TABLE IF NOT EXISTS quest_score (
+CREATE TABLE IF NOT EXISTS quest_points (
   event INTEGER NOT NULL, player INTEGER NOT NULL, team INTEGER NOT NULL, score INTEGER NOT NULL,
-  PRIMARY KEY (event, player)) WITHOUT ROWID;
+  PRIMARY KEY (event, player, team)) WITHOUT ROWID;
+-- Older databases have them here, for one team only.
+CREATE TABLE IF NOT EXISTS quest_score (event INTEGER, player INTEGER, team INTEGER, score INTEGER);
+INSERT OR IGNORE INTO quest_points SELECT event, player, team, score FROM quest_score;
+DROP TABLE quest_score;
 CREATE TABLE IF NOT EXISTS quest_claim (
   event INTEGER NOT NULL, player INTEGER NOT NULL, claim INTEGER NOT NULL, PRIMARY KEY (event, player, claim)) WITHOUT ROWID;
 CREATE TABLE IF NOT EXISTS quest_board (
@@ -51,7 +55,7 @@ def made_score(state, event: int, player: int) -> int:
 
 
 def member_scores(state, event: int, number: int) -> list:
-    rows = state.db.execute("SELECT player, score FROM quest_score WHERE event = ? AND team = ?", (event, number))
+    rows = state.db.execute("SELECT player, score FROM quest_points WHERE event = ? AND team = ?", (event, number))
     scores = {row["player"]: row["score"] for row in rows}
     roles = {}
     for each in team.members(state.db, number):
@@ -97,7 +101,7 @@ def result_of(league: int, rank: int) -> str:
 def settle(state) -> None:
     """Ends what is over: for each team that accounts took part in, once."""
     rows = state.db.execute(
-        "SELECT DISTINCT event, team FROM quest_score WHERE (event, team) NOT IN (SELECT event, team FROM quest_board) "
+        "SELECT DISTINCT event, team FROM quest_points WHERE (event, team) NOT IN (SELECT event, team FROM quest_board) "
         "AND team IN (SELECT team_id FROM team) ORDER BY event"
     ).fetchall()
     boards = [(row["event"], row["team"], make_board(state, row["event"], row["team"])) for row in rows if is_over(state, row["event"])]
@@ -113,9 +117,13 @@ def settle(state) -> None:
 
 
 def team_in(call, event: int) -> int:
-    """For which the player plays, or played, an event."""
-    row = call.db.execute("SELECT team FROM quest_score WHERE event = ? AND player = ?", (event, call.player)).fetchone()
-    if row and is_over(call.state, event):
+    """For which the player plays an event, or won the most points in it."""
+    settle(call.state)
+    row = call.db.execute(
+        "SELECT team FROM quest_points JOIN quest_board USING (event, team) WHERE event = ? AND player = ? ORDER BY score DESC",
+        (event, call.player),
+    ).fetchone()
+    if row:
         return row["team"]
     me = team.member(call.db, call.player)
     return me["team"] if me else 0
@@ -150,13 +158,13 @@ def add_score(call) -> dict:
     claim = int(call.body.get("claim", 0))
     if claim and not is_new(call, event, claim):
         return {}
-    row = call.db.execute("SELECT score FROM quest_score WHERE event = ? AND player = ?", (event, call.player)).fetchone()
-    score = min(score, MOST_AT_ONCE, MOST_IN_ALL - (row["score"] if row else 0))
-    # Points stay with the team for which they were won last: whoever changes teams begins anew.
+    mine = "FROM quest_points WHERE event = ? AND player = ?"
+    won = call.db.execute("SELECT TOTAL(score) " + mine, (event, call.player)).fetchone()[0]
+    # Points stay with the team for which they were won: whoever changes teams begins anew.
+    call.db.execute("DELETE " + mine + " AND team <> ? AND score = 0", (event, call.player, me["team"]))
     call.db.execute(
-        "INSERT INTO quest_score (event, player, team, score) VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE SET "
-        "score = excluded.score + CASE WHEN team = excluded.team THEN score ELSE 0 END, team = excluded.team",
-        (event, call.player, me["team"], score),
+        "INSERT INTO quest_points VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE SET score = score + excluded.score",
+        (event, call.player, me["team"], min(score, MOST_AT_ONCE, MOST_IN_ALL - int(won))),
     )
     return {}
 
@@ -171,7 +179,6 @@ def get_our(call) -> dict:
     number = team_in(call, event)
     if not number:
         raise Refused(msg="in no team")
-    settle(call.state)
     board = kept_board(call, event, number)
     scores = {"team_member_score": member_scores(call.state, event, number)}
     return {**scores, "team_score": board["team_score"]} if board else scores
@@ -180,7 +187,6 @@ def get_our(call) -> dict:
 def get_rank(call) -> dict:
     event = int(call.body["event_id"])
     number = team_in(call, event)
-    settle(call.state)
     # What was won stays, also when the team has ended since.
     board = kept_board(call, event, number)
     if board or is_over(call.state, event):
@@ -196,7 +202,7 @@ def waiting(call) -> list:
     """The events that are over and whose rewards are not in the player's saved game."""
     settle(call.state)
     rows = call.db.execute(
-        "SELECT event FROM quest_score JOIN quest_board USING (event, team) WHERE player = ? ORDER BY event", (call.player,)
+        "SELECT DISTINCT event FROM quest_points JOIN quest_board USING (event, team) WHERE player = ? ORDER BY event", (call.player,)
     ).fetchall()
     return [row["event"] for row in rows if not has_gift(call, "quest%d" % row["event"])]
 
