@@ -131,6 +131,12 @@ bool DecorateDataManager::DoItem(int id) {
 
 bool DecorateDataManager::IsFinished() const { return Saved().StageReward() > GetNumStageReward(); }
 
+bool DecorateDataManager::IsGiftDue() const {
+  auto gifts = GetRewardDataByStage(Saved().StageReward());
+  auto index = static_cast<size_t>(Saved().ClaimIndex());
+  return index < gifts.size() && Saved().Score() >= gifts[index].score_require;
+}
+
 bool DecorateDataManager::TakeGift(const StageRewardItem& gift, int index) {
   DataDecorate& saved = Saved();
   bool isNext = gift.stage_id == saved.StageReward() && index == saved.ClaimIndex();
@@ -141,11 +147,11 @@ bool DecorateDataManager::TakeGift(const StageRewardItem& gift, int index) {
                     {"change_type", "ClaimRewardDeco"},
                     {"detail", "claim reward decorate"}};
   GameAnalytics::TrackEvent("DecorateClaim", told);
-  GameUtils::SaveListGameRewardItem(gift.rewards, false, told, GATrackingItemType::REWARD);
   bool isFinal = index + 1 == static_cast<int>(GetRewardDataByStage(gift.stage_id).size());
   saved.SetClaimIndex(isFinal ? 0 : index + 1);
   if (isFinal) saved.SetStageReward(saved.StageReward() + 1);
-  if (IsFinished()) OpenRestaurant();
+  if (IsFinished()) OpenRestaurant();  // first: coins are those of the newest region
+  GameUtils::SaveListGameRewardItem(gift.rewards, false, told, GATrackingItemType::REWARD);
   return true;
 }
 

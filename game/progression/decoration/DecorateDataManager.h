@@ -36,6 +36,7 @@ class DecorateDataManager : public SingletonPersistent<DecorateDataManager> {
   // Marks a thing as done. The caller lets it be paid in the same frame. False if it was done before.
   bool DoItem(int id);
   bool IsFinished() const;  // every gift is the player's
+  bool IsGiftDue() const;   // the list of tasks hands it over
   // Gives the player a gift that is due: it is granted in the same frame as its mark, and the last one opens
   // the restaurant. False when it is not its turn.
   bool TakeGift(const StageRewardItem& gift, int index);

@@ -19,6 +19,7 @@
 #include "game/map/UICompletedHotel.h"
 #include "game/progression/decoration/DecorateBtnMap.h"
 #include "game/progression/decoration/DecorateDataManager.h"
+#include "game/progression/decoration/UIDecorateController.h"
 #include "game/start/GameSceneManager.h"
 #include "game/ui/UIUtils.h"
 #include "game/ui/messages/MessageBoxData.h"
@@ -53,6 +54,7 @@ void DecorateManager::AddCardWin(bool& isAdd) {
 
 bool DecorateManager::CheckCanDecoAnyItem() {
   if (!GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockDecorate)) return false;
+  if (DecorateDataManager::Instance().IsGiftDue()) return true;
   int stage = DataManager::Get().GetDataDeco(currentId).StageDeco(), cards = CurrencyManager::GetCardDeco();
   return std::ranges::any_of(DecorateDataManager::Instance().GetListItemInforToDo(stage),
                              [cards](const ItemInfor& item) { return item.star_require <= cards; });
@@ -93,6 +95,7 @@ void DecorateManager::ShowPopupCompleteRestaurant() {
   Here().SetInt(kWasCompleted, 1);
   const MapData* next = FindRestaurantToOpen();
   if (!next) return Popups::Open<UIComingSoon>();
+  if (UIDecorateController::Instance()) cacheOpenNavi = true;  // also for who closes the popup by its cross
   Popups::Open<UICompletedHotel>([=](auto& popup) { popup.Init(next->rest_id); });
 }
 

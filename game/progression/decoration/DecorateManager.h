@@ -20,7 +20,7 @@ class DecorateManager {
 
   // A card for a won level. Levels beyond the restaurant's last one bring none.
   static void AddCardWin(bool& isAdd);
-  static bool CheckCanDecoAnyItem();
+  static bool CheckCanDecoAnyItem();  // or take a gift there
   // For a quest: something to do in the restaurant after the newest one; -1 when there is nothing.
   static int FindItemToDecorate();
 

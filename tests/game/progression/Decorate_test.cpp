@@ -7,6 +7,7 @@
 #include "game/core/text/I18nExtension.h"
 #include "game/data/DataDecorate.h"
 #include "game/data/tables/RestDataManager.h"
+#include "game/data/tables/TableManager.h"
 #include "game/events/leaderboard/chef_race/UIChefRace.h"
 #include "game/goals/GoalRoads.h"
 #include "game/map/MapController.h"
@@ -162,7 +163,10 @@ TEST(Decorate, GiftsThatAreDueTogetherAllComeAndOnce) {
   play.Run([] {
     OpenMap();
     DecorateDataManager::Instance().SetFullDecorateRest();
+    Driver::Wait(1.5);
+    EXPECT_TRUE(Driver::IsShown("btnDeco/redDot")) << "the game was left before they were taken";
     EnterScene();
+    EXPECT_TRUE(Driver::IsShown("UIDecorate/iconNoti"));
     int gems = CurrencyManager::GetGem();
     Driver::Tap("UIDecorate/btnMenu");
     for (int stage = 0; stage < 3; ++stage) ClaimGifts();
@@ -175,6 +179,36 @@ TEST(Decorate, GiftsThatAreDueTogetherAllComeAndOnce) {
     Driver::Wait(3);
     EXPECT_TRUE(Driver::IsShown("giftFinal/bigTick"));
     EXPECT_EQ(CurrencyManager::GetGem(), gems + 30);
+    Driver::Tap("UITaskDecorate/btnClose");
+    Driver::Wait(1);
+    Driver::Tap("UIDecorate/btnBack");
+    Driver::Until("UINavi/btnClose", 15);  // the way to the new restaurant
+  });
+}
+
+TEST(Decorate, TheGiftThatOpensARegionPaysItsCoins) {
+  Play play;
+  play.RunEngine([] {
+    LevelRun::Install(4);
+    TableManager::Instance().Init();
+    DecorateManager::currentId = 4;
+    auto& rules = DecorateDataManager::Instance();
+    bool canPlay = false;
+    rules.ParseData(canPlay);
+    ASSERT_TRUE(canPlay);
+    rules.SetFullDecorateRest();
+    int old = CurrencyManager::GetCoin(1), gift = 0;
+    for (int stage = 1; stage <= rules.GetNumStageReward(); ++stage) {
+      auto gifts = rules.GetRewardDataByStage(stage);
+      for (int i = 0; i < static_cast<int>(gifts.size()); ++i) {
+        if (!rules.IsFinished()) old = CurrencyManager::GetCoin(1);
+        EXPECT_TRUE(rules.TakeGift(gifts[static_cast<size_t>(i)], i));
+      }
+      gift = gifts.back().rewards.front().number;
+    }
+    EXPECT_TRUE(RestDataManager::IsUnLock(4));
+    EXPECT_EQ(CurrencyManager::GetCoin(2), gift);
+    EXPECT_EQ(CurrencyManager::GetCoin(1), old);
   });
 }
 
