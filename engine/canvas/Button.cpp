@@ -13,12 +13,19 @@ namespace {
 struct Answered {
   Vec2 at;
   const Button* by = nullptr;
-  double until = 0;  // a tap at that place before this time is the second half of a double tap
-  int changes = 0;   // the count below, when the tap came
+  double until = 0;    // a tap at that place before this time is the second half of a double tap
+  int changes = 0;     // the count below, when the tap came
+  bool rests = false;  // see RestAfterTap
 } last;
 constexpr double kDoubleTap = 0.45;
 bool isAnswering = false;
 int changes = 0;  // how often any button came or went
+
+bool IsSecond(Vec2 at) {
+  constexpr float kNear = 40;  // pixels at a height of 720
+  return Time::RealNow() < last.until &&
+         (at - last.at).Length() * 720 / static_cast<float>(Screen::height) < kNear;
+}
 
 }  // namespace
 
@@ -44,17 +51,19 @@ void Button::OnPointerDown(const PointerEvent&) {
 }
 
 bool Button::CountsAt(Vec2 at) const {
-  constexpr float kNear = 40;  // pixels at a height of 720
   double now = Time::RealNow();
   for (const Node* above = &node(); above; above = above->parent())
     if (auto* group = above->GetComponent<CanvasGroup>(); group && now < group->answersFrom) return false;
-  bool isSecond =
-      now < last.until && (at - last.at).Length() * 720 / static_cast<float>(Screen::height) < kNear;
-  return !isSecond || (last.by == this && last.changes == changes);
+  return !IsSecond(at) || (last.by == this && last.changes == changes);
 }
 
 void Button::OnPointerClick(const PointerEvent& event) {
-  if (!IsInteractable() || !CountsAt(event.position)) return;
+  if (!IsInteractable()) return;
+  if (!CountsAt(event.position)) {
+    // Whoever taps on has yet to see what it cost.
+    if (last.rests && IsSecond(event.position)) last.until = Time::RealNow() + kDoubleTap;
+    return;
+  }
   last = {event.position, this, Time::RealNow() + kDoubleTap, changes};
   isAnswering = true;
   onAnyTap();
@@ -63,7 +72,7 @@ void Button::OnPointerClick(const PointerEvent& event) {
 }
 
 void Button::RestAfterTap() {
-  if (isAnswering) last.by = nullptr;
+  if (isAnswering) last.by = nullptr, last.rests = true;
 }
 
 void DoubleTap::Spend(Vec2 place) { last = {place, nullptr, Time::RealNow() + kDoubleTap, changes}; }

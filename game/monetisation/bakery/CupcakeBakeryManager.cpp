@@ -57,6 +57,7 @@ const CapacityLevel& CupcakeBakeryManager::GetStep(int ahead) {
   return Rules().capacityLevel[static_cast<size_t>(index)];
 }
 bool CupcakeBakeryManager::IsLastStep() { return Saved().CurrentCapacityIndex() >= LastStep(); }
+bool CupcakeBakeryManager::IsNextStepTooSmall() { return GetStep(1).maxCapacity <= GetStock(); }
 int CupcakeBakeryManager::GetRoom() { return std::max(0, GetStep().maxCapacity - GetStock()); }
 int CupcakeBakeryManager::GetCakesToAdd() { return std::min(Rules().cakeToGet, GetRoom()); }
 
@@ -83,7 +84,8 @@ bool CupcakeBakeryManager::Collect() {
 }
 
 bool CupcakeBakeryManager::UpgradeCapacity() {
-  if (IsLastStep() || !Pay(GetStep(1).gemToUpgrade, "UPGRADE_CAPACITY_CUPCAKES")) return false;
+  if (IsLastStep() || IsNextStepTooSmall() || !Pay(GetStep(1).gemToUpgrade, "UPGRADE_CAPACITY_CUPCAKES"))
+    return false;
   Saved().SetCurrentCapacityIndex(Saved().CurrentCapacityIndex() + 1);
   EventManager::Fire(CollectCupcakeEvent{});
   return true;

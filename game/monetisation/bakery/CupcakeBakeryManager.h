@@ -17,6 +17,7 @@ class CupcakeBakeryManager {
   static int GetStock();
   static const CapacityLevel& GetStep(int ahead = 0);  // the last one at most
   static bool IsLastStep();
+  static bool IsNextStepTooSmall();  // for what the player has: nothing more would fit
   static int GetRoom();
   // How many of a batch fit.
   static int GetCakesToAdd();

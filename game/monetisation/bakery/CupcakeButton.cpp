@@ -11,11 +11,13 @@ int CupcakeButton::SecondsLeft() {
                        std::to_string(CupcakeBakeryManager::GetStep().maxCapacity));
   int seconds = CupcakeBakeryManager::GetTimeRemaining();
   if (seconds > 0) return seconds;
-  txtTime->SetTerm("CupcakeBakery/ready");
+  txtTime->SetTerm(HasNews() ? "CupcakeBakery/ready" : "CupcakeBakery/title");
   return kEver;
 }
 
-bool CupcakeButton::HasNews() { return CupcakeBakeryManager::GetTimeRemaining() < 1; }
+bool CupcakeButton::HasNews() {
+  return CupcakeBakeryManager::GetTimeRemaining() < 1 && CupcakeBakeryManager::GetRoom() > 0;
+}
 
 void CupcakeButton::Open() {
   MapButton::Open();

@@ -71,7 +71,8 @@ void OvenPanel::CheckToCollectCupcakes() {
   if (Bakery::GetRoom() < 1) {
     MessageBoxData box;
     box.title = "notice";
-    box.message = "CupcakeBakery/notice_full_storage";
+    box.message =
+        Bakery::IsNextStepTooSmall() ? "CupcakeBakery/notice_use_some" : "CupcakeBakery/notice_full_storage";
     box.yesText = "OK";
     return UIUtils::ShowMsgBox(box);
   }
@@ -83,6 +84,7 @@ void OvenPanel::CheckToCollectCupcakes() {
 bool OvenPanel::Collect() {
   int cakes = Bakery::GetCakesToAdd();
   if (!Bakery::Collect()) return false;
+  Button::RestAfterTap();  // the next batch costs gems, in the same place
   EffectUtil::CreatOneItemReward({RewardType::Cupcake, cakes}, &node(), rewardOriginPos.Get());
   UpdateUi();
   ShowOwned();

@@ -36,9 +36,12 @@ void StoragePanel::InitUi() {
   txtGemToUpgrade->SetText(std::to_string(next.gemToUpgrade));
   groupNext->SetActive(!Bakery::IsLastStep());
   groupFull->SetActive(Bakery::IsLastStep());
+  btnUpgrade->node().SetActive(!Bakery::IsNextStepTooSmall());
+  txtTooSmall->SetActive(Bakery::IsNextStepTooSmall());
 }
 
 void StoragePanel::OnClickBtnUpgrade() {
+  if (Bakery::IsNextStepTooSmall()) return InitUi();  // some have arrived meanwhile
   if (!Bakery::UpgradeCapacity()) return UIUtils::OfferGems(Bakery::GetStep(1).gemToUpgrade);
   InitUi();
   onUpgraded();

@@ -12,12 +12,13 @@ class StoragePanel : public Component {
   Ref<Node> groupNext, groupFull;
   Ref<Node> imgDivider;  // the template of a line between two steps
   Ref<Button> btnUpgrade;
+  Ref<Node> txtTooSmall;  // in its place: why the next step isn't sold
   Action<> onUpgraded;
 
   void OnStart() override;
   void InitUi();
   FIELDS(StoragePanel, imgFill, txtStorageLevel, txtCurrentLimit, txtNextLimit, txtGemToUpgrade, groupNext,
-         groupFull, imgDivider, btnUpgrade)
+         groupFull, imgDivider, btnUpgrade, txtTooSmall)
 
  private:
   void OnClickBtnUpgrade();

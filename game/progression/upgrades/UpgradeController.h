@@ -48,6 +48,7 @@ class UpgradeController : public SingletonOnce<UpgradeController, UIPopup> {
   std::vector<const UpgradeData*> listNotClaimDatas;
   bool claimPopupOpening = false, dontShowClaimPopup = false;
   bool isGiftFlying = false;  // until it is there, nothing is tapped
+  bool isBuying = false;      // the same while a purchase is shown: its button becomes another
 
   void Init(UpgradeArgs given);
   using UIPopup::Init;
@@ -70,7 +71,8 @@ class UpgradeController : public SingletonOnce<UpgradeController, UIPopup> {
   // Hands out what has arrived, unless that is happening already.
   void CheckClaim();
   void ShowBlockTouch() { blockTouch->SetActive(true); }
-  void HideBlockTouch() { blockTouch->SetActive(isGiftFlying); }
+  void HideBlockTouch() { blockTouch->SetActive(isGiftFlying || isBuying); }
+  void OnPurchaseShown() { isBuying = false, HideBlockTouch(); }
   void SetDontShowClaimPopup() { dontShowClaimPopup = true; }
   void ResetDontShowClaimPopup() { dontShowClaimPopup = false; }
 

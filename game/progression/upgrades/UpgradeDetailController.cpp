@@ -116,9 +116,9 @@ void UpgradeDetailController::ShowPrice() {
 // --- buying
 
 void UpgradeDetailController::OnClickBtnUpgrade() {
-  // Nothing else is tapped while the purchase is shown.
+  controller_->isBuying = true;
   controller_->ShowBlockTouch();
-  TimerExtensions::InvokeSafe(this, {controller_.Get(), &UpgradeController::HideBlockTouch}, 1.5);
+  TimerExtensions::InvokeSafe(this, {controller_.Get(), &UpgradeController::OnPurchaseShown}, 1.5);
   if (item_->state != Upgrade_State::Available) return;
   const auto& args = controller_->upgradeArgs;
   const UpgradeData& next = *item_->nextData;
@@ -154,10 +154,10 @@ void UpgradeDetailController::FinishPurchase(UpgradeItem& item) {
   controller_->OnUpgradeSuccess(&item);
   DataManager::Get().tutorial.SetInt("first_upgrade", 1);  // who has bought one knows how
   if (item.currentData->timeDelivery < 1) return;
-  if (TutorialMapManager::Instance().CheckCustomTut(UpgradeController::KEY_TUT_DELIVERY1))
-    DataManager::Get().tutorial.SetInt(UpgradeController::KEY_TUT_DELIVERY1, 1);
-  else
-    EventManager::Fire(UpdateUpgradeProgress{});
+  if (!TutorialMapManager::Instance().CheckCustomTut(UpgradeController::KEY_TUT_DELIVERY1))
+    return EventManager::Fire(UpdateUpgradeProgress{});
+  DataManager::Get().tutorial.SetInt(UpgradeController::KEY_TUT_DELIVERY1, 1);
+  CheckCountDown();  // the lesson makes it free
 }
 
 Button& UpgradeDetailController::Shown(std::initializer_list<Ref<Button>> buttons) const {

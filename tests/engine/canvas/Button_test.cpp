@@ -108,6 +108,28 @@ TEST(Button, ASecondTapCountsOnlyForWhatWasSeen) {
   }
 }
 
+TEST(Button, WhoeverTapsOnAfterPayingHasYetToSeeIt) {
+  EngineTest engine;
+  for (bool costs : {true, false}) {
+    Node& screen = ShowScreen(R"(<Button name="btn" with="Image" size="400 100"/>)");
+    int pressed = 0;
+    screen.GetInChildren<Button>().front()->AddListener([&] {
+      ++pressed;
+      if (costs) Button::RestAfterTap();
+    });
+    for (int i = 0; i < 4; ++i) {
+      Driver::Press({0, 0});
+      Driver::Wait(0.35);
+    }
+    EXPECT_EQ(pressed, costs ? 1 : 4);
+    Driver::Wait(0.2);
+    Driver::Press({0, 0});
+    EXPECT_EQ(pressed, costs ? 2 : 5);
+    World::Destroy(&screen);
+    Driver::Wait(1);
+  }
+}
+
 TEST(Button, LeavesTheAlphaAndScaleOfItsFaceAlone) {
   EngineTest engine;
   Node& screen = ShowScreen(R"(<Button name="btn" with="Image" size="200 100" color="#ffffff80"/>)");

@@ -11,6 +11,7 @@
 #include "game/monetisation/bakery/UICupcakeBakery.h"
 #include "game/monetisation/offers/PiggyBankManager.h"
 #include "game/ui/popups/Popups.h"
+#include "tests/game/TapOften.h"
 #include "tests/game/monetisation/InGame.h"
 
 class Bakery : public InGame {};
@@ -40,12 +41,27 @@ TEST_F(Bakery, WhatDoesNotFitIsAskedFor) {
   EXPECT_EQ(Oven::GetStock(), 20);
 }
 
+TEST_F(Bakery, SellsNoRoomThatStillLeavesNone) {
+  DataManager::Get().SetGem(1000);
+  TableManager::Instance().tableCupcakeBakery->configs.capacityLevel = {{0, 1, 12, 0}, {1, 2, 18, 50}};
+  for (auto [stock, isSold] : {std::pair{27, false}, {18, false}, {17, true}}) {
+    CurrencyManager::SetBooster(BoostType::Cupcake, stock);
+    Popups::Open<UICupcakeBakery>();
+    Driver::Wait(1);
+    EXPECT_EQ(Driver::IsShown("storagePanel/btnUpgrade"), isSold) << stock;
+    EXPECT_EQ(Driver::IsShown("storagePanel/txtTooSmall"), !isSold) << stock;
+    EXPECT_EQ(Oven::UpgradeCapacity(), isSold);
+    PopupManager::Instance().CloseAllPopups();
+    Driver::Wait(0.5);
+  }
+}
+
 TEST_F(Bakery, AQuickFingerTakesTheFreeCakesAndBuysNoMore) {
   DataManager::Get().SetGem(100);
   CurrencyManager::SetBooster(BoostType::Cupcake, 0);
   Popups::Open<UICupcakeBakery>();
   Driver::Wait(1);
-  Driver::TapTwice("overPanel/btnGet", 0.25);
+  TapOften("overPanel/btnGet", 3, 0.3);
   Driver::Wait(1);
   EXPECT_GT(Oven::GetStock(), 0);
   EXPECT_TRUE(Driver::IsShown("overPanel/btnGetNow"));

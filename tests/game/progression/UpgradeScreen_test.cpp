@@ -27,6 +27,7 @@
 #include "game/ui/UIUtils.h"
 #include "tests/Play.h"
 #include "tests/game/SecondRestaurant.h"
+#include "tests/game/TapOften.h"
 #include "tests/game/map/Greeted.h"
 
 namespace {
@@ -92,6 +93,21 @@ TEST(UpgradeScreen, AMachineIsBoughtDeliveredAndPutIntoTheKitchen) {
     EXPECT_EQ(InKitchen("board"), 2);
     EXPECT_FALSE(Driver::IsShown("UIUpgradeClaim")) << "once is enough";
     EXPECT_TRUE(Driver::IsShown("UIUpgrade/btnUpgradeBig")) << "the next level is for sale";
+  });
+}
+
+TEST(UpgradeScreen, AQuickFingerBuysTheUpgradeAndNotItsDelivery) {
+  Play play;
+  HaveWon(play, 9, 1000, 50);
+  play.Run([] {
+    Open().AutoSelectItem(kBoard);
+    Driver::Wait(0.5);
+    TapOften("UIUpgrade/btnUpgrade", 3, 0.4);
+    EXPECT_EQ(Saved(kBoard).level, 2);
+    EXPECT_EQ(CurrencyManager::GetGem(), 50);
+    Driver::Wait(1);
+    Driver::Tap("UIUpgrade/btnSpeedUp");
+    EXPECT_EQ(CurrencyManager::GetGem(), 47) << "once the purchase was seen, it is for sale";
   });
 }
 
