@@ -31,7 +31,7 @@ void OfferPopup::ShowProduct(const std::string& productId, int sale) {
 void OfferPopup::UpdatePrice() {
   IAPData product = IAPManager::Instance().GetIAPData(productId_);
   txtPrice->SetText(product.price);
-  bool hasOld = !product.price.empty() && sale_ > 0 && sale_ < 100;
+  bool hasOld = product.IsKnown() && sale_ > 0 && sale_ < 100;
   txtPriceOld->node().SetActive(hasOld);
   if (hasOld) txtPriceOld->SetText(OldPrice(product, sale_));
 }

@@ -14,6 +14,7 @@
 #include "game/core/OfDevice.h"
 #include "game/core/device/InternetManager.h"
 #include "game/core/events/GoalEvents.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataLoginUtils.h"
 #include "game/data/DataManager.h"
@@ -113,16 +114,16 @@ void TellItWaits() { Tell("purchase_waits"); }
 // --- prices
 
 std::string IAPData::GetPrice() {
-  if (isoCurrencyCode.empty()) return "";
+  if (!IsKnown()) return "";
   return price = PriceText(isoCurrencyCode, localizedPrice, IsWhole(localizedPrice));
 }
 
 IAPData IAPManager::GetIAPDataSale(const IAPData& originaData, int sale) {
   IAPData before = originaData;
-  bool isKnown = sale < 100 && !before.isoCurrencyCode.empty();
-  before.price = !isKnown ? ""
-                          : PriceText(before.isoCurrencyCode, before.localizedPrice * 100 / (100 - sale),
-                                      IsWhole(before.localizedPrice));
+  before.price = sale >= 100 || !before.IsKnown()
+                     ? ""
+                     : PriceText(before.isoCurrencyCode, before.localizedPrice * 100 / (100 - sale),
+                                 IsWhole(before.localizedPrice));
   return before;
 }
 
@@ -188,8 +189,10 @@ void IAPManager::KeepPrice(const StoreProduct& product) {
 
 IAPData IAPManager::GetIAPData(const std::string& productId) {
   if (!isInited_ || dictIAPDatas_.IsEmpty()) RetryInitIAP();
-  const IAPData* known = dictIAPDatas_.Find(productId);
-  return known ? *known : IAPData();
+  if (const IAPData* known = dictIAPDatas_.Find(productId)) return *known;
+  IAPData unknown;
+  if (!productId.empty()) unknown.price = I18nExtension::GetTextI18n("price_unknown");
+  return unknown;
 }
 
 void IAPManager::IntializeNewProduct(const std::string& productId, Action<> successCallBack,
@@ -244,14 +247,14 @@ bool IAPManager::BuyProduct(PurchaseData product, PurchaseThen then) {
     return false;
   }
   if (!isStarted_) {
-    UIUtils::FailedToPurchase();
+    UIUtils::NoInternetConnection();  // it starts as soon as there is one
     TellFailure(product, PurchaseFailure::Unknown);
     return false;
   }
   GameAnalytics::SetFireBaseProperty("LAST_IAP_BUYING", product.name);
   const StoreProduct* sold = Device::Store().Find(product.productId);
   if (!sold || !sold->isAvailable) {
-    UIUtils::FailedToPurchase();
+    sold ? UIUtils::FailedToPurchase() : UIUtils::NoInternetConnection();
     Guarded("purchase failed", [&] { then.onFail(PurchaseFailure::ProductUnavailable); });
     TellFailure(product, PurchaseFailure::ProductUnavailable);
     return false;

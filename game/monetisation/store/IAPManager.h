@@ -17,7 +17,9 @@ struct IAPData {
   std::string productId;
   int64_t localizedPrice = 0;  // in millionths of the currency, so that it is exact
   std::string isoCurrencyCode;
-  std::string price;  // as it is shown: "$4.99"; empty while it is not known
+  std::string price;  // as it is shown: "$4.99", or that it is not known yet
+
+  bool IsKnown() const { return !isoCurrencyCode.empty(); }
 
   // Writes the shown price anew.
   std::string GetPrice();
@@ -49,7 +51,7 @@ class IAPManager : public SingletonPersistent<IAPManager> {
   bool IsInitialized() const { return isStarted_; }
   void RetryInitIAP();
 
-  // Without a known price an empty record.
+  // Without a known price a record that only says so.
   IAPData GetIAPData(const std::string& productId);
   // With the price that it would have without a sale of so many percent.
   static IAPData GetIAPDataSale(const IAPData& originaData, int sale);

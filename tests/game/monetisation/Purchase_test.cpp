@@ -195,7 +195,7 @@ TEST(Purchase, TheStoreOpensOnceThereIsAConnection) {
   play.Run([] {
     Device::isOnline = false;
     Driver::Wait(10);
-    EXPECT_EQ(IAPManager::Instance().GetIAPData("gems_100").price, "");
+    EXPECT_EQ(IAPManager::Instance().GetIAPData("gems_100").price, "No price yet");
     Device::isOnline = true;
     Driver::Wait(1);
     EXPECT_EQ(IAPManager::Instance().GetIAPData("gems_100").price, "$0.99");
