@@ -77,7 +77,10 @@ void IAPItem::ShowCount(int count) {
 }
 
 void IAPItem::CheckShowRewardBuy2Get1() {
-  if (!IAPSale::TakeFreePack(data.id)) return ShowCount(IAPSale::Count(data.id));
+  if (!IAPSale::TakeFreePack(data.id)) {
+    ShowCount(IAPSale::Count(data.id));
+    return OnAllSeen();
+  }
   isFreePackDue_ = true;
   UpdateBuy2Get1Ui();
   SetTouchBlock(true);
@@ -95,6 +98,7 @@ void IAPItem::ShowFreePack() {
 void IAPItem::OnFreePackSeen() {
   isFreePackDue_ = false;
   UpdateBuy2Get1Ui();
+  OnAllSeen();
 }
 
 // --- mini-games

@@ -34,6 +34,7 @@ class IAPItem : public Component {
   PurchaseData ToBuy(const char* code, const std::string& name, const char* changeType) const;
   // After the reward box: the third pack, if it was earned.
   void CheckShowRewardBuy2Get1();
+  virtual void OnAllSeen() {}  // no box is to come
 
  private:
   void UpdateBuy2Get1Ui();

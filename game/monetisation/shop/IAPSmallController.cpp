@@ -57,6 +57,10 @@ void IAPSmallController::ShowMissing(GemChangeEvent) {
   I18nExtension::SetTextI18n(txtMissing.Get(), "Shop/missing", {{"NUM", std::to_string(missing)}});
 }
 
+void IAPSmallController::GoBackIfEnough() {
+  if (CurrencyManager::GetGem() >= price_) OnClickBtnClose();
+}
+
 void IAPSmallController::AddCard(const IAPItemData* pack) {
   IAPItem* card = World::Instantiate(iapItem.Get(), itemRoot.Get());
   card->node().SetActive(true);
@@ -82,6 +86,10 @@ void IAPSmallItem::OnClickBtnBuy() {
 
 void IAPSmallItem::SetTouchBlock(bool isBlocked) {
   if (IAPSmallController* popup = IAPSmallController::Instance()) popup->touchBlock->SetActive(isBlocked);
+}
+
+void IAPSmallItem::OnAllSeen() {
+  if (IAPSmallController* popup = IAPSmallController::Instance()) popup->GoBackIfEnough();
 }
 
 void UIUtils::OpenSmallIAP(int gemNeed) {

@@ -20,6 +20,8 @@ class IAPSmallController : public SingletonOnce<IAPSmallController, UIPopup> {
   void OnClickBtnOutSide() override { OnClickBtnClose(); }
 
   void Init(int gemNeed);
+  // Once nothing is missing any more: what was to be bought lies below.
+  void GoBackIfEnough();
 
   FIELDS(IAPSmallController, buy2Get1Root, itemRoot, touchBlock, txtBuy2Get1Timer, txtMissing, iapItem)
 
@@ -39,4 +41,5 @@ class IAPSmallItem : public IAPItem {
  protected:
   void OnClickBtnBuy() override;
   void SetTouchBlock(bool isBlocked) override;
+  void OnAllSeen() override;
 };

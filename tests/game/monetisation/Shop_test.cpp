@@ -62,8 +62,7 @@ TEST(Shop, SellsBoostersForGemsAndOffersTheGemsThatAreMissing) {
     EXPECT_EQ(Driver::TextOf("UISmallIAP/root/content/txtMissing"), "Gems missing: 350");
     EXPECT_EQ(CurrencyManager::GetBoosterQuantity(BoostType::NMT), before);
     Buy("itemRoot/iapItem(Clone)/item");
-    Driver::Tap("UISmallIAP/root/btnClose");
-    Driver::Wait(0.5);
+    EXPECT_FALSE(Driver::IsShown("UISmallIAP")) << "it leads back to what was to be bought";
     EXPECT_FALSE(Driver::IsShown("UIShop/iconAds"))
         << "the first purchase ends the adverts, wherever it is made";
     Driver::Tap("NMT/root/unlockRoot/btnBuy");
@@ -91,7 +90,7 @@ TEST(Shop, ShowsThePricesOnceThereIsAConnection) {
     Driver::Wait(10);
     UIUtils::OpenShop({}, true, SHOP_TAB::GEM);
     Driver::Wait(1);
-    EXPECT_EQ(Driver::TextOf("iapItem/item/btnBuy"), "");
+    EXPECT_EQ(Driver::TextOf("iapItem/item/btnBuy"), "No price yet");
     Device::isOnline = true;
     Driver::Wait(1);
     EXPECT_EQ(Driver::TextOf("iapItem/item/btnBuy"), "$0.99");
