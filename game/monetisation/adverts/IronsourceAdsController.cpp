@@ -26,6 +26,7 @@
 #include "game/monetisation/adverts/AdConsent.h"
 #include "game/monetisation/adverts/AdMemoryChecker.h"
 #include "game/monetisation/adverts/HappinessManager.h"
+#include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/monetisation/adverts/UIHappiness.h"
 #include "game/monetisation/store/UserSegmentManager.h"
 #include "game/ui/UIUtils.h"
@@ -411,7 +412,8 @@ void IronsourceAdsController::OnShowFailed(AdvertKind kind) {
     // The caller has been told that a video begins, and hears now that it earned nothing.
     isRewardedVideoRewarded_ = false;
     LoadRewardedAd();
-    return std::exchange(onVideoFinish_, {})(false);
+    std::exchange(onVideoFinish_, {})(false);
+    return RewardedAdvert::TellNone();
   }
   isLoadingInterstitial_ = false;
   LoadInterstitial();

@@ -6,6 +6,12 @@
 #include "game/ui/UIUtils.h"
 #include "game/ui/messages/TipText.h"
 
+static Ref<Node> asking;
+
+void RewardedAdvert::TellNone() {
+  if (asking) TipText::Create(asking.Get(), TipDirection::Up, "no_video_available");
+}
+
 bool RewardedAdvert::Watch(Button& button, const std::string& place, Action<> onWatched, Action<> onEnd) {
   if (!GameUtils::HasInternet()) {
     onEnd();
@@ -16,10 +22,11 @@ bool RewardedAdvert::Watch(Button& button, const std::string& place, Action<> on
     if (isEarned) onWatched();
     onEnd();
   };
-  Action<bool> available(&button, [=, at = &button.node()](bool isThere) {
+  asking = &button.node();
+  Action<bool> available(&button, [=](bool isThere) {
     if (isThere) return;
     onEnd();  // which may bring the button back
-    TipText::Create(at, TipDirection::Up, "no_video_available");
+    TellNone();
   });
   AllAdsManager::Instance().ShowRewardedVideo(finished, place, available);
   return true;

@@ -19,5 +19,6 @@ Refill BuyHeartController::GetRefill() const {
           .perPurchase = settings.heartBuyNum,
           .perVideo = settings.heartRewardVideoNum,
           .video = "HEART_WATCH",
-          .about = {{"change_type", "BUY_HEART"}}};
+          .about = {{"change_type", "BUY_HEART"}},
+          .videoClick = "ClickWatchAdsHeart"};
 }

@@ -67,5 +67,6 @@ void RefillPopup::OnClickBtnWatch() {
     ChapterManager::CountWatchAds("normal");
     if (popup) popup->OnClickBtnClose();
   };
-  RewardedAdvert::Watch(*btnWatch, refill.video, onWatched);
+  bool isAsked = RewardedAdvert::Watch(*btnWatch, refill.video, onWatched);
+  if (isAsked && refill.videoClick) GameAnalytics::TrackEvent(refill.videoClick);
 }

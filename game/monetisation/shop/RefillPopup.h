@@ -14,6 +14,7 @@ struct Refill {
   int perPurchase, perVideo;  // 0: not for sale
   const char* video;          // the advert's place
   AnalyticData about;
+  const char* videoClick = nullptr;  // the analytics' name for a tap that asks for it, if it has one
   // What the popup says; the first two may name the {[TIME]} until the next one, and until they cost again.
   const char* soon = "buy_heart_content";
   const char* unlimited = "buy_heart_unlimited";

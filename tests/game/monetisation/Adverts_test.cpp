@@ -160,6 +160,13 @@ TEST_F(AdvertRequests, NobodyWatchesForALifeThatHasNoRoom) {
   EXPECT_FALSE(Driver::IsShown("UIBuyHeart/btnWatch") || Driver::IsShown("UIBuyHeart/btnBuy"));
   HeartManager::SetUnlimit(0);
   Driver::Wait(1.1);
+  Device::Steer("advert", "broken");
+  Driver::Tap("UIBuyHeart/btnWatch");
+  EXPECT_EQ(Count("ClickWatchAdsHeart"), 1);
+  Driver::Until("UITips/txtMsg", 3);  // there is no video after all
+  Driver::Wait(2);
+  Device::Steer("advert", "ok");
+  Driver::Until("UIBuyHeart/btnWatch", 5);
   Driver::Tap("UIBuyHeart/btnWatch");
   Driver::Wait(6);
   EXPECT_TRUE(HeartManager::IsFull());
