@@ -1,5 +1,8 @@
 #include "game/monetisation/wheels/WheelPopup.h"
 
+#include "game/monetisation/shop/ShopController.h"
+#include "game/ui/popups/Foreground.h"
+
 COMPONENT(WheelPopup);
 
 Tween WheelPopup::SlideIn(Node& node, Vec2 away) {
@@ -14,7 +17,18 @@ Tween WheelPopup::SlideIn(Node& node, Vec2 away) {
       .UseRealTime();
 }
 
+// Its gold cards lead here; their prices would be read between the wheel's own words.
+void WheelPopup::CoverShop(bool isCovered) {
+  if (ShopController* shop = ShopController::Instance()) Foreground::Cover(*shop->root, isCovered);
+}
+
+void WheelPopup::OnDestroy() {
+  CoverShop(false);
+  UIPopup::OnDestroy();
+}
+
 void WheelPopup::OnShowAnimation() {
+  CoverShop(true);
   ShowWaysOut(false);
   SlideIn(*bg, {0, -800});
   SlideIn(*mainChar, {-700, 0}).OnComplete({this, [this] {

@@ -10,6 +10,7 @@ class WheelPopup : public UIPopup {
   OptionalRef<Button> btnInfo;
 
   void OnShowAnimation() override;
+  void OnDestroy() override;
   // From so far away, a little past its place and back to it.
   static Tween SlideIn(Node& node, Vec2 away);
 
@@ -17,4 +18,5 @@ class WheelPopup : public UIPopup {
 
  private:
   void ShowWaysOut(bool isShown);
+  static void CoverShop(bool isCovered);
 };
