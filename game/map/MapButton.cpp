@@ -104,7 +104,8 @@ Action<> MapButton::CanAutoAddScoreAnim() {
 }
 
 void MapButton::ShowAnimClaim(int numScore, float delay, Action<> onFinish, float aside) {
-  Node* token = ScreenFile::Create("Prefabs/UI/Map/ScoreToken", &PopupManager::Instance().uiCanvas->node());
+  // On the map, so that what the player opens meanwhile lies above.
+  Node* token = ScreenFile::Create("Prefabs/UI/Map/ScoreToken", &UIMap::Instance()->node());
   if (!token) return onFinish();
   token->SetAnchoredPosition({aside, 0});
   auto* column = node().GetInParents<AutoCheckScrollBtn>();
