@@ -134,6 +134,7 @@ void EffectItem::FlyToGoal() {
 void EffectItem::FlyToCustomer(Vec3 from, Vec3 to, float scale) {
   Node* icon = &iconFly->node();
   auto* line = node().GetOrAddComponent<MoveLine>();
+  line->arcHeight = 2;  // the screen is only some eleven units high
   node().SetWorldPosition({from.x, from.y, 0});
   icon->SetActive(true);
   Tween::Scale(icon, scale, 0.25f).UseRealTime();
