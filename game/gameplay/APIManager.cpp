@@ -12,6 +12,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/OrdersToWin.h"
 #include "game/gameplay/ResourceManager.h"
+#include "game/gameplay/customers/CustomerManager.h"
 #include "game/gameplay/items/ItemLooks.h"
 #include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/level_screens/lessons/TutorialController.h"
@@ -116,7 +117,8 @@ void APIManager::CheckShowNeedMore() {
   if (!controller) return;
   const LevelData& level = controller->currentLevelData;
   const LevelDataCount& count = GamePlayManager::dataCount;
-  bool isOutOfCustomers = level.num_cus - count.num_cus < 1;
+  bool isOutOfCustomers = level.num_cus - count.num_cus < 1 ||
+                          (CustomerManager::Instance() && CustomerManager::Instance()->AreAllServed());
   NeedMoreOffer offer = MoreOf(isOutOfCustomers);
   // Nobody pays for a level that is lost all the same.
   if (!offer.orders) return controller->HandleGameLose();

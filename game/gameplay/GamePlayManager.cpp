@@ -393,6 +393,10 @@ void GamePlayManager::AskAgainLater() {
                    }).UseRealTime();
 }
 
+static bool AreAllServed() {
+  return CustomerManager::Instance() && CustomerManager::Instance()->AreAllServed();
+}
+
 void GamePlayManager::CallNeedSecondChance() {
   if (hasGameResult || !inGame) return;
   if (!PopupManager::Instance().IsNoActivePopup()) {
@@ -400,13 +404,13 @@ void GamePlayManager::CallNeedSecondChance() {
     return;
   }
   tweenAskAgain_.Kill();
+  bool wasForgiven = currentMode == LevelModeType::Normal && countTimeNSC > 0;
+  if (IsForbidden(previousState) && IsGoalReached() && (wasForgiven || AreAllServed()))
+    return HandleGameWin();
   if (!GameUtils::IsFeatureUnlocked(TableGlobal::Get().secondChanceUnlock)) {
     Log::Error("nsc chua unlock");
     return HandleGameLose();
   }
-  if (IsForbidden(previousState) && currentMode == LevelModeType::Normal && countTimeNSC > 0 &&
-      IsGoalReached())
-    return HandleGameWin();
   Pause();
   AudioManager::Instance().PauseAll();
   Action<> offer(this, [] { Open(UIConstants::UISecondChance); });

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/data/Random.h"
+#include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/ResourceManager.h"
 
@@ -110,6 +111,13 @@ int CustomerManager::CountGuests() const {
   return static_cast<int>(std::ranges::count_if(listCustomer, [](const Ref<CustomerController>& customer) {
     return customer->node().activeSelf() && !customer->IsNotHaveFood();
   }));
+}
+
+bool CustomerManager::AreAllServed() const {
+  const GamePlayManager& running = *GamePlayManager::Instance();
+  const LevelData& level = running.currentLevelData;
+  return !GamePlayManager::IsEndless() && !GamePlay::APIManager::IsLevelTime(level) &&
+         running.countCusCreat >= level.num_cus && CountGuests() == 0;
 }
 
 std::vector<CustomerController*> CustomerManager::GetListCusOrder() const {

@@ -134,6 +134,44 @@ static void RunOutOfGuests(GamePlayManager& level) {
   Driver::Wait(1);
 }
 
+// The last guest has got his order, and needs a moment to leave.
+static void ServeTheLast(GamePlayManager& level) {
+  while (CustomerManager::Instance()->GetListCusOrder().empty()) App::Step(Driver::kFrame);
+  GamePlayManager::dataCount.num_cus = level.currentLevelData.num_cus - 1;
+  level.countCusCreat = level.currentLevelData.num_cus;
+  CustomerController& last = *CustomerManager::Instance()->GetListCusOrder().front();
+  for (const auto& guest : CustomerManager::Instance()->listCustomer)
+    if (guest.Get() != &last) guest->DestroyCus();
+  for (const std::string& dish : FoodOrder(last.dataBaseFood)) last.SetStatusServeDone(dish);
+}
+
+TEST(LevelEnd, WhatBurnsOnceAllAreServedCostsNothing) {
+  for (bool isServed : {true, false})
+    InLevel(11, [=](GamePlayManager& level) {
+      level.currentLevelData.no_fired = 1;
+      if (isServed) ServeTheLast(level);
+      GamePlayManager::dataCount.gold = level.currentLevelData.gold;
+      level.HandleBurnItem();
+      Driver::Wait(1);
+      EXPECT_EQ(IsOpen(UIConstants::UIGameWin), isServed);
+      EXPECT_EQ(IsOpen(UIConstants::UISecondChance), !isServed);
+    });
+}
+
+TEST(LevelEnd, GuestsAreOfferedThoughTheLastIsStillLeavingWhenTheTimeIsUp) {
+  InLevel(11, [](GamePlayManager& level) {
+    while (CustomerManager::Instance()->GetListCusOrder().empty()) App::Step(Driver::kFrame);
+    UiTopbarGameplay& bar = *UiTopbarGameplay::Instance();
+    for (int before = bar.countTime; bar.countTime == before;) App::Step(Driver::kFrame);
+    bar.AddTime(1 - bar.GetTimeRemain());
+    Driver::Wait(0.8);
+    ServeTheLast(level);
+    GamePlayManager::dataCount.gold = level.currentLevelData.gold - 1;
+    Driver::Wait(1.5);
+    EXPECT_TRUE(IsOpen(UIConstants::UINeedMoreSpecial) || IsOpen(UIConstants::UINeedMoreSpecialAds));
+  });
+}
+
 TEST(LevelEnd, MoreGuestsOrderTheDishThatIsMissing) {
   constexpr int kGyoza = 15;
   InLevel(kGyoza, [](GamePlayManager& level) {
