@@ -36,11 +36,15 @@ TEST(Arrival, WithEveryEventOnNoMoreThanThreeThingsOpenByThemselves) {
       for (const auto& [name, popup] : PopupManager::Instance().uiPool)
         if (name != UIConstants::UIAchievementUnlock) opened.insert(name);
       if (Driver::IsShown("UILevelGoal")) break;
+      if (Driver::IsShown("UIGiftBox/txtTap")) {
+        opened.insert("gift of the league");
+        Driver::Tap("UIGiftBox/btnClaim");
+      }
       PopupManager::Instance().CloseAllPopups();
       PopupManager::Instance().CheckShowMapAutoPopup();
     }
     EXPECT_EQ(opened.size(), 3u) << testing::PrintToString(opened);
     EXPECT_TRUE(opened.contains(UIConstants::UILevelGoal)) << "the next level waits behind them";
-    EXPECT_TRUE(Social::MyTeamLeaderboard::HasRewardMe()) << "it can wait for another visit";
+    EXPECT_FALSE(Social::MyTeamLeaderboard::HasRewardMe()) << "what was won comes before what is new";
   });
 }
