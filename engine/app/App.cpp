@@ -69,7 +69,10 @@ void HandleKey(SDL_Keycode key) {
     case SDLK_DELETE:
       return Input::PressKey(Input::Key::Delete);
     case SDLK_RETURN:
+    case SDLK_KP_ENTER:
       return Input::PressKey(Input::Key::Enter);
+    case SDLK_TAB:
+      return Input::PressKey(Input::Key::Tab);
     case SDLK_LEFT:
       return Input::PressKey(Input::Key::Left);
     case SDLK_RIGHT:
@@ -220,6 +223,9 @@ bool App::SavePicture(const std::string& path) {
   return renderer.SavePng(path);
 }
 
+// A minimised window shows nothing.
+static bool IsSeen() { return !(SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED); }
+
 void App::RunFrame() {
   static auto last = Clock::now();
   static int late = 0;  // frames in a row that drew nothing
@@ -230,7 +236,7 @@ void App::RunFrame() {
   // After a long stop the game goes on where it was instead of leaping ahead.
   Step(std::min(std::chrono::duration<double>(now - last).count(), 0.1));
   last = now;
-  if (!World::changed) return;
+  if (!World::changed || !IsSeen()) return;
   // What opens a screen may take one frame's time to make it and another's to start it; its first picture has
   // the next one, however long that is: a slow machine must see something too.
   int most = wasStarting || World::IsStarting() ? 2 : 1;
@@ -244,7 +250,9 @@ void App::Run() {
   while (!quitting) {
     auto now = Clock::now();
     RunFrame();
-    auto due = now + std::chrono::microseconds(1'000'000 / std::max(1, targetFrameRate));
+    // As seldom as a step is long, while nobody looks.
+    int rate = IsSeen() ? std::max(1, targetFrameRate) : 10;
+    auto due = now + std::chrono::microseconds(1'000'000 / rate);
     if (auto rest = std::chrono::duration_cast<std::chrono::milliseconds>(due - Clock::now()).count();
         rest > 0)
       SDL_Delay(static_cast<Uint32>(rest));

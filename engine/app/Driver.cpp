@@ -147,6 +147,7 @@ void Driver::PressKey(const std::string& key) {
       {"back", [] { App::onBackButton(); }},
       {"escape", &App::PressEscape},
       {"enter", [] { Input::PressKey(Input::Key::Enter); }},
+      {"tab", [] { Input::PressKey(Input::Key::Tab); }},
       {"backspace", [] { Input::PressKey(Input::Key::Backspace); }}};
   auto found = kKeys.find(key);
   if (found == kKeys.end()) throw DriverError("no such key: " + key);

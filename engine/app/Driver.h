@@ -31,7 +31,7 @@ class Driver {
   static void Pinch(Vec2 middle, float factor);  // two fingers; above 1 they move apart
   static void Wheel(Vec2 point, float steps);    // up is positive
   static void Type(const std::string& text);
-  static void PressKey(const std::string& key);  // "back", "escape", "enter", "backspace"
+  static void PressKey(const std::string& key);  // "back", "escape", "enter", "tab", "backspace"
 
   static Node* Find(const std::string& path);  // shown, or none
   static bool IsShown(const std::string& path) { return Find(path) != nullptr; }

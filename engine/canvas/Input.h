@@ -46,7 +46,7 @@ class Input {
   static void Wheel(float steps, Vec2 position);
   static void Pinch(float factor, Vec2 position);
   static void TypeText(const std::string& text);
-  enum class Key { Backspace, Delete, Enter, Escape, Left, Right, Home, End };
+  enum class Key { Backspace, Delete, Enter, Tab, Escape, Left, Right, Home, End };
   static void PressKey(Key key);
 
   static Vec2 PointerPosition() { return position; }

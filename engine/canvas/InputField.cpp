@@ -124,6 +124,12 @@ void InputField::OnKey(Input::Key key) {
     case Input::Key::Enter:
       onSubmit(value);
       return Deactivate();
+    case Input::Key::Tab: {  // to the next field of the same form
+      auto fields = node().parent()->GetInChildren<InputField>();
+      auto next = std::ranges::find(fields, this);
+      if (next != fields.end() && ++next != fields.end()) (*next)->Activate();
+      return;
+    }
     case Input::Key::Escape:
       return Deactivate();
   }

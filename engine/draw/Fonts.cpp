@@ -129,8 +129,12 @@ struct Line {
 };
 struct Laid {
   std::vector<Line> lines;
-  int width = 0, lineHeight = 0;
+  int width = 0, lineHeight = 0, lastHeight = 0;
   bool rtl = false;
+
+  int Height() const {
+    return lines.empty() ? 0 : lineHeight * static_cast<int>(lines.size() - 1) + lastHeight;
+  }
 };
 
 std::vector<Letter> ReadLetters(std::string_view text, Color base, bool bold) {
@@ -306,6 +310,8 @@ Laid Lay(const TextLook& look, std::string_view text, float room, Color color, i
   TTF_Font* main = OpenFont(MainFont(look.bold), look.bold, kMeasured);
   float height = static_cast<float>(main ? TTF_FontHeight(main) : kMeasured) / kMeasured;
   laid.lineHeight = static_cast<int>(height * static_cast<float>(pixels) * look.lineSpacing);
+  laid.lastHeight =
+      static_cast<int>(height * static_cast<float>(pixels));  // its letters reach down as far as ever
   std::vector<Letter> letters = ReadLetters(text, color, look.bold);
   for (const Letter& letter : letters)
     if (!HasNoDirection(letter.code)) {
@@ -500,9 +506,7 @@ Vec2 Fonts::Measure(const TextLook& look, std::string_view text, float width) {
   Working working;
   // Measured at twice the size, so that rounding to whole pixels hardly shows.
   Laid laid = Lay(look, text, width, {}, PixelsOf(look.size, 2));
-  return measured[key] = Vec2{static_cast<float>(laid.width),
-                              static_cast<float>(laid.lineHeight) * static_cast<float>(laid.lines.size())} *
-                         0.5f;
+  return measured[key] = Vec2{static_cast<float>(laid.width), static_cast<float>(laid.Height())} * 0.5f;
 }
 
 std::shared_ptr<const Fonts::Picture> Fonts::Draw(const TextLook& look, std::string_view text, float width,
@@ -543,7 +547,7 @@ std::shared_ptr<const Fonts::Picture> Fonts::Draw(const TextLook& look, std::str
     for (const Run& run : line.runs)
       if (kScripts[run.font])
         margin = std::max(margin, laid.lineHeight / 3);  // these letters reach further down
-  int w = laid.width + 2 * margin, h = laid.lineHeight * static_cast<int>(laid.lines.size()) + 2 * margin;
+  int w = laid.width + 2 * margin, h = laid.Height() + 2 * margin;
   float area = static_cast<float>(w) * static_cast<float>(h);
   if (area > kMostPixels && pixels > PixelsOf(0, 0))  // drawn smaller, and stretched
     return pictures[std::move(key)] =

@@ -41,6 +41,21 @@ TEST_F(InputFieldTest, TakesWhatIsTypedWhereTheCaretStands) {
   EXPECT_FALSE(field->IsFocused());
 }
 
+TEST(InputFields, WhatIsTypedAfterTabIsTheNextFields) {
+  EngineTest engine;
+  Node& form = ShowScreen(R"(<Node>
+      <InputField name="name" with="Image" size="300 60"><Text name="text" size="280 50"/></InputField>
+      <InputField name="password" with="Image" at="0 -90" size="300 60" secret="true"><Text name="text" size="280 50"/></InputField>
+    </Node>)");
+  Driver::Tap("name");
+  Driver::Type("Ann");
+  Driver::PressKey("tab");
+  Driver::Type("secret");
+  Driver::PressKey("tab");  // there is no third one
+  EXPECT_EQ(form.Find("name")->GetComponent<InputField>()->value, "Ann");
+  EXPECT_EQ(form.Find("password")->GetComponent<InputField>()->value, "secret");
+}
+
 TEST_F(InputFieldTest, CountsAsTheServerDoesAndNeverCutsALetter) {
   field->limit = 5;
   field->SetText("ab😀😀");  // an emoji counts twice

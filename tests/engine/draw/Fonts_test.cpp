@@ -21,6 +21,14 @@ TEST(Fonts, WordsStayInTheirLinesAtEverySize) {
   }
 }
 
+TEST(Fonts, NarrowLinesLeaveTheLastOneWhole) {
+  EngineTest engine;
+  TextLook usual, narrow;
+  narrow.lineSpacing = 0.5f;
+  EXPECT_EQ(Fonts::Measure(narrow, "gypsy", 0).y, Fonts::Measure(usual, "gypsy", 0).y);
+  EXPECT_LT(Fonts::Measure(narrow, "gypsy\ngypsy", 0).y, Fonts::Measure(usual, "gypsy\ngypsy", 0).y);
+}
+
 TEST(Fonts, NoWordStandsAloneInTheLastLine) {
   EngineTest engine;
   std::string text = "New: cold cola! One tap serves it.";

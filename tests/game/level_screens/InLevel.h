@@ -4,6 +4,7 @@
 
 #include <functional>
 
+#include "engine/data/Random.h"
 #include "engine/object/Scenes.h"
 #include "game/data/BoostType.h"
 #include "game/data/CurrencyManager.h"
@@ -38,6 +39,7 @@ inline void InLevelOf(int restaurant, int level,
     GamePlay::ResourceManager::Instance().LoadGamePlayResource();
     GamePlayDataManager::Instance().ParseLevelData();
     GamePlay::TutorialController::isOff = true;
+    Random::Seed(1);  // the same guests come, whatever was drawn by lot before
     GamePlay::APIManager::LoadToGameplay(level);
     auto isRunning = [] {
       auto* running = GamePlay::GamePlayManager::Instance();

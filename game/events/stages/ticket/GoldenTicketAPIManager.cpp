@@ -42,7 +42,7 @@ LIVE_EVENT(APIManager::GetEventData);
 int APIManager::EventId() { return Keeper().Current() ? Keeper().Current()->id : -1; }
 
 void APIManager::ResetData() {
-  Log::Error("ResetData GOLDEN TICKET");
+  Log::Info("ResetData GOLDEN TICKET");
   GoldenTicketManager::HandOverGifts();
   DataGoldenTicket& saved = DataManager::Get().goldenTicket;
   saved.ClearIntValues();
