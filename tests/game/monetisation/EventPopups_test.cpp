@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "engine/data/Bundle.h"
 #include "engine/device/DeviceLog.h"
 #include "engine/time/Time.h"
@@ -19,6 +21,8 @@
 #include "game/ui/popups/UIConstants.h"
 #include "tests/game/Player.h"
 #include "tests/game/server/Account.h"
+
+namespace fs = std::filesystem;
 
 namespace {
 
@@ -69,6 +73,8 @@ TEST_F(EventPopups, AGiftIsGivenOnceHoweverTheAnswerComes) {
     Driver::Tap("UIEventGift/btnClaim");
     Driver::Wait(2);
     EXPECT_EQ(CurrencyManager::GetGem(), gems) << "the answer was lost";
+    TapWhenThere("UIMsgBox/btnYes");
+    Driver::Wait(1);
     Driver::Tap("UIEventGift/btnClaim");
     Driver::Until("UIGiftBox/txtTap", 10);
     EXPECT_FALSE(UIMap::Instance()->IsShown()) << "its balances would lie on those of the map";
@@ -84,20 +90,29 @@ TEST_F(EventPopups, AGiftIsGivenOnceHoweverTheAnswerComes) {
 }
 
 TEST_F(EventPopups, AGiftOutlivesTheGameThatAskedForIt) {
-  enum { AnswerIsLost, IsGiven, WasTaken };
-  for (int run : {AnswerIsLost, IsGiven, WasTaken}) {
+  enum { AnswerIsLost, IsNotStored, IsGiven, WasTaken };
+  for (int run : {AnswerIsLost, IsNotStored, IsGiven, WasTaken}) {
     SCOPED_TRACE(run);
+    // A phone's browser may end before it has stored what the server has heard already.
+    std::string stored = phone.settings.data + ".stored";
+    if (run == IsNotStored) fs::copy(phone.settings.data, stored, fs::copy_options::recursive);
     Play([&] {
       Fetch(server, R"({"id":7,"bundle":"UIEventGift"})");
       ASSERT_EQ(Arrives(), run != WasTaken);
       if (run == WasTaken) return;
       if (run == AnswerIsLost) server.Steer(R"({"faults":[{"path":"/event-popup/claim","cut":3}]})");
+      if (run == IsNotStored)
+        server.Steer(R"({"faults":[{"path":"/player/merge_client_data","silent":true,"times":9}]})");
       int gems = CurrencyManager::GetGem();
       Driver::Tap("UIEventGift/btnClaim");
       Driver::Wait(3);
-      EXPECT_EQ(CurrencyManager::GetGem(), run == IsGiven ? gems + 20 : gems);
-      server.Steer(R"({"event_popups":[]})");  // or the next run begins with it
+      EXPECT_EQ(CurrencyManager::GetGem(), run == AnswerIsLost ? gems : gems + 20);
+      server.Steer(R"({"event_popups":[],"faults":[]})");  // or the next run begins with it
+      if (run == IsNotStored) ::Play::Kill();
     });
+    if (run != IsNotStored) continue;
+    fs::remove_all(phone.settings.data);
+    fs::rename(stored, phone.settings.data);
   }
 }
 

@@ -5,8 +5,8 @@ before counts. /control replaces the list, in the form that the game gets, with 
 
   "event_popups": [{"id": 7, "bundle": "UIEventFeast", "condition": {"count_down": "2027/01/01 00:00:00"}}]
 
-A gift counts as taken once it is in the saved game. Until then whoever asks again hears yes again: the answer may have
-been lost, and the game ended with it.
+A gift counts as taken once it is in the saved game. Until then it is offered, and whoever asks again hears yes again: the answer
+may have been lost, or the game may have ended before it had stored what it got.
 """
 
 import datetime
@@ -22,6 +22,8 @@ from state import time_text
 
 TABLES = """
 CREATE TABLE IF NOT EXISTS event_done (
+  player INTEGER NOT NULL, event INTEGER NOT NULL, PRIMARY KEY (player, event)) WITHOUT ROWID;
+CREATE TABLE IF NOT EXISTS event_gift (  -- that was asked for
   player INTEGER NOT NULL, event INTEGER NOT NULL, PRIMARY KEY (player, event)) WITHOUT ROWID;
 """
 
@@ -86,9 +88,22 @@ def has_turned(call) -> bool:
     return read(call, "common_i").get("fr_spin") == 1
 
 
+def gift(event: int) -> str:
+    """As the game notes it in the saved game."""
+    return "event%d" % event
+
+
+def done_by(call) -> set:
+    rows = call.db.execute(
+        "SELECT event, event IN (SELECT event FROM event_gift WHERE player = ?) AS is_gift FROM event_done WHERE player = ?",
+        (call.player, call.player),
+    )
+    return {row["event"] for row in rows if not row["is_gift"] or has_gift(call, gift(row["event"]))}
+
+
 def events_for(call) -> list:
     """The last one that may is what the map shows."""
-    done = {row["event"] for row in call.db.execute("SELECT event FROM event_done WHERE player = ?", (call.player,))}
+    done = done_by(call)
     left = [event for event in known(call) if event["id"] not in done and not (event["bundle"] == "UIEventWheel" and has_turned(call))]
     return [event for event in left if event not in ONCE] + [event for event in left if event in ONCE][:1]
 
@@ -99,10 +114,11 @@ def get_list(call) -> list:
 
 def claim(call) -> None:
     event = int(call.body["event_id"])
-    if has_gift(call, "event%d" % event):
+    if has_gift(call, gift(event)):
         raise Refused(msg="Event/claimed")
     if event not in {one["id"] for one in known(call)}:
         raise Refused(msg="Event/over")
+    call.db.execute("INSERT OR IGNORE INTO event_gift VALUES (?, ?)", (call.player, event))
 
 
 def callback(call) -> None:
