@@ -118,18 +118,31 @@ function put(path, bytes) {
   Module.FS.writeFile(path, bytes, { canOwn: true });
 }
 
-// A file that comes later has its size at once. When the game opens it before it is there, it waits for it. Pictures stay packed,
-// outside of the game's memory.
+// A file that comes later has its size at once. When the game opens it before it is there, it waits for it. But a sound is empty
+// until then, and fetched when it is first wanted: the game goes on without it. Pictures stay packed, outside of the game's memory.
 const later = new Map();
 function putLater(path, { name, size }, packed) {
   put(path, new Uint8Array(0));
   const node = Module.FS.lookupPath(path).node, plain = node.stream_ops, stop = new AbortController();
   const file = {
     name, stop, packed, isPicture: name.endsWith('.webp'), isHere: false,
-    take(bytes) { node.contents = bytes; node.stream_ops = plain; file.isHere = true; }
+    take(bytes) { node.contents = bytes; node.usedBytes = size; node.stream_ops = plain; file.isHere = true; }
   };
-  node.usedBytes = size;
-  node.stream_ops = { ...plain, open() { if (!file.isHere) { stop.abort(); file.take(loadNow(file, size)); } } };
+  const isSound = name.endsWith('.sound');
+  let isWanted = false;
+  async function want() {
+    for (isWanted = true; !file.isHere;) await fetchFile(file).catch(() => pause(2000));
+  }
+  node.usedBytes = isSound ? 0 : size;
+  node.stream_ops = {
+    ...plain,
+    open() {
+      if (file.isHere) return;
+      if (isSound) return void (isWanted || want());
+      stop.abort();
+      file.take(loadNow(file, size));
+    }
+  };
   later.set(path, file);
 }
 function loadNow({ name, packed }, size) {
@@ -144,10 +157,12 @@ function loadNow({ name, packed }, size) {
 }
 async function fetchFile(file) {
   if (file.isHere || file.packed) return;
-  const reply = await ask(file.name, file.stop.signal);
-  if (file.isPicture) return file.packed = await reply.blob();
-  const bytes = new Uint8Array(await reply.arrayBuffer());
-  if (!file.isHere) file.take(bytes);
+  await (file.fetching ??= (async () => {
+    const reply = await ask(file.name, file.stop.signal);
+    if (file.isPicture) return file.packed = await reply.blob();
+    const bytes = new Uint8Array(await reply.arrayBuffer());
+    if (!file.isHere) file.take(bytes);
+  })().finally(() => file.fetching = null));
 }
 // Of a picture that may still be on its way, without making the game wait. Its name is given without an ending, or it lies
 // somewhere in a downloaded bundle.

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <map>
+#include <optional>
 #include <utility>
 
 #include "engine/data/Files.h"
@@ -18,7 +19,8 @@ struct Voice {
   int id;
   SoundClipPtr clip;
   bool loop, paused;
-  double ends;  // by the real clock; once paused, what is left
+  double ends;                          // by the real clock; once paused, what is left
+  std::optional<Mixer::Start> awaited;  // begins once its clip is there
 };
 
 std::map<std::string, SoundClipPtr> clips;
@@ -63,6 +65,10 @@ double SoundClip::Seconds() const {
   std::error_code error;
   if (!bytes_ && std::filesystem::file_size(file_, error) <= SoundStream::kLargest && !error)
     bytes_ = std::make_shared<const std::string>(Files::Read(file_).value_or(""));
+  if (bytes_ && bytes_->empty()) {
+    bytes_ = nullptr;  // a phone's page is still fetching it
+    return 0;
+  }
   auto stream = SoundStream::Open(bytes_);
   seconds_ = stream ? stream->seconds : 0;
   if (!stream) Log::Error("sound cannot be read: " + name);
@@ -92,7 +98,11 @@ void SoundVoice::Resume() const {
   mixer.Pause(id_, false);
 }
 
-void SoundVoice::SetVolume(float volume) const { mixer.SetVolume(id_, std::clamp(volume, 0.f, 1.f)); }
+void SoundVoice::SetVolume(float volume) const {
+  volume = std::clamp(volume, 0.f, 1.f);
+  if (Voice* voice = Find(id_); voice && voice->awaited) voice->awaited->volume = volume;
+  mixer.SetVolume(id_, volume);
+}
 void SoundVoice::Lower(float to, double seconds) const { mixer.Lower(id_, to, seconds); }
 
 bool SoundVoice::IsAlive() const { return Find(id_) != nullptr; }
@@ -107,11 +117,17 @@ SoundClipPtr Sound::Find(const std::string& name) {
 }
 
 SoundVoice Sound::Play(const SoundClipPtr& clip, float volume, bool loop, double pitch) {
-  if (!clip || clip->Seconds() <= 0 || pitch <= 0) return {};
+  if (!clip || pitch <= 0) return {};
+  double seconds = clip->Seconds();
+  bool isAwaited = loop && clip->seconds_ < 0;
+  if (seconds <= 0 && !isAwaited) return {};
   if (std::exchange(awaitsDevice, false)) OpenDevice();
-  voices.push_back({++lastId, clip, loop, false, Time::RealNow() + clip->Seconds() / pitch});
-  if (isHeard)
-    mixer.Play(SoundStream::Open(clip->bytes_), {lastId, std::clamp(volume, 0.f, 1.f), pitch, loop});
+  voices.push_back({++lastId, clip, loop, false, Time::RealNow() + seconds / pitch, {}});
+  Mixer::Start start{lastId, std::clamp(volume, 0.f, 1.f), pitch, loop};
+  if (isAwaited)
+    voices.back().awaited = start;
+  else if (isHeard)
+    mixer.Play(SoundStream::Open(clip->bytes_), start);
   return SoundVoice(lastId);
 }
 
@@ -148,6 +164,12 @@ void Sound::Open(const std::string& soundFolder, bool withDevice) {
 }
 
 void Sound::Step() {
+  for (Voice& voice : voices) {
+    if (!voice.awaited || voice.clip->Seconds() <= 0) continue;
+    if (isHeard) mixer.Play(SoundStream::Open(voice.clip->bytes_), *voice.awaited);
+    mixer.Pause(voice.id, voice.paused);
+    voice.awaited.reset();
+  }
   // What is heard ends a little later than the clock says.
   std::erase_if(voices, [](const Voice& voice) {
     if (voice.loop || voice.paused || voice.ends > Time::RealNow()) return false;

@@ -13,7 +13,7 @@ class SoundClip {
   SoundClip(std::string name, std::shared_ptr<const std::string> bytes);  // of such a file
 
   const std::string name;
-  double Seconds() const;  // 0 for a damaged file
+  double Seconds() const;  // 0 for a damaged file, and for one that is still empty
 
  private:
   friend class Sound;
@@ -50,7 +50,7 @@ class Sound {
   // The clip of that name among those packed with the game, or none.
   static SoundClipPtr Find(const std::string& name);
 
-  // A pitch of 2 is an octave higher.
+  // A pitch of 2 is an octave higher. Of a file that is still empty a loop begins once it is whole.
   static SoundVoice Play(const SoundClipPtr& clip, float volume = 1, bool loop = false, double pitch = 1);
   static SoundVoice Play(const std::string& name, float volume = 1, bool loop = false) {
     return Play(Find(name), volume, loop);

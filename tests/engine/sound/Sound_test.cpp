@@ -107,6 +107,26 @@ struct Moment {
 
 }  // namespace
 
+// In a phone's page it may still be on its way.
+TEST(Sound, MusicBeginsOnceItsFileIsThere) {
+  EngineTest engine;
+  std::string folder = App::Settings().data + "/sounds";
+  for (const char* file : {"/Music.sound", "/Tap.sound"}) Files::Write(folder + file, "");
+  Sound::Open(folder, false);
+  Sound::Listen();
+  SoundVoice music = Sound::Play("Music", 1, true);
+  EXPECT_FALSE(Sound::Play("Tap").IsAlive());
+  Driver::Wait(0.1);
+  EXPECT_EQ(Moment(0.1).peak, 0);
+  for (const char* file : {"/Music.sound", "/Tap.sound"}) Files::Write(folder + file, Wav(1, 0.5));
+  Driver::Wait(0.1);
+  EXPECT_GT(Moment(0.1).peak, 0.4f);
+  music.Stop();
+  Moment(0.1);
+  EXPECT_EQ(Moment(0.1).peak, 0);
+  EXPECT_TRUE(Sound::Play("Tap").IsAlive());
+}
+
 TEST(Sound, NothingCracksOrIsCutOff) {
   EngineTest engine;
   Sound::Open(App::Settings().data, false);
