@@ -1,5 +1,7 @@
 // Begins the game where the browser has all that it needs, or tells what is missing. Old browsers must understand this file.
-var words = navigator.language.indexOf('vi') === 0 ? {
+var isVietnamese = navigator.language.indexOf('vi') === 0;
+document.documentElement.lang = isVietnamese ? 'vi' : 'en';
+var words = isVietnamese ? {
   loading: 'Đang mở nhà hàng…', upright: 'Xoay ngang điện thoại nhé!', turn: 'Hoặc chạm vào đây',
   locked: 'Không xoay được? Hãy tắt Khóa hướng dọc.', elsewhere: 'Bạn đang chơi ở một trang khác', here: 'Chơi ở đây',
   ended: 'Hẹn gặp lại!', play: 'Chơi', failed: 'Không tải được trò chơi. Máy tính còn bật không?', broken: 'Có lỗi rồi. Mình thử lại nhé!',

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Atlas.h"
 #include "game/core/DateTimeUtils.h"
+#include "game/core/text/I18nExtension.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/map/BundleGamePlayManager.h"
 #include "game/ui/resources/CommonResources.h"
@@ -39,7 +40,7 @@ void UIChooseData::Init(const ChooseDataModel& server, const ChooseDataModel& lo
   Action<> close(this, &UIChooseData::Release);
   serverData->SetData(server, close);
   localData->SetData(local, close);
-  txtUserId->SetText("UserId: " + std::to_string(userId));
+  I18nExtension::SetTextI18n(txtUserId.Get(), "txt_user_id", {{"USER_ID", std::to_string(userId)}});
   txtLastSyncTime->SetText(DateTimeUtils::ToLocalTime(lastSyncTime));
 }
 
