@@ -80,9 +80,8 @@ void APIHandler::SendPost(const APIBase& apiBase, Action<const std::string&> onT
                   onText(reply.body);
                 else if (onText.IsOwnerGone())  // nobody waits any more
                   options.onFailed(reply.status, reply.error);
-                else if (reply.status)
-                  Fail(options, Failure::Refused, reply.status, reply.error);
                 else
-                  Fail(options, Failure::NoAnswer, 0, "unknown");
+                  Fail(options, reply.end == HttpEnd::Finished ? Failure::Refused : Failure::NoAnswer,
+                       reply.status, reply.status ? reply.error : "unknown");
               }});
 }

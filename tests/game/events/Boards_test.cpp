@@ -10,13 +10,16 @@
 #include "game/data/DataCurrency.h"
 #include "game/data/DataSyncUtils.h"
 #include "game/data/EncryptUtils.h"
+#include "game/data/HeartManager.h"
 #include "game/data/Whereabouts.h"
 #include "game/events/leaderboard/endless/EventEndlessAPIManager.h"
 #include "game/events/leaderboard/replay/UILeaderReplay.h"
 #include "game/events/leaderboard/tournament/UILeaderHT.h"
 #include "game/events/leaderboard/tournament/UIQuestHT.h"
+#include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/LevelDataCount.h"
 #include "game/goals/achievements/AchievementManager.h"
+#include "game/level_screens/lessons/TutorialController.h"
 #include "game/ui/popups/Popups.h"
 #include "tests/game/Player.h"
 #include "tests/game/server/Account.h"
@@ -72,6 +75,24 @@ static int PaidOnArrival() {
   Driver::Wait(3);
   PopupManager::Instance().CloseAllPopups();
   return CurrencyManager::GetGem() - before;
+}
+
+TEST(Boards, OneThatDidNotComeIsAskedForAgain) {
+  DuringEvent event("replay");
+  event.Run([&] {
+    ASSERT_TRUE(WaitFor([] { return Replay::GetCurrentMeData() != nullptr; }));
+    Replay::dicLeaderBoard.clear();
+    Fail(event.server, "/event-replay/get_leaderboard", 2);
+    EventReplay::EventController::Instance()->Open();
+    for (int failed = 0; failed < 2; ++failed) {
+      Driver::Wait(2);
+      EXPECT_EQ(Driver::TextOf("fetchPanel/txtWhy"), "That didn't work");
+      Driver::Tap("fetchPanel/btnAgain");
+    }
+    Driver::Wait(2);
+    EXPECT_FALSE(Driver::IsShown("fetchPanel"));
+    EXPECT_EQ(Driver::TextOf("scrollLeaderTotal"), "Nobody has points yet");
+  });
 }
 
 TEST(BoardScores, AProofHoldsWhatIsSent) {
@@ -388,6 +409,42 @@ TEST(Boards, WhoPlaysForTheReplayRaceComesBack) {
   });
 }
 
+TEST(Boards, AWonRaceLevelLeadsBackToTheRace) {
+  GameServer server;
+  server.Steer(kStart);
+  Phone phone(server, 40);
+  phone.Run([&] {
+    ArriveAtReplay();
+    DataManager::Get().currency.SetInt("change_name", 1);
+    Replay::SetKeyShowFirstTime();
+    DataManager::Get().SetGem(30);
+    while (HeartManager::GetHeart() > 0) HeartManager::Minus();
+    Driver::Tap("UIMap/btnReplay");
+    Driver::Wait(1);
+    Driver::Tap("UILeaderReplay/btnPlay");
+    Driver::Wait(1);
+    EXPECT_EQ(GamePlay::Whereabouts::currentRes, 2) << "nobody travels without a life";
+    Driver::Tap("UIBuyHeart/btnBuy");
+    Driver::Wait(1);
+    Driver::Tap("UILeaderReplay/btnPlay");
+    Driver::Until("UILevelGoal/btnPlay", 5);
+    Driver::Wait(1);
+    GamePlay::TutorialController::isOff = true;
+    Driver::Tap("UILevelGoal/btnPlay");
+    auto* level = &GamePlay::GamePlayManager::Instance;
+    ASSERT_TRUE(WaitFor([=] { return level() && level()->IsInGame() && level()->countCusCreat > 0; }));
+    level()->HandleGameWin();
+    Driver::Until("UIGameWinReplay/btnGreat", 5);
+    Driver::Wait(2);
+    Driver::Tap("UIGameWinReplay/btnGreat");
+    ASSERT_TRUE(WaitFor([] { return MapController::Instance() && GamePlay::Whereabouts::currentRes == 2; }));
+    EXPECT_TRUE(WaitFor([] {
+      PopupManager::Instance().ClosePopups(UIConstants::UIDailyBonus);
+      return Driver::IsShown("UILeaderReplay");
+    }));
+  });
+}
+
 TEST(Boards, AfterASleepOverTheEndTheLastBoardIsShown) {
   GameServer server;
   server.Steer(R"({"events": {"endless": {"hours": 18, "shown": 48}}})");
@@ -600,8 +657,14 @@ TEST(Boards, WhoHasThePointsIsInTheTournamentThoughItIsOver) {
       PopupManager::Instance().CloseAllPopups();
       Driver::Wait(2);
     };
+    auto isOnMap = [] {
+      MapButton::RefreshAll();
+      return Driver::IsShown("UIMap/btnTournament");
+    };
+    EXPECT_TRUE(isOnMap());
     arrive(Tournament::CanAutoPopupUnlock());
     EXPECT_EQ(CurrencyManager::GetGem() - before, 5) << "for joining";
+    EXPECT_FALSE(isOnMap()) << "what is left comes by itself";
     arrive(Tournament::CanAutoPopupReward());
     EXPECT_EQ(CurrencyManager::GetGem() - before, 5 + 40) << "and for the first place";
   });

@@ -140,11 +140,15 @@ TEST(Endless, PlayWaitsForThePlayersRecord) {
     EventEndless::EventController::Instance()->Open();
     Driver::Wait(1);
     Endless::dicMeData.clear();
-    for (bool hasRecord : {false, true}) {
-      Driver::Tap("UILeaderEndless/btnPlay");
-      Driver::Wait(2);
-      ASSERT_EQ(Driver::IsShown("UILevelGoalEndless"), hasRecord);
-    }
+    server.Steer(R"({"faults": [{"path": "/event-endless/get_me", "status": 500}]})");
+    Driver::Tap("UILeaderEndless/btnPlay");
+    Driver::Wait(2);
+    EXPECT_EQ(Driver::TextOf("UIMsgBox/txtMessage"), "That didn't work. Try again!");
+    Driver::Tap("UIMsgBox/btnYes");
+    Driver::Wait(1);
+    Driver::Tap("UILeaderEndless/btnPlay");
+    Driver::Wait(2);
+    EXPECT_TRUE(Driver::IsShown("UILevelGoalEndless"));
   });
 }
 

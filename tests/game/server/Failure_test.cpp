@@ -1,0 +1,32 @@
+#include "game/server/mail/APIMail.h"
+#include "game/server/requests/APIHandler.h"
+#include "tests/game/Player.h"
+
+TEST(Failure, WhoWaitsIsToldOnceWhatWentWrong) {
+  constexpr const char* kNoAnswer = "We can't reach the server. Try again!";
+  constexpr const char* kRefused = "That didn't work. Try again!";
+  struct {
+    const char *fault, *told;
+  } cases[] = {{R"("silent": true)", kNoAnswer},
+               {R"("cut": 0)", kNoAnswer},
+               {R"("status": 500, "body": "no")", kRefused},
+               {R"("body": "{\"success\": 1, \"da")", kRefused},
+               {R"("body": "{\"success\": 0}")", kRefused}};
+  GameServer server;
+  Phone phone(server);
+  phone.Run([&] {
+    Arrive();
+    WaitForQuietMap();
+    for (const auto& [fault, told] : cases) {
+      server.Steer(R"({"faults": [{"path": "/mail/get_mail", "times": 2, )" + std::string(fault) + "}]}");
+      for (int i = 0; i < 2; ++i)
+        APIHandler::Instance().Send(APIGetListEmail(), [](const auto&) {}, {.showIndicator = true});
+      ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIMsgBox/btnYes"); }, 25)) << fault;
+      Driver::Wait(1);
+      EXPECT_EQ(Driver::TextOf("UIMsgBox/txtMessage"), told) << fault;
+      Driver::Tap("UIMsgBox/btnYes");
+      Driver::Wait(1);
+      EXPECT_FALSE(Driver::IsShown("UIMsgBox")) << fault;
+    }
+  });
+}
