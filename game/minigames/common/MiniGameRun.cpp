@@ -69,6 +69,7 @@ void MiniGameRun::NewRun() {
   takenSecondChances_ = takenMoreTime_ = {};
   currentLevelPlay = 1;
   currentScore = 0;
+  milestones->keptStage = -1;
   scoreToBeat = DataManager::Get().minigame.GetInt(Names().bestScoreKey);
   AddScore(0);
   OnNewRun();
@@ -125,7 +126,9 @@ void MiniGameRun::ShowNeedMoreTime() {
 }
 void MiniGameRun::ShowNSC() {
   if (moreTime) moreTime->Hide();
-  if (!isOver_) secondChance->Show();
+  if (isOver_) return;
+  milestones->keptStage = milestones->currentStage;  // the level begins anew, without the points it brought
+  secondChance->Show();
 }
 
 void MiniGameRun::TakeBooster(BoostType type) {

@@ -22,8 +22,8 @@ int RewardController::NextStage() const { return std::min(currentStage + 1, Last
 void RewardController::SetUpUI(int score) {
   if (Milestones().empty()) return;
   int before = currentStage;
-  currentStage = -1;
-  for (int i = 0; i <= Last(); ++i)
+  currentStage = keptStage;
+  for (int i = keptStage + 1; i <= Last(); ++i)
     if (Milestones()[i].goal_score <= score) currentStage = i;
   int goal = Milestones()[NextStage()].goal_score;
   // Once there is a first gift, it marks the first two fifths of the bar.

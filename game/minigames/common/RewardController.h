@@ -16,6 +16,7 @@ class RewardController : public SingletonOnce<RewardController> {
   Ref<Button> btnSmallGift, btnBigGift;
   Ref<RewardBubble> rewardBubble;
   int currentStage = -1;  // the last milestone reached; -1: none
+  int keptStage = -1;     // one that stays reached, whatever the score falls to
 
   void OnStart() override;
   void SetUpUI(int score);

@@ -195,6 +195,28 @@ TEST(BallSort, BoostersAndASecondChance) {
   });
 }
 
+// Which takes back the points that its stage has brought.
+TEST(BallSort, ASecondChanceTakesNoGiftAway) {
+  PlayBallSort([] {
+    int goal = Game().Rules().milestones[0].goal_score;
+    Game().AddScore(goal - 1);
+    Moves moves = Solution();
+    for (size_t done = 0; Game().currentScore < goal; ++done) Make(moves, done, done + 1);
+    Game().StartTimer(0.01f, 0.1f);
+    Driver::Wait(1);
+    Driver::Tap("moreTime/btnNo");
+    Driver::Wait(0.6);
+    Driver::Tap("secondChance/btnGem");
+    Driver::Wait(0.5);
+    EXPECT_EQ(Game().currentScore, goal - 1);
+    Driver::Tap("btnPause");
+    Driver::Wait(0.6);
+    Driver::Tap("pausePanel/btnQuit");
+    Driver::Wait(1);
+    EXPECT_TRUE(Driver::IsShown("finish/btnClaim"));
+  });
+}
+
 TEST(BallSort, TestersWinAStageAtATap) {
   PlayBallSort([] {
     Game().SkipLevel();  // opens their panel
