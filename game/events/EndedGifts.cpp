@@ -30,13 +30,6 @@ struct DataEndedGifts : SavedItem<DataEndedGifts> {
   void Write(const std::vector<EndedGift>& gifts) { SetWaiting(gifts.empty() ? "" : ToJson(gifts).Write()); }
 };
 
-// Lives without limit in a tour that is over are lives without limit in the restaurants.
-GameRewardItem Usable(GameRewardItem gift) {
-  if (gift.type == RewardType::HEART_WT || gift.type == RewardType::HEART_TULIP)
-    gift.type = RewardType::InfiniteLives;
-  return gift;
-}
-
 // One row for each kind, however many gifts it came in.
 void Add(std::vector<GameRewardItem>& rewards, const GameRewardItem& more) {
   auto isAlike = [&](GameRewardItem known) {
@@ -79,6 +72,12 @@ Action<> OnArrival() {
 }  // namespace
 
 MAP_ARRIVAL(AutoPopup::EndedGifts, OnArrival);
+
+GameRewardItem EndedGifts::Usable(GameRewardItem gift) {
+  if (gift.type == RewardType::HEART_WT || gift.type == RewardType::HEART_TULIP)
+    gift.type = RewardType::InfiniteLives;
+  return gift;
+}
 
 void EndedGifts::Keep(const std::string& title, const std::vector<GameRewardItem>& due) {
   std::vector<EndedGift> gifts = DataEndedGifts::Get().Read();

@@ -15,9 +15,11 @@
 class EndedGifts {
  public:
   // `title` is the term of the text that names what ended. With nothing due no box comes. What only the
-  // event can use must be exchanged before, as the ocean's seashells are for gems. Unlimited lives of a tour
-  // become those of the restaurants here.
+  // event can use must be exchanged before, as the ocean's seashells are for gems, but for what Usable()
+  // does.
   static void Keep(const std::string& title, const std::vector<GameRewardItem>& due);
+  // As it is once its event is over or won: unlimited lives of a tour are those of the restaurants.
+  static GameRewardItem Usable(GameRewardItem gift);
   // For a mini-game, which pays at its end: what it would pay now. It comes in the same way if the game never
   // gets there. The last call counts; with nothing due, once that is paid, it takes the promise back.
   static void Promise(const std::string& title, const std::vector<GameRewardItem>& due);

@@ -271,6 +271,21 @@ TEST(Ocean, AnOfferIsGoneOnceItWasTakenOftenEnough) {
   });
 }
 
+TEST(Ocean, ShellsAreNotSoldWhenEachIsOpen) {
+  Reef reef;
+  reef.Run([] {
+    OpenReef("shop");
+    EXPECT_FALSE(Driver::IsShown("iap_item/btnBuyDis"));
+    Driver::Tap("UIAmazingOcean/board");
+    Saved().SetFullOcean();
+    Driver::Tap("UIAmazingOcean/shop");
+    EXPECT_TRUE(Driver::IsShown("iap_item(0)/btnBuy")) << "that brings gems, too";
+    Driver::Tap("iap_item(2)/btnBuyDis");
+    Driver::Wait(0.5);
+    EXPECT_EQ(Driver::TextOf("UITips"), "You've opened every shell!");
+  });
+}
+
 // The store answers when nobody waits any more.
 TEST(Ocean, WhatWasPaidForComesAfterThePopupHasClosed) {
   Reef reef;

@@ -6,11 +6,14 @@
 #include "game/data/DataCommon.h"
 #include "game/data/DataGoldenTicket.h"
 #include "game/data/DataHeartEvent.h"
+#include "game/data/HeartManager.h"
+#include "game/data/tables/TableStageEvents.h"
 #include "game/events/stages/photos/PhotoAlbumManager.h"
 #include "game/events/stages/tours/EventHearts.h"
 #include "game/events/stages/tours/EventTulipAPIManager.h"
 #include "game/events/stages/tours/EventWTManagers.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/map/MapButton.h"
 #include "game/ui/popups/UIConstants.h"
 #include "tests/game/Player.h"
 
@@ -50,6 +53,29 @@ TEST(EventHearts, AreNotSoldAfterTheEnd) {
       EXPECT_EQ(Driver::TextOf(one.popup + "/txtTimeHeart"), "Ended");
     });
   }
+}
+
+TEST(EventHearts, AreNotSoldWhenNothingIsLeftToPlay) {
+  DuringEvent event("world_tour");
+  event.server.Steer(R"({"events": {"tulip": {}}})");
+  event.Run([] {
+    using Tour = EventWT::EventManagers;
+    DataManager& saved = DataManager::Get();
+    EXPECT_TRUE(WaitFor([] { return Driver::IsShown("UIMap/btnTulipPack"); }));
+    saved.tulip.SetInt("stg", Tulip::GetMaxStage() - 1);
+    saved.tulip.SetInt("lv", Tulip::GetCurrentStageData()->level_to);  // its gift waits
+    MapButton::RefreshAll();
+    EXPECT_FALSE(Driver::IsShown("UIMap/btnTulipPack"));
+
+    EventWT::kHearts.grows.Take();
+    saved.worldTour.SetInt("level", Tour::data->maxLevel + 1);
+    saved.worldTour.SetInt("buy_vip", 1);
+    TapAndWait("UIMap/btnWorldTour");
+    EXPECT_FALSE(Driver::IsShown("UIWorldTour/btnAddHeart"));
+    constexpr int kLives = 2;  // the pass brings them at the third stop
+    EXPECT_TRUE(Tour::SetClaimVip(kLives));
+    EXPECT_NEAR(HeartManager::GetUnlimitTime(), 3600, 5) << "of the restaurants";
+  });
 }
 
 TEST(Tulip, ItsPackWaitsForItsKitchen) {

@@ -105,6 +105,8 @@ void GameBoard::ShowNotice() {
   txtEventCompleted->SetActive(isAllOpen);
   txtInstructions->node().SetActive(!isAllOpen && isUnlocked);
   txtLockedStage->SetActive(!isAllOpen && !isUnlocked);
+  if (!GameBoardManager::HasClosedTiles(currentStageIndex_))
+    return txtInstructions->SetTerm("AmazingOcean/txt_stage_open");
   I18nExtension::SetTextI18n(
       txtInstructions.Get(), "AmazingOcean/txt_tap_tile_info",
       {{"SEASHELL_NUM", std::to_string(GameBoardController::GetSeashellRequired(currentStageIndex_))}});

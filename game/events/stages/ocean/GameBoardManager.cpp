@@ -32,7 +32,7 @@ void GameBoardManager::SetInitialGridBoard() {
   for (int i = 0; i < static_cast<int>(gameStages.size()); ++i) GetOrder(i);
 }
 
-static bool HasClosedTiles(int stageIndex) {
+bool GameBoardManager::HasClosedTiles(int stageIndex) {
   return ReadNumbers(Saved().GetShownTileList(stageIndex)).size() < Stage(stageIndex).tileReward.size();
 }
 bool GameBoardManager::HasFlipAllTiles() {

@@ -14,8 +14,9 @@ class GameBoardManager {
 
   static void SetInitialGridBoard();  // draws the order of stages that have none
   static std::vector<int> GetOrder(int stageIndex);
-  static bool HasFlipAllTiles();
-  static int GetStageToPlay();  // the newest, or an earlier one once only there tiles are left
+  static bool HasClosedTiles(int stageIndex);
+  static bool HasFlipAllTiles();  // in every stage
+  static int GetStageToPlay();    // the newest, or an earlier one once only there tiles are left
   static bool HasEnoughSeashells();
   static bool CanFlip() { return !HasFlipAllTiles() && HasEnoughSeashells(); }
 

@@ -43,7 +43,8 @@ void IapItem::ShowPrice() {
 
 void IapItem::Refresh() {
   int left = itemConfig_.chance - DataManager::Get().ocean.GetBuyChance(itemConfig_.id);
-  bool canBuy = IsPlayed() && (itemConfig_.chance == ShopManager::kNoLimit || left > 0);
+  bool canBuy = IsPlayed() && ShopManager::IsOfUse(itemConfig_) &&
+                (itemConfig_.chance == ShopManager::kNoLimit || left > 0);
   btnBuy->node().SetActive(canBuy);
   btnBuyDis->node().SetActive(!canBuy);
   txtChance->node().SetActive(itemConfig_.chance >= 1);
@@ -52,8 +53,10 @@ void IapItem::Refresh() {
 }
 
 void IapItem::OnClickBtnBuyDis() {
-  OceanController::Tip(btnBuyDis->node(),
-                       IsPlayed() ? "AmazingOcean/txt_iap_buy_limit_tip" : "AmazingOcean/event_finish");
+  const char* why = "AmazingOcean/txt_iap_buy_limit_tip";
+  if (!ShopManager::IsOfUse(itemConfig_)) why = "AmazingOcean/txt_completed";
+  if (!IsPlayed()) why = "AmazingOcean/event_finish";
+  OceanController::Tip(btnBuyDis->node(), why);
 }
 
 void ShopController::OnStart() {

@@ -20,6 +20,7 @@ class IapItem : public Component {
   OptionalRef<LoyaltyTagIAP> loyaltyTag;
 
   void OnCreate() override;
+  void OnEnable() override { Refresh(); }  // shells were opened in the other tab
   void Init(const IapItemConfig& item);
 
   FIELDS(IapItem, btnBuy, btnBuyDis, txtChance, txtPrice, txtPriceDis, txtSale, saleBanner, rewardRow,

@@ -6,6 +6,8 @@
 #include "game/core/events/OceanEvents.h"
 #include "game/data/DataManager.h"
 #include "game/data/DataOcean.h"
+#include "game/events/stages/ocean/ExchangeManager.h"
+#include "game/events/stages/ocean/GameBoardManager.h"
 #include "game/events/stages/ocean/OceanAPIManager.h"
 #include "game/events/stages/ocean/OceanManager.h"
 #include "game/monetisation/store/Purchase.h"
@@ -26,6 +28,14 @@ PURCHASED(kCode, [](const PurchaseData& pack) {
 });
 
 bool ShopManager::HasBuyChancesLeft() { return std::ranges::any_of(iapItems, HasChance); }
+
+bool ShopManager::IsOfUse(const IapItemConfig& item) {
+  return std::ranges::any_of(item.rewards, [](const GameRewardItem& reward) {
+    if (reward.type == RewardType::SEASHELL) return !GameTab::GameBoardManager::HasFlipAllTiles();
+    if (reward.type == RewardType::FISH_CARD) return !ExchangeTab::ExchangeManager::HasExchangedAllItems();
+    return true;
+  });
+}
 
 void ShopManager::SortIapItemsByChancesUsed() {
   for (IapItemConfig& item : iapItems) item.purchaseStatus = HasChance(item) ? PURCHASEABLE : OUT_OF_CHANCE;

@@ -18,6 +18,7 @@ class ShopManager {
   OF_PLAYER(canShowFakeNoti);
 
   static bool HasBuyChancesLeft();
+  static bool IsOfUse(const IapItemConfig& item);  // not all that it brings would be left over
   static bool CanShowFakeNotification() { return canShowFakeNoti && HasBuyChancesLeft(); }
   static void ResetCanShowFakeNotification() { canShowFakeNoti = false; }
   static void SortIapItemsByChancesUsed();

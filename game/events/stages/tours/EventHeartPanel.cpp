@@ -40,7 +40,7 @@ void EventHeartPanel::UpdateHeartUi() {
   heartNormal->SetActive(!isUnlimited);
   txtHeart->node().SetActive(!isUnlimited);
   txtHeart->SetText(std::to_string(hearts_->grows.count()));
-  btnAddHeart->node().SetActive(!isUnlimited && !isFull && !hearts_->IsOver());
+  btnAddHeart->node().SetActive(!isUnlimited && !isFull && hearts_->AreOfUse());
   if (hearts_->IsOver()) return txtTimeHeart->SetTerm("event_over");
   if (isUnlimited) return txtTimeHeart->SetText(GameUtils::GetTimeStringFormat(unlimited));
   if (!isFull)

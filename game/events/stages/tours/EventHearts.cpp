@@ -22,6 +22,7 @@ using GamePlay::LevelModeType;
 const EventHearts EventWT::kHearts{.grows = kTourHearts,
                                    .mode = LevelModeType::WorldTour,
                                    .secondsToPlay = &EventWT::EventManagers::GetTimeRemainEvent,
+                                   .hasLevel = &EventWT::EventManagers::HasLevel,
                                    .price = [] { return TableGlobal::Get().heartCost; },
                                    .perPurchase = [] { return TableGlobal::Get().heartBuyNum; },
                                    .perVideo = [] { return TableGlobal::Get().heartRewardVideoNum; },
@@ -33,6 +34,7 @@ const EventHearts EventWT::kHearts{.grows = kTourHearts,
 const EventHearts EventTulip::kHearts{.grows = kTulipHearts,
                                       .mode = LevelModeType::Tulip,
                                       .secondsToPlay = &EventTulip::APIManager::GetTimeRemainEvent,
+                                      .hasLevel = &EventTulip::APIManager::HasLevel,
                                       .price = [] { return TableGlobal::Get().heartCostTulip; },
                                       .perPurchase = [] { return TableGlobal::Get().heartBuyNumTulip; },
                                       .perVideo = [] { return TableGlobal::Get().heartRewardVideoNumTulip; },
@@ -53,10 +55,10 @@ void EventHearts::Offer() const {
 Refill EventHearts::ForSale() const {
   return {.grows = grows,
           // The video may have outlasted the event.
-          .give = [this](int num) { IsOver() ? HeartManager::AddHeart(num) : grows.Add(num); },
+          .give = [this](int num) { AreOfUse() ? grows.Add(num) : HeartManager::AddHeart(num); },
           .price = price(),
-          .perPurchase = IsOver() ? 0 : perPurchase(),
-          .perVideo = IsOver() ? 0 : perVideo(),
+          .perPurchase = AreOfUse() ? perPurchase() : 0,
+          .perVideo = AreOfUse() ? perVideo() : 0,
           .video = video,
           .about = {{"change_type", changeType}, {"event_id", run()}}};
 }

@@ -11,6 +11,7 @@ struct EventHearts {
   const GrowsBack& grows;
   GamePlay::LevelModeType mode;
   int (*secondsToPlay)();
+  bool (*hasLevel)();  // that is still to be won
 
   // What more of them cost, and what the analytics are told.
   int (*price)();
@@ -19,8 +20,9 @@ struct EventHearts {
   int (*run)();
   const char *video, *changeType, *popup;
 
-  bool IsOver() const { return secondsToPlay() < 1; }  // then none is taken, comes back or is sold
-  bool Minus() const;                                  // whether one was taken
+  bool IsOver() const { return secondsToPlay() < 1; }        // then none is taken or comes back
+  bool AreOfUse() const { return !IsOver() && hasLevel(); }  // none is sold that isn't
+  bool Minus() const;                                        // whether one was taken
   // Opens the popup that sells them, or says why not.
   void Offer() const;
   Refill ForSale() const;

@@ -89,6 +89,7 @@ int APIManager::GetCurrentLevel() {
   return std::clamp(Saved().GetInt(kLevel), 0, stage ? stage->level_to : 0);
 }
 bool APIManager::GetAllStage() { return GetCurrentStage() >= GetMaxStage(); }
+bool APIManager::HasLevel() { return GetCurrentStage() + (IsStageDone() ? 1 : 0) < GetMaxStage(); }
 
 const StageData* APIManager::GetCurrentStageData() {
   if (!data) return nullptr;

@@ -31,7 +31,8 @@ class APIManager {
   static int GetCurrentStage();  // how many are complete and paid
   static int GetCurrentLevel();  // the last one won; the next is to be played
   static const StageData* GetCurrentStageData();
-  static bool GetAllStage();   // nothing is left to play
+  static bool GetAllStage();   // all are complete and paid
+  static bool HasLevel();      // one is still to be won
   static bool IsStageDone();   // and waits to be paid
   static bool IsShowNSC();     // there is something to lose
   static bool CanKeepLevel();  // which a second chance would save

@@ -6,6 +6,7 @@
 #include "game/data/DataHeartEvent.h"
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableOffers.h"
+#include "game/events/stages/tours/EventHearts.h"
 #include "game/events/stages/tours/EventTulipAPIManager.h"
 
 COMPONENT(UITulipPack);
@@ -37,8 +38,7 @@ int TulipPackManager::GetAvailablePackId(int eventId) {
 }
 
 const TulipPackData* TulipPackManager::GetAvailablePackData(int eventId) {
-  bool isShown =
-      APIManager::IsUnlocked() && APIManager::GetTimeRemainEvent() > 0 && APIManager::HotelDownloaded();
+  bool isShown = APIManager::IsUnlocked() && EventTulip::kHearts.AreOfUse() && APIManager::HotelDownloaded();
   if (eventId == kNone || !isShown) return nullptr;
   auto found = std::ranges::find(Packs(), GetAvailablePackId(eventId), &TulipPackData::id);
   return found == Packs().end() ? nullptr : &*found;

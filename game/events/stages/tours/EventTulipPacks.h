@@ -11,7 +11,7 @@ class TulipPackManager {
  public:
   static constexpr int kNone = -1;
 
-  // None when the event is shut, over or without its kitchen, or when the last one is bought.
+  // None when the event is shut, over, won or without its kitchen, or when the last one is bought.
   static const TulipPackData* GetAvailablePackData(int eventId);
   static int GetAvailablePackId(int eventId);
   static bool IsBuyPackId(int eventId, int packId);

@@ -14,6 +14,7 @@
 #include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableStageEvents.h"
+#include "game/events/EndedGifts.h"
 #include "game/events/LiveEvents.h"
 #include "game/events/stages/tours/EventHearts.h"
 #include "game/events/stages/tours/EventWTScreens.h"
@@ -59,18 +60,13 @@ static void EndTour() {
 static std::vector<LevelPlayData> SavedLadder() {
   return ReadGiven<std::vector<LevelPlayData>>(Saved().GetString(kLadder), "world tour : ");
 }
-static const std::vector<GameRewardItem>& GiftsOf(int index, bool isVip) {
-  static const RewardStage none;
-  auto row = EventManagers::data->reward_data.find(index + 1);
-  const RewardStage& gifts = row == EventManagers::data->reward_data.end() ? none : row->second;
-  return isVip ? gifts.reward_buy : gifts.reward_free;
-}
 static std::vector<GameRewardItem> Unclaimed() {
   EventManagers::listLevel = SavedLadder();  // nobody has needed it since the game began
   std::vector<GameRewardItem> due;
   for (int i = 0; i + 1 < EventManagers::GetCurrentLevel(); ++i)
     for (bool isVip : {false, true})
-      if (EventManagers::CanClaim(i, isVip)) std::ranges::copy(GiftsOf(i, isVip), std::back_inserter(due));
+      if (EventManagers::CanClaim(i, isVip))
+        std::ranges::copy(EventManagers::GiftsOf(i, isVip), std::back_inserter(due));
   return due;
 }
 static TourKeeper keeper{{.request = "event_wt_get_current",
@@ -151,6 +147,15 @@ void EventManagers::LevelUp() {
 
 // --- what it pays
 
+std::vector<GameRewardItem> EventManagers::GiftsOf(int index, bool isVip) {
+  auto row = data->reward_data.find(index + 1);
+  if (row == data->reward_data.end()) return {};
+  std::vector<GameRewardItem> gifts = isVip ? row->second.reward_buy : row->second.reward_free;
+  // After the last stop nobody can use lives of the tour.
+  if (!kHearts.AreOfUse()) std::ranges::transform(gifts, gifts.begin(), &EndedGifts::Usable);
+  return gifts;
+}
+
 bool EventManagers::CanClaim(int index, bool isVip) {
   if (index < 0 || index >= static_cast<int>(listLevel.size()) || index + 1 >= GetCurrentLevel())
     return false;
@@ -164,7 +169,7 @@ bool EventManagers::HasUnclaimed() {
 }
 
 bool EventManagers::Claim(int index, bool isVip) {
-  const std::vector<GameRewardItem>& gifts = GiftsOf(index, isVip);
+  std::vector<GameRewardItem> gifts = GiftsOf(index, isVip);
   if (!CanClaim(index, isVip) || gifts.empty()) return false;
   LevelPlayData& rung = listLevel[static_cast<size_t>(index)];
   (isVip ? rung.claimVip : rung.claimFree) = 1;

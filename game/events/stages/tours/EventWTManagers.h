@@ -42,12 +42,14 @@ class EventManagers {
 
   static int GetCurrentLevel();  // the rung to play next, from 1; one more than there are at the end
   static const LevelPlayData* GetCurrentLevelPlay();
-  static bool CheckRandomFinish();  // the ladder is drawn
-  static void LevelUp();            // the rung is won
+  static bool HasLevel() { return GetCurrentLevelPlay(); }  // one is still to be won
+  static bool CheckRandomFinish();                          // the ladder is drawn
+  static void LevelUp();                                    // the rung is won
   // Each pays once, for a rung that was climbed.
   static bool SetClaimFree(int index) { return Claim(index, false); }
   static bool SetClaimVip(int index) { return Claim(index, true); }
   static bool CanClaim(int index, bool isVip);
+  static std::vector<GameRewardItem> GiftsOf(int index, bool isVip);  // as they can be used now
   static bool HasUnclaimed();
 
   static void CreatLevelToPlay();  // or takes the one that is saved

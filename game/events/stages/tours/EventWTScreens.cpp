@@ -47,12 +47,11 @@ void RewardItemInfor::InitData(int index) {
     return;  // the tour is gone, the popup closes
   currentIndex_ = index;
   const LevelPlayData& rung = EventManagers::listLevel.at(static_cast<size_t>(index));
-  const RewardStage& rewards = EventManagers::data->reward_data.at(index + 1);
   int next = EventManagers::GetCurrentLevel() - 1;
   bool isCurrent = index == next, isPassed = index < next;
   txtLevel->SetText(std::to_string(index + 1));
-  rewardFree->SetUIData(rewards.reward_free, false);
-  rewardVip->SetUIData(rewards.reward_buy, false);
+  rewardFree->SetUIData(EventManagers::GiftsOf(index, false), false);
+  rewardVip->SetUIData(EventManagers::GiftsOf(index, true), false);
   rewardFree->SetActiveIconDone(rung.claimFree, false);
   rewardVip->SetActiveIconDone(rung.claimVip, false);
   vipLock->SetActive(!EventManagers::IsVipUser());
@@ -76,9 +75,8 @@ void RewardItemInfor::Claim(bool isVip) {
   if (isVip && !EventManagers::IsVipUser()) return UIWorldTour::Instance()->OnClickBtnGetMore();
   if (!(isVip ? EventManagers::SetClaimVip(currentIndex_) : EventManagers::SetClaimFree(currentIndex_)))
     return;
-  const RewardStage& rewards = EventManagers::data->reward_data.at(currentIndex_ + 1);
   Node& from = isVip ? rewardVip->node() : rewardFree->node();
-  for (const GameRewardItem& reward : isVip ? rewards.reward_buy : rewards.reward_free)
+  for (const GameRewardItem& reward : EventManagers::GiftsOf(currentIndex_, isVip))
     EffectUtil::CreatOneItemReward(reward, UIWorldTour::Instance()->root.Get(), &from);
   Tween::Delay(this, 0.5f, &Rewards::TellBalances).UseRealTime();
   InitData(currentIndex_);
