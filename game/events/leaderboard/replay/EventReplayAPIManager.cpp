@@ -42,6 +42,7 @@ void APIManager::CheckToGetNewLeader() {
 }
 
 OF_PLAYER(APIManager::ClearAll);
+OF_PLAYER(APIManager::isPlayedFromBoard);
 LIVE_EVENT(APIManager::RefreshUserData);
 
 bool APIManager::UnlockFeature() { return GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockReplay); }

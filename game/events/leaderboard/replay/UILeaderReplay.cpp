@@ -1,17 +1,22 @@
 #include "game/events/leaderboard/replay/UILeaderReplay.h"
 
 #include <ranges>
+#include <utility>
 
 #include "game/data/DataLoginUtils.h"
 #include "game/data/DataManager.h"
 #include "game/data/GameUtils.h"
+#include "game/data/HeartManager.h"
 #include "game/data/Whereabouts.h"
 #include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/RestDataManager.h"
 #include "game/events/leaderboard/boards/RankBand.h"
+#include "game/gameplay/GamePlayManager.h"
 #include "game/goals/GoalRoads.h"
 #include "game/map/AutoPopup.h"
+#include "game/map/MapController.h"
 #include "game/map/Travel.h"
+#include "game/monetisation/shop/BuyHeartController.h"
 #include "game/server/settings/UIUserProfile.h"
 #include "game/ui/UIUtils.h"
 #include "game/ui/popups/Popups.h"
@@ -113,6 +118,8 @@ void UILeader::OnClickBtnPlay() {
 }
 
 void UILeader::GoAndPlay() {
+  if (!HeartManager::CanPlay()) return Popups::Open<BuyHeartController>();
+  APIManager::isPlayedFromBoard = true;
   ShowPreventTouchAutoHide();
   Travel::Visit(FindReplayRestaurant(), {this, [this] {
                                            OnHideAnimation();
@@ -140,16 +147,26 @@ Action<> APIManager::CanAutoPopupReward() {
   };
 }
 
+// The first time the race presents itself; after a level that was chosen on its board it goes on there, and
+// not with the next level of the restaurant.
 Action<> APIManager::CanAutoPopupIntro() {
-  if (!HasShowFirstTimeEvent() || !UnlockFeature()) return {};
+  if (HasShowFirstTimeEvent() && UnlockFeature())
+    return [] {
+      if (!eventData) return;
+      Popups::Open<UILeader>([](UILeader& popup) {
+        popup.InitUI(GetLeaderCache(eventData->id, 0));
+        popup.SetUiBtnTabRule();
+      });
+      SetKeyShowFirstTime();
+      MapButton::RefreshAll();
+    };
+  bool hasWon = std::exchange(cacheWinLevel, false);
+  if (!hasWon || !isPlayedFromBoard || GetTimeShowEvent() < 1 || !GameUtils::HasInternet()) return {};
   return [] {
-    if (!eventData) return;
-    Popups::Open<UILeader>([](UILeader& popup) {
-      popup.InitUI(GetLeaderCache(eventData->id, 0));
-      popup.SetUiBtnTabRule();
-    });
-    SetKeyShowFirstTime();
-    MapButton::RefreshAll();
+    isPlayedFromBoard = false;
+    GamePlay::GamePlayManager::ResetPreviousState();
+    MapController::Instance()->RemovePopupDataWithId(AutoPopup::LevelGoal);
+    if (auto* button = EventController::Instance()) button->Open();
   };
 }
 

@@ -39,9 +39,11 @@ class UILeader : public BoardPopup {
 
 // Its button on the map.
 class EventController : public SingletonOnce<EventController, BoardButton<APIManager>> {
+ public:
+  void Open() override;
+
  protected:
   bool IsLookedAt() const override;
-  void Open() override;
 };
 
 }  // namespace EventReplay
