@@ -151,6 +151,8 @@ bool EventController::CanShow() {
   return BoardButton::CanShow() && APIManager::GetCurrentMeData() &&
          APIManager::HasKeyShowIntro(APIManager::eventData->id);
 }
+// Only who can still join has anything to get there: the end reward comes by itself.
+int EventController::SecondsAfterEnd() { return APIManager::CanJoin() ? BoardButton::SecondsAfterEnd() : 0; }
 void EventController::ShowDetails() { imgType->SetSprite(IconOfEvent()); }
 std::string EventController::ScoreIcon() {
   return "general/" + APIManager::GetIconEvent(APIManager::eventData.get());

@@ -69,6 +69,7 @@ class EventController : public SingletonOnce<EventController, BoardButton<APIMan
   void ShowDetails() override;
   bool IsLookedAt() const override;
   int RefreshSeconds() const override { return 90; }
+  int SecondsAfterEnd() override;
   bool HasNews() override { return APIManager::CanJoin(); }
   int* NewScore() override { return &APIManager::scoreCacheAdd; }
   std::string ScoreIcon() override;
