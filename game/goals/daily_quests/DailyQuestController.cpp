@@ -14,8 +14,16 @@ void DailyQuestController::OnShow() {
   ShowsTopBar::On(node(), &TopBarManager::ShowTopBarFull, false, GameUtils::GetNewestRegionId(), true, false);
   for (const TaskItem& task : DailyQuestManager::GetAvailableTaskList()) quests_.push_back(task.id);
   scrollView->Init(static_cast<int>(quests_.size()), this, &DailyQuestController::MakeRow);
-  if (Node* first = scrollView->ShownRow(0))
-    TutorialGetPosition::Mark(Present(first->GetComponent<DailyQuestItem>()).btnGo->node(), "quest_go");
+  if (DailyQuestItem* quest = QuestOfLesson()) TutorialGetPosition::Mark(quest->btnGo->node(), "quest_go");
+}
+
+// The first in the list that doesn't lead to a video.
+DailyQuestItem* DailyQuestController::QuestOfLesson() const {
+  for (Node* row : scrollView->ShownRows())
+    if (auto* quest = row->GetComponent<DailyQuestItem>();
+        quest->taskConfig.goActionType != TaskGoActionType::WatchAds)
+      return quest;
+  return nullptr;
 }
 
 Node* DailyQuestController::MakeRow(int index) {
@@ -30,5 +38,5 @@ void DailyQuestController::SetQuest(const Node& row, int taskId) {
 }
 
 void DailyQuestController::OnClickBtnGo() {
-  if (Node* first = scrollView->ShownRow(0)) Present(first->GetComponent<DailyQuestItem>()).OnClickBtnGo();
+  if (DailyQuestItem* quest = QuestOfLesson()) quest->OnClickBtnGo();
 }

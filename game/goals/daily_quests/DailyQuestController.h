@@ -7,6 +7,8 @@
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/popups/UIPopup.h"
 
+class DailyQuestItem;
+
 // The popup of the daily quests. A quest that takes another's place stands in the same row.
 class DailyQuestController : public SingletonOnce<DailyQuestController, UIPopup> {
  public:
@@ -22,13 +24,14 @@ class DailyQuestController : public SingletonOnce<DailyQuestController, UIPopup>
   void ShowPreventTouch() { preventTouch->SetActive(true); }
   void HidePreventTouch() { preventTouch->SetActive(false); }
 
-  void OnClickBtnGo();                         // of the first row, for the lesson
+  void OnClickBtnGo();                         // of the lesson's quest
   void SetQuest(const Node& row, int taskId);  // what the row shows from now on
 
   FIELDS(DailyQuestController, scrollView, preventTouch)
 
  private:
   Node* MakeRow(int index);
+  DailyQuestItem* QuestOfLesson() const;
 
   std::vector<int> quests_;  // by row; -1 where none is left
 };

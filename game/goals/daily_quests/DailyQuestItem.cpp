@@ -104,11 +104,15 @@ void DailyQuestItem::OnTimerOffCooldown() {
 void DailyQuestItem::OnClickBtnClaim() {
   TaskItem claimed = taskConfig;
   GameRewardItem prize = DailyQuestManager::GetReward(claimed);
+  int stage = Saved().SegmentStage();
   if (!DailyQuestManager::Claim(claimed)) return;
+  // What a completed stage brings is granted, too: all balances follow when its box opens.
+  Action<> tell = &CurrencyManager::RaiseCurrencyEvent;
+  if (Saved().SegmentStage() > stage) tell = {};
   AudioManager::Instance().PlayAudio(AudioConstant::Open_Gift);
   btnClaim->node().SetActive(false);
   DailyQuestController::Instance()->ShowPreventTouch();
-  EffectUtil::CreatOneItemReward(prize, &node(), &reward->node(), CurrencyManager::RaiseCurrencyEvent);
+  EffectUtil::CreatOneItemReward(prize, &node(), &reward->node(), tell);
   // By then another row may have drawn one of its own.
   Tween::Delay(this, 2, [this, next = DailyQuestManager::newestTaskId] {
     DailyQuestController::Instance()->HidePreventTouch();

@@ -312,6 +312,46 @@ TEST(DailyQuests, ARowShowsTheNextQuestAfterAClaim) {
   });
 }
 
+// The quest's coins, and those of the stage that it completes.
+TEST(DailyQuests, TheShownBalanceNeverFallsAfterAClaim) {
+  Play play;
+  play.RunEngine(WithQuestsDone);
+  play.Run([] {
+    OpenQuests();
+    Driver::Tap("task_item(0)/btnClaim");
+    int shown = 0;
+    for (int i = 0; i < 40; ++i) {
+      Driver::Wait(0.2);
+      int now = std::atoi(Driver::TextOf("UITopBar/txtCoin").c_str());
+      EXPECT_GE(now, shown);
+      shown = now;
+      if (i == 25) Driver::Tap("UIGiftBox/btnClaim");
+    }
+    EXPECT_EQ(shown, 100 + 150);
+  });
+}
+
+TEST(DailyQuests, TheLessonLeadsToNoVideo) {
+  Play play;
+  play.RunEngine([] {
+    WithQuestsDone();
+    for (int id : {1, 21, 41}) Saved().ClearTaskDataById(id);
+    for (auto [id, type] : {std::pair{43, 3}, {1, 1}}) {  // the first is to watch one
+      TaskData task;
+      task.id = id;
+      task.type = type;
+      task.rt = "2999/01/01 00:00:00";
+      Saved().SaveModel(task);
+    }
+  });
+  play.Run([] {
+    OpenQuests();
+    DailyQuestController::Instance()->OnClickBtnGo();
+    Driver::Wait(1);
+    EXPECT_TRUE(Driver::IsShown("UILevelGoal"));
+  });
+}
+
 TEST(DailyQuests, AQuestLeadsToTheRestaurantWhereItIsDone) {
   Play play;
   play.RunEngine([] {
