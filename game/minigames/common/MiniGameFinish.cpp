@@ -54,7 +54,7 @@ void MiniGameFinish::ShowNextGift() {
   const auto& milestones = Run().Rules().milestones;
   auto next = static_cast<size_t>(Run().milestones->currentStage + 1);
   if (next >= milestones.size()) return txtNextGift->SetTerm("MiniGame/biggest_gift");
-  I18nExtension::SetTextI18n(txtNextGift.Get(), "MiniGame/next_gift",
+  I18nExtension::SetTextI18n(txtNextGift.Get(), next > 0 ? "MiniGame/bigger_gift" : "MiniGame/next_gift",
                              {{"SCORE", std::to_string(milestones[next].goal_score)}});
 }
 
@@ -104,7 +104,10 @@ void MiniGameFinish::OnClickBtnReplay() {
   GameAnalytics::TrackEvent("ClickBtnReplayMiniGame", {{"game_name", MiniGameRun::GameName()}});
   flying_.Stop();
   ShowsTopBar::Off(node());
-  if (!TicketMiniGameManager::CanPlay()) return Popups::Open<UIBuyTicketMiniGame>();
+  if (!TicketMiniGameManager::CanPlay()) {
+    root->SetActive(false);  // it would stick out behind
+    return Popups::Open<UIBuyTicketMiniGame>({this, [this] { root->SetActive(true); }});
+  }
   TicketMiniGameManager::Minus();
   ChapterManager::CountMinigamePlay(static_cast<int>(Run().Names().type));
   AchievementManager::CountMinigamePlay();

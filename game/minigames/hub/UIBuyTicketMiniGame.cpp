@@ -5,6 +5,7 @@
 #include "game/core/TimerExtensions.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataMiniGame.h"
+#include "game/data/GameUtils.h"
 #include "game/data/Whereabouts.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/goals/achievements/AchievementManager.h"
@@ -26,6 +27,10 @@ static constexpr const char* kChangeType = "BUY_MINIGAME_TICKET";
 void UIBuyTicketMiniGame::InitEvents() {
   RefillPopup::InitEvents();
   btnStone->AddListener({this, &UIBuyTicketMiniGame::OnClickBtnStone});
+  btnBuy->AddListener([] { GameAnalytics::TrackEvent("BuyTicketMiniGameByGem"); });
+  btnWatch->AddListener([] {
+    if (GameUtils::HasInternet()) GameAnalytics::TrackEvent("BuyTicketMiniGameByWatchAds");
+  });
 }
 
 void UIBuyTicketMiniGame::OnShow() {

@@ -14,8 +14,7 @@ class UIBuyTicketMiniGame : public RefillPopup {
   void InitEvents() override;
   void OnShow() override;
 
-  FIELDS(UIBuyTicketMiniGame, btnBuy, btnWatch, txtMessage, txtCost, txtNumBuy, txtNumWatch, btnStone,
-         txtPriceStone)
+  FIELDS(UIBuyTicketMiniGame, btnStone, txtPriceStone)
 
  protected:
   Refill GetRefill() const override;

@@ -5,6 +5,7 @@
 #include "engine/canvas/Screen.h"
 #include "engine/canvas/Stage.h"
 #include "engine/data/Files.h"
+#include "engine/device/DeviceLog.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataDownLoad.h"
@@ -509,6 +510,7 @@ TEST_F(MiniGames, TicketsComeBackAndAreSold) {
     EXPECT_FALSE(IsPlaying());
     EXPECT_TRUE(Driver::IsShown("UITopBar/txtGem"));
     Driver::Tap("UIBuyTicketMiniGame/btnBuy");
+    EXPECT_TRUE(DeviceLog::Last("analytics", "BuyTicketMiniGameByGem"));
     Driver::Wait(0.6);
     EXPECT_EQ(TicketMiniGameManager::GetHeart(), 3);
     EXPECT_EQ(CurrencyManager::GetGem(), 0);
