@@ -114,6 +114,7 @@ void UIGoldenTicket::OnShow() {
   ladder->Fill("ticket_item_col", Table().level_rewards, &TicketItemCol::Init);
   ladder->MoveToIndex(Saved().AnimLevel() - 1);
   ShowCounter();
+  if (GoldenTicketManager::IsMaxScore()) txtHow->SetTerm("GoldenTicket/at_top");
   ShowPlay(GoldenTicketManager::HasTimeEvent());
   bool isRunning = GoldenTicketManager::HasTimeEvent();
   timeLeft->Begin(&APIManager::GetEventTimeLeft, {this, [this, isRunning] {

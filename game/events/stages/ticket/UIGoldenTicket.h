@@ -39,6 +39,7 @@ class UIGoldenTicket : public SingletonOnce<UIGoldenTicket, UIPopup> {
 
   Ref<Button> btnInfo, btnInfoPoints, btnPlay, btnPlayDis, btnBuy;
   Ref<Node> txtActive, preventTouch;
+  Ref<Text> txtHow;
   Ref<UIPiggyBankInfor> info, infoPoints;
   Ref<Countdown> timeLeft;
   Ref<ProgressBar> progressBar;
@@ -57,8 +58,8 @@ class UIGoldenTicket : public SingletonOnce<UIGoldenTicket, UIPopup> {
   int GetActiveItemIndex() const;  // the last level that was reached; -1 without a ladder
   bool IsShowAnim() const { return isShowAnim_; }
 
-  FIELDS(UIGoldenTicket, btnInfo, btnInfoPoints, btnPlay, btnPlayDis, btnBuy, txtActive, preventTouch, info,
-         infoPoints, timeLeft, progressBar, ladder)
+  FIELDS(UIGoldenTicket, btnInfo, btnInfoPoints, btnPlay, btnPlayDis, btnBuy, txtActive, preventTouch, txtHow,
+         info, infoPoints, timeLeft, progressBar, ladder)
 
  private:
   void ShowCounter();
