@@ -22,12 +22,23 @@ void EmailController::OnShow() {
   emailDetail->HideAll();
   btnClaimAll->node().SetActive(false);
   btnDeleteAll->node().SetActive(false);
-  APIHandler::Instance().Send(
-      APIGetListEmail(), {this, &EmailController::OnList},
-      {.onFailed = {this, [this](int64_t, const std::string&) { NoEmail(); }}, .showIndicator = true});
+  Fetch();
+}
+
+void EmailController::Fetch() {
+  APIHandler::Instance().Send(APIGetListEmail(), {this, &EmailController::OnList},
+                              {.onFailed = {this, [this](int64_t, const std::string&) { ShowMissing(true); }},
+                               .showIndicator = true});
+}
+
+void EmailController::ShowMissing(bool isMissing) {
+  emailDetail->node().SetActive(!isMissing);
+  isMissing ? fetchPanel->Show({this, &EmailController::Fetch}) : fetchPanel->Hide();
 }
 
 void EmailController::OnList(const APIGetListEmailResult& reply) {
+  ShowMissing(!reply.IsSucessRequest());
+  if (!reply.IsSucessRequest()) return;
   listCurrentEmailData = reply.datas;
   SelectFirst();
 }

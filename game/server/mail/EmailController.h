@@ -7,6 +7,7 @@
 #include "game/server/mail/EmailDetailController.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/popups/UIPopup.h"
+#include "game/ui/widgets/FetchPanel.h"
 
 struct APIEmailIdsResult;
 struct APIGetListEmailResult;
@@ -18,6 +19,7 @@ class EmailController : public SingletonOnce<EmailController, UIPopup> {
 
   Ref<EmailDetailController> emailDetail;
   Ref<ListView> scrollEmail;
+  Ref<FetchPanel> fetchPanel;
   Ref<Button> btnClaimAll, btnDeleteAll;
   std::vector<EmailData> listCurrentEmailData;  // also those that are not shown
 
@@ -30,9 +32,11 @@ class EmailController : public SingletonOnce<EmailController, UIPopup> {
   void MarkRead(int mailId);
   void UpdateUI();
 
-  FIELDS(EmailController, emailDetail, scrollEmail, btnClaimAll, btnDeleteAll)
+  FIELDS(EmailController, emailDetail, scrollEmail, fetchPanel, btnClaimAll, btnDeleteAll)
 
  private:
+  void Fetch();
+  void ShowMissing(bool isMissing);
   void OnList(const APIGetListEmailResult& reply);
   void NoEmail();
   void SelectFirst();

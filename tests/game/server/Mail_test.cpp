@@ -84,6 +84,22 @@ TEST(Mail, AllGiftsComeInOneBoxAndOnce) {
 }
 
 // The server has done it, and the game never hears of that: the next attempt pays, the one after it doesn't.
+TEST(Mail, WhatCouldNotBeFetchedIsNotCalledAnEmptyInbox) {
+  GameServer server;
+  Phone phone(server);
+  server.Steer(kTwoGifts);
+  phone.Run([&] {
+    ArriveQuietly();
+    server.Steer(R"({"faults":[{"path":"/mail/get_mail","status":500}]})");
+    Popups::Open<EmailController>();
+    Driver::Wait(2);
+    EXPECT_FALSE(Driver::IsShown("UIEmail/txtNoEmail"));
+    Driver::Tap("UIEmail/fetchPanel/btnAgain");
+    EXPECT_TRUE(WaitFor([] { return Driver::IsShown("scrollEmail/content/email_item"); }, 5));
+    EXPECT_FALSE(Driver::IsShown("UIEmail/fetchPanel"));
+  });
+}
+
 TEST(Mail, ALostAnswerNeitherTakesNorDoublesAGift) {
   GameServer server;
   Phone phone(server);
@@ -171,7 +187,7 @@ TEST(Mail, AGiftCodePaysOnce) {
     EXPECT_EQ(answer("BROKEN2026"), term("unexpected_error_content"));
     Driver::Find("popupClaim/inputCode")->GetComponent<InputField>()->SetText("");
     server.Steer(R"({"faults":[{"path":"/giftcode/claim","cut":0}]})");
-    EXPECT_EQ(answer("welcome26"), term("unexpected_error_content"));
+    EXPECT_EQ(answer("welcome26"), term("no_answer"));
     EXPECT_EQ(DataManager::Get().GetGem(), 0);
     Driver::Tap("popupClaim/btnClaim");  // it still stands there
     CloseBox();
