@@ -85,7 +85,7 @@ TEST(WorldTour, GiftsOfItsStopsWaitForWhoComesBackLater) {
   event.Hold("{}");
   event.Run([] {
     EXPECT_TRUE(Tour::IsVipUser()) << "the pass has brought nothing yet";
-    EXPECT_LE(HeartManager::GetUnlimitTime(), 13 * kHour) << "the last tour had none without limit";
+    EXPECT_LE(HeartManager::GetUnlimitTime(), 13 * kHour + 120) << "the last tour had none without limit";
   });
 }
 

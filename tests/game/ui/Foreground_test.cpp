@@ -86,7 +86,7 @@ TEST(Foreground, ALevelThatBeginsIsPlayedBeforeAMailSetsTheBalances) {
   });
 }
 
-TEST(Foreground, ATeamThatIsLateDoesNotStopALevel) {
+TEST(Foreground, ATeamThatIsLateIsAwaitedAndThenShown) {
   GameServer server;
   Teammate other(server);
   Phone phone(server, 25);
@@ -95,12 +95,9 @@ TEST(Foreground, ATeamThatIsLateDoesNotStopALevel) {
     WaitForQuietMap();
     server.Steer(R"({"faults": [{"path": "/team/get_team_info", "late": 15}]})");
     Social::TeamScreens::OpenTeam(other.team);
-    Driver::Wait(6);  // the indicator has given up
-    BeginLevel();
-    ASSERT_TRUE(WaitFor([] { return Social::APITeamManager::teamInfoData != nullptr; }));
-    Driver::Wait(1);
-    EXPECT_TRUE(GameUtils::InSceneGamePlay());
-    EXPECT_FALSE(Popups::IsOpen<Social::UITeamAbout>());
+    Driver::Wait(10);
+    EXPECT_THROW(Driver::Tap("UIMap/btnPlay2"), DriverError) << "a level would begin below the team";
+    EXPECT_TRUE(WaitFor([] { return Popups::IsOpen<Social::UITeamAbout>(); }));
   });
 }
 
