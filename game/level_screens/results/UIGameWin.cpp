@@ -53,8 +53,6 @@ void UIGameWin::OnShow() {
   WinPopup::OnShow();
   Decorate::DecorateManager::AddCardWin(isAddCard);
   starDeco->SetActive(isAddCard);
-  // The level's own numbers have done their work and leave their place to the balances.
-  if (auto* levelBar = UiTopbarGameplay::Instance()) levelBar->node().SetActive(false);
   ShowsTopBar::On(node(), isAddCard ? &TopBarManager::ShowTopBarCoinStar : &TopBarManager::ShowTopBarCoin,
                   -1);
   // The last card is about to fly there.

@@ -15,6 +15,7 @@
 #include "game/gameplay/GamePlayManager.h"
 #include "game/goals/achievements/AchievementManager.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
+#include "game/level_screens/hud/UiTopbarGameplay.h"
 #include "game/level_screens/results/EffectGameWinItem.h"
 #include "game/level_screens/results/LevelResult.h"
 #include "game/monetisation/adverts/RewardedAdvert.h"
@@ -65,6 +66,8 @@ void WinPopup::OnEnable() {
 void WinPopup::OnShow() {
   UIPopup::OnShow();
   node().Stretch();
+  // The level's own numbers have done their work.
+  if (auto* levelBar = UiTopbarGameplay::Instance()) levelBar->node().SetActive(false);
 }
 
 void WinPopup::InitEvents() {
