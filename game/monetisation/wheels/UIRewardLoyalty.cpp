@@ -17,9 +17,12 @@ void UIRewardLoyalty::SetData(RewardType rewardType, int number, const AnalyticD
                                                                   : "txt_card_gold_loyalty");
   iconLoyalty->SetSprite(GameRewardItem::GetIconName2(rewardType, -1));
 
-  Tween::LocalMoveY(root.Get(), 180, 1.8f).UseRealTime().OnComplete({this, [this] {
-                                                                       World::Destroy(&node());
-                                                                     }});
+  // In a level it stays below the guests and their orders.
+  float from = GameUtils::InSceneGamePlay() ? -60 : 0, to = GameUtils::InSceneGamePlay() ? -15 : 180;
+  root->SetLocalPosition({0, from, 0});
+  Tween::LocalMoveY(root.Get(), to, 1.8f).UseRealTime().OnComplete({this, [this] {
+                                                                      World::Destroy(&node());
+                                                                    }});
   Tween::Fade(canvasGroup.Get(), 0, 0.5f).UseRealTime().SetDelay(1.3f);
 }
 
