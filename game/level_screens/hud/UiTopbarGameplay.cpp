@@ -102,11 +102,11 @@ void UiTopbarGameplay::ShowGoalLayout() {
   bgGoalFood2->SetActive(foods >= 2);
   if (foods >= 1) {
     SetFood(*txtScoreFood1, *processFood1, 0, currentLevel_.food_1_num);
-    ShowFoods(currentLevel_.food_1_type, *rootFood1, *rootPanelFood1);
+    ShowFoods(currentLevel_.food_1_type, *btnFood1, *rootFood1, *rootPanelFood1);
   }
   if (foods >= 2) {
     SetFood(*txtScoreFood2, *processFood2, 0, currentLevel_.food_2_num);
-    ShowFoods(currentLevel_.food_2_type, *rootFood2, *rootPanelFood2);
+    ShowFoods(currentLevel_.food_2_type, *btnFood2, *rootFood2, *rootPanelFood2);
   }
 }
 
@@ -115,7 +115,9 @@ void UiTopbarGameplay::SetFood(Text& text, Image& bar, int score, int wanted) {
   bar.SetFill(static_cast<float>(score) / static_cast<float>(std::max(1, wanted)));
 }
 
-void UiTopbarGameplay::ShowFoods(const std::vector<std::string>& foods, Node& icon, Node& panel) {
+void UiTopbarGameplay::ShowFoods(const std::vector<std::string>& foods, Button& button, Node& icon,
+                                 Node& panel) {
+  button.SetEnabled(foods.size() > 1);  // it shows the first by itself
   icon.DestroyChildren();
   panel.DestroyChildren();
   auto& resources = GamePlay::ResourceManager::Instance();

@@ -79,7 +79,7 @@ class UiTopbarGameplay : public SingletonOnce<UiTopbarGameplay> {
   void OnPause();
   void OnUnPause();
   void ShowGoalLayout();
-  static void ShowFoods(const std::vector<std::string>& foods, Node& icon, Node& panel);
+  static void ShowFoods(const std::vector<std::string>& foods, Button& button, Node& icon, Node& panel);
   static void SetFood(Text& text, Image& bar, int score, int wanted);
   void PlayWarningTime();
   void CancelWarningTime();

@@ -153,7 +153,9 @@ TEST(LevelPlay, APauseDoesNotStretchALongComboFurther) {
 
 TEST(LevelPlay, TheListOfWantedDishesStaysWhileItIsHeld) {
   constexpr int kDishes = 19;
-  InLevel(kDishes, [](GamePlayManager&) {
+  InLevel(kDishes, [](GamePlayManager& level) {
+    level.currentLevelData.food_1_type.push_back("tea");  // a single one has no list
+    UiTopbarGameplay::Instance()->InitData();
     Driver::Tap("btnFood1");
     Node& list = *Driver::Find("panelFood1");
     Driver::Wait(1);
