@@ -58,12 +58,7 @@ bool Button::CountsAt(Vec2 at) const {
 }
 
 void Button::OnPointerClick(const PointerEvent& event) {
-  if (!IsInteractable()) return;
-  if (!CountsAt(event.position)) {
-    // Whoever taps on has yet to see what it cost.
-    if (last.rests && IsSecond(event.position)) last.until = Time::RealNow() + kDoubleTap;
-    return;
-  }
+  if (!IsInteractable() || !CountsAt(event.position)) return;
   last = {event.position, this, Time::RealNow() + kDoubleTap, changes};
   isAnswering = true;
   onAnyTap();
@@ -75,6 +70,10 @@ void Button::RestAfterTap() {
   if (isAnswering) last.by = nullptr, last.rests = true;
 }
 
+// Whoever taps on has yet to see what it cost.
+void DoubleTap::Continue(Vec2 place) {
+  if (last.rests && IsSecond(place)) last.until = Time::RealNow() + kDoubleTap;
+}
 void DoubleTap::Spend(Vec2 place) { last = {place, nullptr, Time::RealNow() + kDoubleTap, changes}; }
 
 void Button::OnEnable() { ++changes; }

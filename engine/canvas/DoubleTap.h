@@ -6,5 +6,7 @@ namespace DoubleTap {
 
 // What takes a tap and is no Button says where: the second half of a double one is for no button either.
 void Spend(Vec2 place);
+// Any press, whatever takes it: while a finger taps on, a rest goes on. See Button::RestAfterTap.
+void Continue(Vec2 place);
 
 }  // namespace DoubleTap

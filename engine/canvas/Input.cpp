@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/canvas/Button.h"
+#include "engine/canvas/DoubleTap.h"
 #include "engine/canvas/Fingers.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/Screen.h"
@@ -162,6 +163,7 @@ void Fingers::Down(int64_t finger, Vec2 at) {
   std::erase(presses, PressOf(finger));
   auto press = presses.emplace_back(std::make_shared<Press>(finger, at, at));
   if (JoinsPinch(*press)) return;
+  DoubleTap::Continue(at);
   Graphic* hit = Meant(at);
   lastTarget = press->target = hit ? &hit->node() : nullptr;
   Node* catcher =

@@ -63,7 +63,8 @@ void OvenPanel::UpdateUi() {
 void OvenPanel::OnClickBtnGet() { CheckToCollectCupcakes(); }
 
 void OvenPanel::OnClickBtnGetNow() {
-  if (CurrencyManager::GetGem() < Bakery::GetGemToSkip()) return UIUtils::OfferGems(Bakery::GetGemToSkip());
+  if (Bakery::GetRoom() > 0 && CurrencyManager::GetGem() < Bakery::GetGemToSkip())
+    return UIUtils::OfferGems(Bakery::GetGemToSkip());
   CheckToCollectCupcakes();
 }
 

@@ -137,6 +137,8 @@ void UIGameReward::BecomeClaimable() {
 void UIGameReward::OnClickBtnClaim() {
   txtTap->SetActive(false);
   btnClaim->SetEnabled(false);
+  // Who taps on until all has arrived would buy what is for sale below.
+  if (Foreground::Has(Foreground::Popup)) Button::RestAfterTap();
   txtText1->node().SetActive(false);
   txtText2->node().SetActive(false);
   Bounce(boxUI.Get(), {{1.2f, 0.3f}, {0, 0.2f}}).OnComplete({this, &UIGameReward::FlyAll});

@@ -56,6 +56,25 @@ TEST_F(Bakery, SellsNoRoomThatStillLeavesNone) {
   }
 }
 
+// The bakery is back below the box, with its price under the finger.
+TEST_F(Bakery, WhoeverTapsBoughtGemsIntoThePurseSpendsNone) {
+  DataManager::Get().SetGem(0);
+  Popups::Open<UICupcakeBakery>();
+  Driver::Wait(1);
+  Driver::Tap("overPanel/btnGet");
+  Driver::Wait(1);
+  Driver::Tap("overPanel/btnGetNow");
+  Driver::Wait(1);
+  Driver::Tap("UISmallIAP/btnBuy");
+  Driver::Wait(0.5);
+  Driver::Tap("Store/card/btnBuy");
+  Driver::Until("UIGiftBox/txtTap", 9);
+  int gems = CurrencyManager::GetGem();
+  TapOften("overPanel/btnGetNow", 15, 0.3);
+  EXPECT_FALSE(Driver::IsShown("UIGiftBox"));
+  EXPECT_EQ(CurrencyManager::GetGem(), gems);
+}
+
 TEST_F(Bakery, AQuickFingerTakesTheFreeCakesAndBuysNoMore) {
   DataManager::Get().SetGem(100);
   CurrencyManager::SetBooster(BoostType::Cupcake, 0);
