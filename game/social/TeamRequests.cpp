@@ -25,8 +25,10 @@ static Json::Map FieldsOf(int teamId, const CreateTeamData& team) {
 APICreateTeam::APICreateTeam(const CreateTeamData& team) : TeamRequest("create", FieldsOf(team)) {}
 APIEditTeam::APIEditTeam(int teamId, const CreateTeamData& team)
     : TeamRequest("edit", FieldsOf(teamId, team)) {}
-APIJoinTeam::APIJoinTeam(int teamId)
-    : TeamRequest("join", {{"team_id", teamId}, {"level", DataManager::Get().common.TotalLevelsPlayed()}}) {}
+APIJoinTeam::APIJoinTeam(int teamId, int teamToLeave)
+    : TeamRequest("join", {{"team_id", teamId},
+                           {"leave_team_id", teamToLeave},
+                           {"level", DataManager::Get().common.TotalLevelsPlayed()}}) {}
 
 void APITeamInfoResult::ReadPayload() {
   if (!data.Find("member_info") || !data.Find("member_info")->IsList()) return;  // no team

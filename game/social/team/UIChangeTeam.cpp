@@ -24,10 +24,7 @@ void UIChangeTeam::InitEvents() {
 }
 
 void UIChangeTeam::OnClickBtnYes() {
-  // Without an owner: by then this popup has closed.
-  APITeamManager::LeaveTeam(myTeamData_->team_info.team_id, [team = newTeamData_->team_info] {
-    APITeamManager::JoinTeam(team.team_id, team.type);
-  });
+  APITeamManager::JoinTeam(newTeamData_->team_info.team_id, newTeamData_->team_info.type);
 }
 
 void UIChangeTeam::OnLeft(Social::OnLeaveTeamEvent event) {

@@ -7,6 +7,7 @@ people look for a team themselves. Other families hear of what happens in a team
 """
 
 import contextlib
+import json
 import random
 import sqlite3
 
@@ -32,6 +33,7 @@ CREATE TABLE IF NOT EXISTS team_help (player INTEGER NOT NULL, time TEXT NOT NUL
 CREATE INDEX IF NOT EXISTS team_help_player ON team_help (player, time);
 CREATE TABLE IF NOT EXISTS team_request (
   player INTEGER NOT NULL, team INTEGER NOT NULL, time TEXT NOT NULL, PRIMARY KEY (player, team)) WITHOUT ROWID;
+CREATE TABLE IF NOT EXISTS team_news (player INTEGER NOT NULL, news TEXT NOT NULL);  -- until the player is there to hear it
 """
 
 PUBLIC, PRIVATE = 0, 1
@@ -196,6 +198,25 @@ def go_out(state, row, what: str) -> None:
         tell_all(state, team, heir, "role")
 
 
+def send_news(state, player: int) -> None:
+    if realtime.is_online(state, player):
+        for row in state.db.execute("DELETE FROM team_news WHERE player = ? RETURNING news", (player,)).fetchall():
+            realtime.tell(state, [player], "team_news", {"success": 1, "msg": "", "data": json.loads(row["news"])})
+
+
+def tell_news(state, team: int, player: int, what: str) -> None:
+    """That a team doesn't want the player: "removed" or "refused"."""
+    if not people.is_made(player):
+        news = json.dumps({"what": what, "team": find(state.db, team)["name"]})
+        state.db.execute("INSERT INTO team_news VALUES (?, ?)", (player, news))
+        send_news(state, player)
+
+
+def refuse(state, team: int, player: int) -> None:
+    if state.db.execute("DELETE FROM team_request WHERE team = ? AND player = ?", (team, player)).rowcount:
+        tell_news(state, team, player, "refused")
+
+
 def ask_to_enter(state, team, player: int) -> None:
     count = state.db.execute("SELECT COUNT(*) FROM team_request WHERE team = ?", (team["team_id"],)).fetchone()[0]
     if count >= MOST_REQUESTS:
@@ -231,8 +252,9 @@ def create(call) -> dict:
 def join(call) -> None:
     level = int(call.body["level"])
     people.note(call, level=level)
-    team = find(call.db, call.body["team_id"])
-    if member(call.db, call.player):
+    team, mine = find(call.db, call.body["team_id"]), member(call.db, call.player)
+    # Who changes teams says which one to leave for it, and keeps that if there is no way in.
+    if mine and (mine["team"] != call.body.get("leave_team_id") or mine["team"] == team["team_id"] or team["type"] == PRIVATE):
         raise Refused(msg="already in a team")
     if level < team["require_level"]:
         raise Refused(LEVEL_REQUIRED)
@@ -242,6 +264,8 @@ def join(call) -> None:
         ask_to_enter(call.state, team, call.player)
     else:
         not_too_often(call, "join")
+        if mine:
+            go_out(call.state, mine, "left")
         enter(call.state, team["team_id"], call.player)
 
 
@@ -283,6 +307,7 @@ def kick(call) -> None:
     if other["role"] >= me["role"]:
         raise Refused(msg="the role does not allow it")
     go_out(call.state, other, "removed")
+    tell_news(call.state, me["team"], other["player"], "removed")
 
 
 def list_request(call) -> dict:
@@ -296,8 +321,7 @@ def accept(call) -> None:
 
 
 def reject(call) -> None:
-    me = own_team(call, OWNER, EDITOR)
-    call.db.execute("DELETE FROM team_request WHERE team = ? AND player = ?", (me["team"], int(call.body["member_id"])))
+    refuse(call.state, own_team(call, OWNER, EDITOR)["team"], int(call.body["member_id"]))
 
 
 def list_request_me(call) -> dict:
@@ -434,7 +458,7 @@ def decide(state) -> None:
                 raise Refused()
             let_in(state, row["team"], row["player"])
         except Refused:
-            state.db.execute("DELETE FROM team_request WHERE team = ? AND player = ?", (row["team"], row["player"]))
+            refuse(state, row["team"], row["player"])
 
 
 def look_for_team(state) -> None:
@@ -455,6 +479,8 @@ def look_for_team(state) -> None:
 
 def tell_presence(state, player: int, is_here: bool) -> None:
     """To the others in the team."""
+    if is_here:
+        send_news(state, player)
     me = member(state.db, player)
     if me:
         change = {"id": player, "is_online": int(is_here), "last_online": people.presence(state, player)[1]}
