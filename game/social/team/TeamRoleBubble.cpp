@@ -38,6 +38,11 @@ void TeamRoleBubble::ShowFor(const TeamMemberData& me, const TeamMemberData& mem
   int buttons = isLeader ? isDeputy ? 3 : 2 : 1;
   imgBubble->SetSize({imgBubble->Size().x, kEdges + kRowHeight * static_cast<float>(buttons)});
   PlaceAt(place);
+  // Below the member's row, or above it: a second tap there is not to hit a button.
+  constexpr float kHalfRow = 64;
+  Vec3 row = node().LocalPosition();
+  float away = kHalfRow + imgBubble->Size().y * node().Scale().y / 2;
+  node().SetLocalPosition({row.x, row.y > 0 ? row.y - away : row.y + away, 0});
   SetAutoHide(2, {});
 }
 
