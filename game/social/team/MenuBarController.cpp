@@ -14,20 +14,38 @@ COMPONENT(MenuBarController);
 COMPONENT(IntroductionMenuBar);
 
 void MenuBarController::OnStart() {
-  bool isInTeam = SocialManager::IsJoinTeam();
-  ShowTabs(isInTeam);
-  Open(isInTeam ? MenuTab::CHAT : MenuTab::JOIN_TEAM);
   EventManager::Subscribe(this, &MenuBarController::OnCreateTeam);
   EventManager::Subscribe(this, &MenuBarController::OnJoinTeam);
   EventManager::Subscribe(this, &MenuBarController::OnLeaveTeam);
   EventManager::Subscribe(this, &MenuBarController::OnRemoveMe);
   EventManager::Subscribe(this, &MenuBarController::OnMyTeam);
-  // It may only not have arrived when the map asked for it.
-  if (!isInTeam) APITeamManager::GetMyTeam();
+  EventManager::Subscribe(this, &MenuBarController::OnRequests);
+  bool isInTeam = SocialManager::IsJoinTeam();
+  if (!isInTeam && !APITeamManager::isMyTeamKnown) return FetchTeam();
+  ShowTabs(isInTeam);
+  Open(isInTeam ? MenuTab::CHAT : MenuTab::JOIN_TEAM);
+  APITeamManager::GetMyTeam();  // it may have changed
+}
+
+// Whose team didn't arrive is no stranger: there are no tabs until the server has said who is here.
+void MenuBarController::FetchTeam() {
+  hasTabs_ = isInTeam_ = false;
+  for (MenuTab tab : {MenuTab::CREATE_TEAM, MenuTab::JOIN_TEAM, MenuTab::CHAT, MenuTab::MY_TEAM,
+                      MenuTab::TEAM_QUEST, MenuTab::RATINGS}) {
+    ShowTab(tab, false);
+    DestroyModule(tab);
+  }
+  Action<> onFailed{this, [this] {
+                      if (!hasTabs_) fetchPanel->Show({this, &MenuBarController::FetchTeam});
+                    }};
+  APITeamManager::GetMyTeam({}, onFailed, false, true);
 }
 
 void MenuBarController::ShowTabs(bool isInTeam) {
   isInTeam_ = isInTeam;
+  hasTabs_ = true;
+  fetchPanel->Hide();
+  for (MenuTab tab : {MenuTab::TEAM_QUEST, MenuTab::RATINGS}) ShowTab(tab, true);
   for (MenuTab tab : {MenuTab::CREATE_TEAM, MenuTab::JOIN_TEAM, MenuTab::CHAT, MenuTab::MY_TEAM}) {
     bool isShown = isInTeam == (tab == MenuTab::CHAT || tab == MenuTab::MY_TEAM);
     ShowTab(tab, isShown);
@@ -53,8 +71,8 @@ void MenuBarController::LoadTeam(int triesLeft) {
                Tween::Delay(this, kPause, {this, [=, this] { LoadTeam(triesLeft - 1); }}).UseRealTime();
              } else if (isLoading_) {
                UIUtils::HideLoadIndicator(kIndicator);
-               SocialManager::ShowErrorNotice("Social/get_team_info_failed");
-               LoseTeam();
+               isLoading_ = false;
+               APITeamManager::isMyTeamKnown ? LoseTeam() : FetchTeam();
              }
            }});
 }
@@ -62,10 +80,13 @@ void MenuBarController::LoadTeam(int triesLeft) {
 // Whatever the server says of it goes: the answer to a join may have been lost, and so may the news that the
 // player was removed.
 void MenuBarController::OnMyTeam(OnGetMyTeamEvent) {
+  ShowRequests();
   bool isInTeam = SocialManager::IsJoinTeam();
   if (!isInTeam) {
-    if (isInTeam_ && !isLoading_) LoseTeam();
-    return;
+    if (isInTeam_ && !isLoading_) return LoseTeam();
+    if (hasTabs_ || !APITeamManager::isMyTeamKnown) return;
+    ShowTabs(false);
+    return OnClickBtnJoin();
   }
   if (isInTeam_ && !isLoading_) return;
   if (isLoading_) UIUtils::HideLoadIndicator(kIndicator);
@@ -79,6 +100,14 @@ void MenuBarController::LoseTeam() {
   ShowTabs(false);
   APITeamManager::ResetMyTeamData();
   OnClickBtnJoin();
+}
+
+void MenuBarController::ShowRequests() {
+  const auto& team = APITeamManager::myTeamData;
+  const TeamMemberData* me = team ? SocialManager::GetMeData(team->member_info) : nullptr;
+  notiRequests->SetActive(me && me->role >= TeamMemberRole::EDITOR &&
+                          team->team_info.type == TeamType::Private &&
+                          !APITeamManager::listMemberRequest.empty());
 }
 
 void MenuBarController::OnCreateTeam(OnCreateTeamEvent event) {

@@ -2,6 +2,7 @@
 
 #include "game/core/events/TeamEvents.h"
 #include "game/social/team/ModuleTabs.h"
+#include "game/ui/widgets/FetchPanel.h"
 
 namespace Social {
 
@@ -9,11 +10,18 @@ namespace Social {
 // once.
 class MenuBarController : public ModuleTabs {
  public:
+  Ref<Node> notiRequests;
+  Ref<FetchPanel> fetchPanel;
+
   void OnStart() override;
   void OnClickBtnChat() { Open(MenuTab::CHAT); }
   void OnClickBtnJoin() { Open(MenuTab::JOIN_TEAM); }
+  void ShowRequests();  // whether there are some that the player may answer
+
+  FIELDS(MenuBarController, notiRequests, fetchPanel)
 
  private:
+  void FetchTeam();
   void ShowTabs(bool isInTeam);
   void EnterTeam();
   void LoadTeam(int triesLeft);
@@ -24,7 +32,9 @@ class MenuBarController : public ModuleTabs {
   void OnLeaveTeam(OnLeaveTeamEvent event);
   void OnRemoveMe(OnRemoveMeEvent) { LoseTeam(); }
   void OnMyTeam(OnGetMyTeamEvent event);
+  void OnRequests(OnGetListMemberRequestEvent) { ShowRequests(); }
 
+  bool hasTabs_ = false;    // it is known whether the player is in a team
   bool isInTeam_ = false;   // as the tabs are
   bool isLoading_ = false;  // the team has just let the player in, and what it is has not arrived
 };

@@ -5,6 +5,7 @@
 #include "game/social/APITeamManager.h"
 #include "game/social/OthersText.h"
 #include "game/social/SocialManager.h"
+#include "game/social/UISocial.h"
 #include "game/social/UserResourceManager.h"
 #include "game/social/team/MemberItem.h"
 #include "game/social/team/TeamScreens.h"
@@ -69,6 +70,7 @@ void MyTeamModule::CheckEnableBtnMemberRequest() {
 
 void MyTeamModule::CheckMemberRequestNoti() {
   notiMemberRequest->SetActive(!APITeamManager::listMemberRequest.empty());
+  if (UISocial::Instance()) UISocial::Instance()->menuBar->ShowRequests();
 }
 
 // --- roles

@@ -60,6 +60,7 @@ void RatingsBoard::OnEnable() {
 }
 
 void RatingsBoard::Select(bool isGlobal) {
+  if (std::exchange(isGlobal_, isGlobal) != isGlobal) fetchPanel->Hide();
   globalTab->Show(isGlobal);
   localTab->Show(!isGlobal);
   scrollViewGlobal->node().SetActive(isGlobal);
@@ -69,8 +70,10 @@ void RatingsBoard::Select(bool isGlobal) {
 }
 
 void RatingsBoard::OnLoaded(bool isGlobal, bool isSuccess) {
+  if (isSuccess && isGlobal == isGlobal_) fetchPanel->Hide();
   if (isSuccess) return Fill(isGlobal ? *scrollViewGlobal : *scrollViewLocal, isGlobal);
   isAsked_[isGlobal] = false;  // the next look asks again
+  if (isGlobal == isGlobal_) fetchPanel->Show({this, [=, this] { Select(isGlobal); }});
 }
 
 // --- teams

@@ -4,6 +4,7 @@
 #include "game/social/PersonRow.h"
 #include "game/social/team/MenuTab.h"
 #include "game/ui/widgets/BoardList.h"
+#include "game/ui/widgets/FetchPanel.h"
 
 namespace Social {
 
@@ -30,11 +31,13 @@ class RatingsBoard : public Component {
   Ref<MenuTabItem> globalTab, localTab;
   Ref<Text> txtCountry, txtCountryDis;
   Ref<BoardList> scrollViewGlobal, scrollViewLocal;
+  Ref<FetchPanel> fetchPanel;
 
   void OnCreate() override;
   void OnEnable() override;
 
-  FIELDS(RatingsBoard, globalTab, localTab, txtCountry, txtCountryDis, scrollViewGlobal, scrollViewLocal)
+  FIELDS(RatingsBoard, globalTab, localTab, txtCountry, txtCountryDis, scrollViewGlobal, scrollViewLocal,
+         fetchPanel)
 
  protected:
   virtual void Load(bool isGlobal) = 0;
@@ -43,7 +46,7 @@ class RatingsBoard : public Component {
 
  private:
   void Select(bool isGlobal);
-  bool isAsked_[2] = {};
+  bool isAsked_[2] = {}, isGlobal_ = true;
 };
 
 class TopTeamController : public RatingsBoard {

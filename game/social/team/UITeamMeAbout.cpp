@@ -1,7 +1,6 @@
 #include "game/social/team/UITeamMeAbout.h"
 
 #include "game/core/EventManager.h"
-#include "game/core/text/I18nExtension.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/SocialManager.h"
 #include "game/social/TeamQuestManager.h"
@@ -46,9 +45,10 @@ void UITeamMeAbout::OnLeft(OnLeaveTeamEvent event) {
 void UILeaveTeam::InitEvents() {
   btnYes->AddListener({this, &UILeaveTeam::OnClickBtnYes});
   btnNo->AddListener({this, &UILeaveTeam::OnClickBtnClose});
-  I18nExtension::SetTextI18n(txtContent.Get(), TeamQuestManager::HasPoints()
-                                                   ? "Social/txt_leave_team_on_team_quest"
-                                                   : "Social/leave_team_content_normal");
+  const auto& team = APITeamManager::myTeamData;
+  txtContent->SetTerm(team && team->member_info.size() == 1 ? "Social/leave_team_content_last"
+                      : TeamQuestManager::HasPoints()       ? "Social/txt_leave_team_on_team_quest"
+                                                            : "Social/leave_team_content_normal");
   EventManager::Subscribe(this, &UILeaveTeam::OnLeft);
 }
 
