@@ -6,3 +6,4 @@
 std::string OthersText(const std::string& text);
 // A name in a row of a list has room for twelve letters. Whoever has none yet gets one.
 std::string ShortName(const std::string& name, size_t room = 12);
+inline std::string WholeName(const std::string& name) { return ShortName(name, std::string::npos); }

@@ -21,12 +21,17 @@
 #include "game/social/APITeamQuestManager.h"
 #include "game/social/ChatManager.h"
 #include "game/social/OpenClaims.h"
+#include "game/social/OthersText.h"
 #include "game/social/SocialManager.h"
 #include "game/social/UISocial.h"
 #include "game/social/UserResourceManager.h"
 #include "game/social/chat/ChatRequests.h"
 #include "game/social/chat/SocketRecords.h"
 #include "game/social/chat/UIChat.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/messages/Failure.h"
+#include "game/ui/messages/TipPopupData.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIConstants.h"
 
@@ -86,6 +91,7 @@ void GameSocketManager::Init() {
   gameSocket_->On("disconnect", {this, &GameSocketManager::OnLostConnection});
   gameSocket_->On("user_connect_socket_result", {this, &GameSocketManager::OnIdentified});
   gameSocket_->On("join_team_request_result", {this, &GameSocketManager::OnJoinRequestAccepted});
+  gameSocket_->On("team_news", {this, &GameSocketManager::OnTeamNews});
   gameSocket_->On("chat_message_to_topic_result", {this, &GameSocketManager::OnNewMessage});
   gameSocket_->On("chat_has_request_change_result", {this, &GameSocketManager::OnChangedRequest});
   gameSocket_->On("chat_has_request_remove_result", {this, &GameSocketManager::OnWithdrawnRequests});
@@ -248,20 +254,24 @@ void GameSocketManager::CallLeftTopic() {
                               {.onFailed = Complain("left topic")});
 }
 
-void GameSocketManager::EmitGetCurrentMsg() {
+void GameSocketManager::EmitGetCurrentMsg(Action<> onEnd) {
   int team = MyTeamId();
-  if (team == 0) return;
+  if (team == 0) return onEnd();
   APIHandler::Instance().Send(
       APIGetCurrentMessage(team),
       {this,
-       [team](const APIGetCurrentMessageResult& reply) {
-         if (!reply.IsSucessRequest() || team != MyTeamId()) return;
+       [team, onEnd](const APIGetCurrentMessageResult& reply) {
+         if (!reply.IsSucessRequest() || team != MyTeamId()) return onEnd();
          const auto& list = reply.msgData.msg_list;
          if (!list.empty()) SetLastMsgSend(list.back()->request_id);
          for (const MsgChatPtr& message : list) CheckHelp(*message);
          EventManager::Fire(ChatGetCurrentMsgEvent{list, reply.msgData.type, std::to_string(team)});
+         onEnd();
        }},
-      {.onFailed = Complain("get current")});
+      {.onFailed = [onEnd](int64_t code, const std::string& msg) {
+        Complain("get current")(code, msg);
+        onEnd();
+      }});
 }
 
 // A message of a team that the player has left, or of somebody else's, may still be on its way.
@@ -339,6 +349,20 @@ void GameSocketManager::OnJoinRequestAccepted(const Json& data) {
   if (!Social::UISocial::Instance()) APITeamManager::GetMyTeam();  // else the hub asks
 }
 
+// A team has removed the player, or doesn't let them in.
+void GameSocketManager::OnTeamNews(const Json& data) {
+  const Json* news = data.Find("data");
+  const Json *what = news ? news->Find("what") : nullptr, *team = news ? news->Find("team") : nullptr;
+  if (!IsSuccess(data) || !what || !team) return;
+  TipPopupData tip{.message = what->AsText() == "removed" ? "Social/removed_notice" : "Social/refused_notice",
+                   .positionY = -100,
+                   .msgI18n_params = {{"TEAM", OthersText(team->AsText())}}};
+  constexpr float kTimeToRead = 4;
+  // Whoever looks at the teams sees them change, and is told at once.
+  Foreground::WhenFree([=] { UIUtils::ShowTipPopup(tip, kTimeToRead); },
+                       Social::UISocial::Instance() ? Foreground::Loading : Foreground::All);
+}
+
 void GameSocketManager::OnMemberOnline(const Json& data) {
   const Json *more = data.Find("data"), *change = more ? more->Find("user_change") : nullptr;
   if (!IsSuccess(data) || !change || !APITeamManager::myTeamData) return;
@@ -385,31 +409,39 @@ void GameSocketManager::EmitSendReadyMade(int id, const std::string& text) {
       {});
 }
 
-void GameSocketManager::EmitSendAskHeart() {
-  if (int team = MyTeamId())
-    APIHandler::Instance().Send(APIAskHeart(team),
-                                {this,
-                                 [this](const APIResultBase& reply) {
-                                   if (reply.IsSucessRequest()) EmitChatRequestTime();
-                                 }},
-                                {.onFailed = Complain("ask heart")});
-}
-
-void GameSocketManager::EmitChatRequestTime() {
+void GameSocketManager::EmitSendAskHeart(Action<> onSent) {
   int team = MyTeamId();
   if (team == 0) return;
-  APIHandler::Instance().Send(APIChatRequestTime(team),
-                              {this,
-                               [](const APIChatRequestTime::Result& reply) {
-                                 if (!reply.IsSucessRequest() || !reply.payload) return;
-                                 auto time = [](const std::string& text) {
-                                   return DateTime::Parse(text).value_or(DateTime());
-                                 };
-                                 EventManager::Fire(ChatGetTimeEvent{time(reply.payload->heartTime),
-                                                                     time(reply.payload->boostCardTime),
-                                                                     time(reply.payload->serverTime)});
-                               }},
-                              {.onFailed = Complain("request time")});
+  auto onReply = [=, this](const APIResultBase& reply) {
+    EmitChatRequestTime();
+    if (reply.IsSucessRequest()) onSent();
+  };
+  auto onFailed = [=, this](int64_t code, const std::string& msg) {
+    Complain("ask heart")(code, msg);
+    Failure::NoteHandled();
+    // Only the answer may have been lost: then it is too early to ask again.
+    EmitChatRequestTime(
+        [=, cause = Failure::lastCause](bool canAsk) { canAsk ? Failure::End(cause, {}) : onSent(); });
+  };
+  APIHandler::Instance().Send(APIAskHeart(team), {this, onReply},
+                              {.onFailed = {this, onFailed}, .showIndicator = true});
+}
+
+void GameSocketManager::EmitChatRequestTime(Action<bool> onKnown) {
+  int team = MyTeamId();
+  if (team == 0) return;
+  auto onReply = [=](const APIChatRequestTime::Result& reply) {
+    if (!reply.IsSucessRequest() || !reply.payload) return onKnown(true);
+    auto time = [](const std::string& text) { return DateTime::Parse(text).value_or(DateTime()); };
+    DateTime heart = time(reply.payload->heartTime), now = time(reply.payload->serverTime);
+    EventManager::Fire(ChatGetTimeEvent{heart, time(reply.payload->boostCardTime), now});
+    onKnown(heart.SecondsSince(now) <= 0);
+  };
+  auto onFailed = [=](int64_t code, const std::string& msg) {
+    Complain("request time")(code, msg);
+    onKnown(true);
+  };
+  APIHandler::Instance().Send(APIChatRequestTime(team), {this, onReply}, {.onFailed = onFailed});
 }
 
 bool GameSocketManager::EmitAccceptHeart(int requestId) {

@@ -31,11 +31,12 @@ class GameSocketManager : public SingletonPersistent<GameSocketManager> {
   void EmitSendNewMsg(const std::string& text, Action<> onFailed = {});
   void EmitSendSticker(int category, int sticker);
   void EmitSendReadyMade(int id, const std::string& text);
-  void EmitSendAskHeart();
-  void EmitChatRequestTime();  // when lives may be asked for again
+  void EmitSendAskHeart(Action<> onSent = {});
+  // When lives may be asked for again; true for now, or if it cannot be known.
+  void EmitChatRequestTime(Action<bool> onKnown = {});
   // Helps a teammate, and pays for it. False if that is being done already.
   bool EmitAccceptHeart(int requestId);
-  void EmitGetCurrentMsg();
+  void EmitGetCurrentMsg(Action<> onEnd = {});
   void EmitGetGiftCode();
 
   // --- what the player has read: the number of the newest message, and of the newest that was shown
@@ -51,6 +52,7 @@ class GameSocketManager : public SingletonPersistent<GameSocketManager> {
   void OnIdentified(const Json& data);
   void OnLostConnection(const Json&) { isConnectedSocket = false; }
   void OnJoinRequestAccepted(const Json& data);
+  void OnTeamNews(const Json& data);
   void OnNewMessage(const Json& data);
   void OnChangedRequest(const Json& data);
   void OnWithdrawnRequests(const Json& data);

@@ -14,7 +14,7 @@ ChatKind MsgChatData::Kind() const {
 
 bool MsgChatData::IsMine() const { return user_id == DataLoginUtils::SyncUserId(); }
 std::string MsgChatData::GetFullName() const {
-  return IsMine() ? DataLoginUtils::SyncFullName() : OthersText(fullname);
+  return WholeName(IsMine() ? DataLoginUtils::SyncFullName() : fullname);
 }
 
 DateTime MsgChatData::GetTimeRequest() const { return DateTime::Parse(time_request).value_or(DateTime()); }

@@ -76,7 +76,7 @@ void MsgBaseItem::Init(const MsgChatPtr& message) {
 void MsgBaseItem::OnProfile() {
   if (!txtName || !msgChatData) return;
   const MemberData* member = UserResourceManager::Find(msgChatData->user_id);
-  txtName->SetText(member && !msgChatData->IsMine() ? OthersText(member->fullname)
+  txtName->SetText(member && !msgChatData->IsMine() ? WholeName(member->fullname)
                                                     : msgChatData->GetFullName());
 }
 
@@ -201,7 +201,7 @@ void MsgSendBoostItem::Init(const MsgChatPtr& message) {
   const MemberData& other = message->dataExt.user_received;
   receiver->ShowPlayer(other.id);
   WantProfile(other.id);
-  if (!UserResourceManager::Find(other.id)) receiver->txtName->SetText(OthersText(other.fullname));
+  if (!UserResourceManager::Find(other.id)) receiver->txtName->SetText(WholeName(other.fullname));
 }
 
 void MsgChangeTeamItem::Say(const std::string& term) {

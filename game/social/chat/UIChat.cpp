@@ -61,6 +61,7 @@ void UIChat::OnCreate() {
 
 void UIChat::FetchMessages() {
   if (!SocialManager::IsJoinTeam()) return;
+  topic_ = std::to_string(APITeamManager::myTeamData->team_info.team_id);
   UIUtils::ShowLoadIndicator(5, {}, kIndicator);
   GameSocketManager::Instance().EmitGetCurrentMsg();
   GameSocketManager::Instance().EmitChatRequestTime();
@@ -312,18 +313,32 @@ void UIChat::OnClickSend() {
 void UIChat::Submit(const std::string& typed) {
   std::string text = OthersText(typed);  // what they could not see is not sent
   if (text.find_first_not_of(' ') == text.npos) {
+    if (typed.find_first_not_of(' ') != typed.npos)
+      TipText::Create(msgLongParent.Get(), TipDirection::Up, "Social/chat_not_shown");
     inputChat->SetText("");
     return inputChat->Activate();
   }
   if (InputField::LengthOf(text) > kLongestText)
     return TipText::Create(msgLongParent.Get(), TipDirection::Up, "Social/TipText_Chat_Msg_Long");
   inputChat->SetText("");
-  GameSocketManager::Instance().EmitSendNewMsg(text,
-                                               {this, [this, text] {
-                                                  // Nothing that was typed is lost.
-                                                  if (inputChat->GetText().empty()) inputChat->SetText(text);
-                                                  SocialManager::ShowErrorNotice("Social/chat_not_sent");
-                                                }});
+  int before = listCurrentChat.empty() ? 0 : listCurrentChat.back()->request_id;
+  Action<> look{this, [=, this] {
+                  if (!HasSaid(text, before)) OnNotSent(text);
+                }};
+  // Only the answer may have been lost: what the team has heard tells.
+  GameSocketManager::Instance().EmitSendNewMsg(
+      text, [=] { GameSocketManager::Instance().EmitGetCurrentMsg(look); });
+}
+
+bool UIChat::HasSaid(const std::string& text, int after) const {
+  return std::ranges::any_of(listCurrentChat, [&](const MsgChatPtr& message) {
+    return message->IsMine() && message->request_id > after && OthersText(message->msg) == text;
+  });
+}
+
+void UIChat::OnNotSent(const std::string& text) {
+  if (inputChat->GetText().empty()) inputChat->SetText(text);  // nothing that was typed is lost
+  SocialManager::ShowErrorNotice("Social/chat_not_sent");
 }
 
 void UIChat::SendSticker(int category, int sticker) {
@@ -342,6 +357,5 @@ void UIChat::OnClickAskHeart() {
   constexpr int kAnswerTime = 3;  // a second tap before the server has said when to ask again is none
   timeAskHeart_ = TimeUtils::GetStableServerTime().AddSeconds(kAnswerTime);
   CheckBlocks();
-  GameSocketManager::Instance().EmitSendAskHeart();
-  DailyQuestManager::CountChatAskHeart();
+  GameSocketManager::Instance().EmitSendAskHeart(&DailyQuestManager::CountChatAskHeart);
 }

@@ -76,6 +76,8 @@ class UIChat : public SingletonOnce<UIChat> {
   void OnTyped(std::string text);
   void OnClickSend();
   void Submit(const std::string& text);
+  bool HasSaid(const std::string& text, int after) const;  // after the message of that number
+  void OnNotSent(const std::string& text);
   bool CanSpeak(Node& at);  // has a name and a connection; else it is asked for
   void OnClickAskHeart();
   void OnClickEditTeam();

@@ -80,6 +80,7 @@ TEST(Chat, TextsReachTheTeamUpToTheirLimitAndOthersAreShownPlain) {
     EXPECT_EQ(Texts().size(), 1u);
     EXPECT_EQ(UIChat::Instance()->inputChat->GetText(), longest + "!") << "what is too long can be shortened";
     Write(" \U000F0000");  // which nobody could see
+    EXPECT_TRUE(Driver::IsShown("UITips")) << "it didn't vanish for no reason";
     Write("Great 👍🏽");
     EXPECT_TRUE(WaitFor([&] { return Texts() == Strings{longest, "Great 👍🏽"}; }));
     EXPECT_NE(Driver::TextOf("UIChat/scrollView").find("Great 👍🏽"), std::string::npos);
@@ -91,6 +92,37 @@ TEST(Chat, TextsReachTheTeamUpToTheirLimitAndOthersAreShownPlain) {
     EXPECT_EQ(Driver::TextOf("UIChat/scrollView").find("\xE2\x80\xAE"), std::string::npos);
   });
   EXPECT_EQ(mate.Messages().back().Find("user_id")->AsInt(), mate.id);
+}
+
+TEST(Chat, WhatTheTeamHasHeardIsNotCalledUnsent) {
+  GameServer server;
+  Teammate mate(server);
+  Phone phone(server, kFarEnough);
+  phone.Run([&] {
+    EnterTeam(mate.team);
+    mate.Say("Hi");
+    OpenChat();
+    for (bool isLost : {true, false}) {
+      SCOPED_TRACE(isLost);
+      std::string fault = isLost ? R"("cut": 0}]})" : R"("status": 500}]})";
+      auto fail = [&](const std::string& path) {
+        server.Steer(R"({"cut_sockets": true, "faults": [{"path": "/chat/)" + path + R"(", )" + fault);
+      };
+      fail("chat_message_to_topic");
+      Write("Hello");
+      EXPECT_EQ(UIChat::Instance()->inputChat->GetText(), isLost ? "" : "Hello");
+      EXPECT_EQ(Driver::IsShown("UITipPopup"), !isLost);
+      EXPECT_EQ(Texts(), (Strings{"Hi", "Hello"}));
+
+      server.Steer(isLost ? R"({"clock": 7200})" : R"({"clock": 14400})");  // lives may be asked for again
+      fail("chat_send_request_heart");
+      int sent = 0;
+      GameSocketManager::Instance().EmitSendAskHeart([&] { ++sent; });
+      Driver::Wait(2);
+      EXPECT_EQ(sent, isLost);
+      EXPECT_EQ(Driver::IsShown("UIMsgBox"), !isLost);
+    }
+  });
 }
 
 // Such as the one that was asked for before the first message.
@@ -421,6 +453,8 @@ TEST(Chat, ClosesAndForgetsTheTeamOfWhoWasRemoved) {
     mate.Ask("kick_member", Member(mate.team, DataLoginUtils::SyncUserId()));
     EXPECT_TRUE(WaitFor([] { return !UIChat::Instance(); }));
     EXPECT_FALSE(Social::SocialManager::IsJoinTeam());
+    EXPECT_TRUE(WaitFor([] { return Driver::IsShown("UITipPopup"); }));
+    EXPECT_EQ(Driver::TextOf("UITipPopup"), "You're no longer in Hot Pans. Find a new team!");
     bool isIn = false;
     Social::APITeamManager::JoinTeam(3, Social::TeamType::Public, [&] { isIn = true; });
     EXPECT_TRUE(WaitFor([&] { return isIn; }));

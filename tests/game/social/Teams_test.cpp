@@ -260,6 +260,22 @@ TEST(Teams, AQuickSecondTapRemovesNobody) {
     EXPECT_EQ(members(), 2u);
     Driver::Tap("MyTeamModule/btnInfo");
     Driver::Wait(0.2);
+    EXPECT_TRUE(Driver::IsShown("btnRemove"));
+    // That of a row opens beside the finger, for whoever taps again a little later.
+    bubble->Hide();
+    for (float x : {-400.f, 0.f, 230.f, 600.f}) {
+      Driver::Press({x, 20});
+      Driver::Wait(0.5);
+      EXPECT_TRUE(Driver::IsShown("btnRemove")) << x;
+      Driver::Press({x, 20});
+      Driver::Wait(1);
+      bubble->Hide();
+    }
+    APITeamManager::GetMyTeam();
+    Driver::Wait(1);
+    EXPECT_EQ(members(), 2u);
+    Driver::Tap("member_item(0)/btnChangeRole");
+    Driver::Wait(0.5);
     Driver::Tap("btnRemove");
     EXPECT_TRUE(WaitFor([&] { return members() == 1; }));
   });
@@ -283,8 +299,12 @@ TEST(Teams, ThatArePrivateLetInWhomTheirLeaderAccepts) {
     EXPECT_TRUE(Driver::IsShown("UITeamAbout/btnCancel"));
     EXPECT_FALSE(Driver::IsShown("UITeamAbout/btnRequestToJoin") || Driver::IsShown("UITeamAbout/btnJoin"));
 
-    // The open hub follows by itself.
     ASSERT_TRUE(WaitFor([] { return GameSocketManager::Instance().isConnectedSocket; }));
+    leader.Ask("reject_request", Member(team, DataLoginUtils::SyncUserId()));
+    EXPECT_TRUE(WaitFor([] { return Driver::IsShown("UITipPopup"); })) << "who is refused is told";
+    APITeamManager::JoinTeam(team, TeamType::Private);
+    Driver::Wait(1);
+    // The open hub follows by itself.
     leader.Ask("accept_request", Member(team, DataLoginUtils::SyncUserId()));
     EXPECT_TRUE(WaitFor([] { return UISocial::Instance()->menuBar->opened() == MenuTab::CHAT; }));
     EXPECT_EQ(APITeamManager::myTeamData->member_info.size(), 2u);
@@ -319,13 +339,16 @@ TEST(Teams, ThatDoNotArriveAtOnceStillFillTheHub) {
     APITeamManager::GetMyTeam();
     EXPECT_TRUE(WaitFor([&] { return isOpen(MenuTab::JOIN_TEAM); }, 5));
 
+    // Whose team cannot be fetched is no stranger, who would be invited to join one.
     server.Steer(fault + "9}]}");
     APITeamManager::JoinTeam(team, TeamType::Public);
-    Driver::Wait(9);
-    EXPECT_TRUE(isOpen(MenuTab::JOIN_TEAM));
+    EXPECT_TRUE(WaitFor([] { return Driver::IsShown("UISocial/fetchPanel/btnAgain"); }, 15));
+    EXPECT_FALSE(Driver::IsShown("JoinTeamModule"));
     server.Steer(R"({"faults": []})");
-    APITeamManager::GetMyTeam();
-    EXPECT_TRUE(WaitFor([&] { return isOpen(MenuTab::CHAT); }, 5));
+    Driver::Wait(1);
+    Driver::Tap("UISocial/fetchPanel/btnAgain");
+    EXPECT_TRUE(WaitFor([&] { return isOpen(MenuTab::CHAT) && Driver::IsShown("ChatModule"); }, 5));
+    EXPECT_FALSE(Driver::IsShown("UISocial/fetchPanel"));
   });
 }
 
@@ -523,6 +546,10 @@ TEST(Teams, AreFoundByNameAndChanged) {
     TapAndWait("UITeamSearch/btnSearch");
     TapAndWait("UITeamSearch/team_item/btnJoin");
     TapAndWait("UITeamAbout/btnJoin");
+    server.Steer(R"({"faults": [{"path": "/team/join", "status": 500}]})");
+    TapAndWait("UIChangeTeam/btnYes");
+    EXPECT_TRUE(SocialManager::IsJoinTeam()) << "who can't get in keeps the old one";
+    TapAndWait("UIMsgBox/btnYes");
     TapAndWait("UIChangeTeam/btnYes");
     EXPECT_TRUE(WaitFor([=] {
       const auto& mine = APITeamManager::myTeamData;
