@@ -59,8 +59,8 @@ void MapController::OnStart() {
     GamePlayManager::GoTo(RestDataManager::GetNewestMapDataCanPlay().rest_id);
     GameManager::Instance().ResetOpenNewestMap();
   } else if (home) {
-    // Nothing in his own kitchen helps with a level that was lost elsewhere.
-    isShowUpgrade = home != GamePlayManager::currentRes;
+    // What came of a level elsewhere says nothing about his own restaurant.
+    GamePlayManager::ResetPreviousState();
     GamePlayManager::GoTo(home);
     if (GamePlayManager* level = GamePlayManager::Instance()) level->CleanEveryThing();
   }

@@ -378,6 +378,7 @@ TEST(Tulip, ALostLevelLeadsBackToTheStagesFirst) {
     Driver::Wait(1.5);
     App::onBackButton();
     ArriveAgain("UIEventTulip");
+    EXPECT_FALSE(MapController::CanAutoPopLevelGoal()) << "of the own restaurant, where nothing was won";
     PlayNext("UIEventTulip", "UILevelGoalTulip").HandleGameLose();
     Driver::Wait(1.5);
     Driver::Tap("UIConfirmTulip/btnGem");
