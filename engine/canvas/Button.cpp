@@ -74,6 +74,7 @@ void Button::RestAfterTap() {
 void DoubleTap::Continue(Vec2 place) {
   if (last.rests && IsSecond(place)) last.until = Time::RealNow() + kDoubleTap;
 }
+void DoubleTap::Forget() { last.until = 0; }
 void DoubleTap::Spend(Vec2 place) { last = {place, nullptr, Time::RealNow() + kDoubleTap, changes}; }
 
 void Button::OnEnable() { ++changes; }

@@ -8,5 +8,7 @@ namespace DoubleTap {
 void Spend(Vec2 place);
 // Any press, whatever takes it: while a finger taps on, a rest goes on. See Button::RestAfterTap.
 void Continue(Vec2 place);
+// What has come under the finger is like what was tapped, and costs nothing: the next tap means it.
+void Forget();
 
 }  // namespace DoubleTap

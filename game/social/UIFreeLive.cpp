@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/canvas/DoubleTap.h"
 #include "engine/data/Log.h"
 #include "game/data/GameRewardItem.h"
 #include "game/data/GameUtils.h"
@@ -113,7 +114,8 @@ void UIFreeLive::OnClaimed(int giftId, const Ref<Node>& from) {
   auto taken = std::ranges::find(listGift_, giftId, &GiftData::gift_id);
   if (taken != listGift_.end()) listGift_.erase(taken);
   ShowGifts();
-  if (!listGift_.empty() || !GameUtils::InSceneMap() || Social::SocialManager::IsJoinTeam()) return;
+  if (!listGift_.empty()) return DoubleTap::Forget();
+  if (!GameUtils::InSceneMap() || Social::SocialManager::IsJoinTeam()) return;
   OnClickBtnClose();
   Popups::Open<UIRecommendJoinTeam>();
 }

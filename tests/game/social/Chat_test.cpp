@@ -22,6 +22,7 @@
 #include "game/social/chat/UIChat.h"
 #include "game/ui/popups/Popups.h"
 #include "tests/game/Player.h"
+#include "tests/game/TapOften.h"
 #include "tests/game/social/Teammate.h"
 
 namespace {
@@ -327,30 +328,48 @@ TEST(Chat, WithdrawnRequestsGoAndTheListStaysBounded) {
   });
 }
 
+// Asks the team, which sends a life from each of these devices, and looks at them.
+static void GetLives(const GameServer& server, Teammate& mate, std::initializer_list<const char*> devices) {
+  EnterTeam(mate.team);
+  GameSocketManager::Instance().EmitSendAskHeart();
+  Driver::Wait(1);
+  int request = 0;
+  for (const Json& message : mate.Messages())
+    if (message.Find("request_type")->AsInt() == 0)
+      request = static_cast<int>(message.Find("request_id")->AsInt());
+  for (const char* device : devices) {
+    Teammate other(server, device, mate.team);
+    other.Chat("chat_accept_request_heart", R"("request_id": )" + std::to_string(request));
+  }
+  APIHandler::Instance().Send(APIGetGift(), [](const APIGetGift::Result& reply) {
+    Popups::Open<UIFreeLive>([&](UIFreeLive& popup) { popup.SetGift(reply.payload->list_gift); });
+  });
+  ASSERT_TRUE(WaitFor([] { return Driver::IsShown("FreeLiveItem/btnClaim"); }));
+  Driver::Wait(1);
+}
+
+TEST(FreeLives, AreClaimedAsFastAsOneTaps) {
+  GameServer server;
+  Teammate mate(server);
+  Phone phone(server, kFarEnough);
+  phone.Run([&] {
+    GetLives(server, mate, {"b", "c", "d", "e"});
+    HeartManager::SetFullHeart();
+    for (int i = 0; i < 4; ++i) HeartManager::Minus();
+    TapOften("FreeLiveItem(0)/btnClaim", 4, 0.4);
+    EXPECT_TRUE(HeartManager::IsFull());
+  });
+}
+
 TEST(FreeLives, TwoQuickClaimsTakeOneGiftWhenThereIsRoomForOne) {
   GameServer server;
   Teammate mate(server);
   Phone phone(server, kFarEnough);
   phone.Run([&] {
-    EnterTeam(mate.team);
-    GameSocketManager::Instance().EmitSendAskHeart();
-    Driver::Wait(1);
-    int request = 0;
-    for (const Json& message : mate.Messages())
-      if (message.Find("request_type")->AsInt() == 0)
-        request = static_cast<int>(message.Find("request_id")->AsInt());
-    for (const char* device : {"b", "c"}) {
-      Teammate other(server, device, mate.team);
-      other.Chat("chat_accept_request_heart", R"("request_id": )" + std::to_string(request));
-    }
+    GetLives(server, mate, {"b", "c"});
     HeartManager::SetFullHeart();
     HeartManager::Minus();
     int hearts = HeartManager::GetHeart();
-    APIHandler::Instance().Send(APIGetGift(), [](const APIGetGift::Result& reply) {
-      Popups::Open<UIFreeLive>([&](UIFreeLive& popup) { popup.SetGift(reply.payload->list_gift); });
-    });
-    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("FreeLiveItem/btnClaim"); }));
-    Driver::Wait(1);
     EXPECT_EQ(Driver::TextOf("UIFreeLive/txtNumHeart"), "2");
     auto &first = Present(Driver::Find("FreeLiveItem(0)/btnClaim")->GetComponent<Button>()),
          &second = Present(Driver::Find("FreeLiveItem(1)/btnClaim")->GetComponent<Button>());
