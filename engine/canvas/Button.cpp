@@ -70,6 +70,9 @@ void Button::RestAfterTap() {
   if (isAnswering) last.by = nullptr, last.rests = true;
 }
 
+void DoubleTap::TakeOne() {
+  if (isAnswering) last.by = nullptr;
+}
 // Whoever taps on has yet to see what it cost.
 void DoubleTap::Continue(Vec2 place) {
   if (last.rests && IsSecond(place)) last.until = Time::RealNow() + kDoubleTap;

@@ -8,6 +8,9 @@ namespace DoubleTap {
 void Spend(Vec2 place);
 // Any press, whatever takes it: while a finger taps on, a rest goes on. See Button::RestAfterTap.
 void Continue(Vec2 place);
+// Called while a Button answers that uses up one of something: a double tap takes one, but who taps on, more.
+// What costs calls Button::RestAfterTap instead.
+void TakeOne();
 // What has come under the finger is like what was tapped, and costs nothing: the next tap means it.
 void Forget();
 

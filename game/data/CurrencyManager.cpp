@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/canvas/Button.h"
+#include "engine/canvas/DoubleTap.h"
 #include "engine/time/DateTime.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/core/events/OceanEvents.h"
@@ -110,7 +111,7 @@ void CurrencyManager::AddBooster(BoostType type, int num, bool raiseEvent, Analy
 }
 void CurrencyManager::MinusBooster(BoostType type, int num, AnalyticData analyticDatas, bool fireEvent,
                                    std::string_view) {
-  Button::RestAfterTap();
+  DoubleTap::TakeOne();
   BalanceReport report = ChangeBooster(type, num, Difference(GetBoosterQuantity(type), num));
   if (!IsBoosterCard(type)) onBoosterUsed(type, num);
   Tell(BoostChangeEvent{}, fireEvent);

@@ -1,5 +1,6 @@
 #include "game/minigames/common/MiniGameBoosters.h"
 
+#include "engine/canvas/DoubleTap.h"
 #include "game/core/EventManager.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/data/CurrencyManager.h"
@@ -45,7 +46,7 @@ void MiniGameBooster::OnClick() {
     return run.boosterSale->Show();
   }
   if (!run.UseBooster(booster, Present(GetComponent<Button>()))) return;
-  Button::RestAfterTap();
+  DoubleTap::TakeOne();
   ChapterManager::CountBoostUseMinigame();
   AchievementManager::CountUseBoostMinigame();
   run.TakeBooster(booster);

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/DoubleTap.h"
 #include "engine/canvas/Stage.h"
 #include "engine/canvas/TapArea.h"
 #include "tests/engine/canvas/Widgets.h"
@@ -110,21 +111,25 @@ TEST(Button, ASecondTapCountsOnlyForWhatWasSeen) {
 
 TEST(Button, WhoeverTapsOnAfterPayingHasYetToSeeIt) {
   EngineTest engine;
-  for (bool costs : {true, false}) {
+  struct Case {
+    void (*inAnswer)();
+    int ofFourQuickTaps;
+  };
+  for (const Case& each : {Case{&Button::RestAfterTap, 1}, Case{&DoubleTap::TakeOne, 2}, Case{[] {}, 4}}) {
     Node& screen = ShowScreen(R"(<Button name="btn" with="Image" size="400 100"/>)");
     int pressed = 0;
     screen.GetInChildren<Button>().front()->AddListener([&] {
       ++pressed;
-      if (costs) Button::RestAfterTap();
+      each.inAnswer();
     });
     for (int i = 0; i < 4; ++i) {
       Driver::Press({0, 0});
       Driver::Wait(0.35);
     }
-    EXPECT_EQ(pressed, costs ? 1 : 4);
+    EXPECT_EQ(pressed, each.ofFourQuickTaps);
     Driver::Wait(0.2);
     Driver::Press({0, 0});
-    EXPECT_EQ(pressed, costs ? 2 : 5);
+    EXPECT_EQ(pressed, each.ofFourQuickTaps + 1);
     World::Destroy(&screen);
     Driver::Wait(1);
   }
