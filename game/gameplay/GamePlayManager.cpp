@@ -404,9 +404,12 @@ void GamePlayManager::CallNeedSecondChance() {
     return;
   }
   tweenAskAgain_.Kill();
+  if (IsForbidden(previousState) && AreAllServed()) {
+    previousState = GamePreviousState::None;  // the goal alone decides
+    return CheckGameResult();
+  }
   bool wasForgiven = currentMode == LevelModeType::Normal && countTimeNSC > 0;
-  if (IsForbidden(previousState) && IsGoalReached() && (wasForgiven || AreAllServed()))
-    return HandleGameWin();
+  if (IsForbidden(previousState) && IsGoalReached() && wasForgiven) return HandleGameWin();
   if (!GameUtils::IsFeatureUnlocked(TableGlobal::Get().secondChanceUnlock)) {
     Log::Error("nsc chua unlock");
     return HandleGameLose();

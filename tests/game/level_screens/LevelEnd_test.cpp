@@ -146,15 +146,21 @@ static void ServeTheLast(GamePlayManager& level) {
 }
 
 TEST(LevelEnd, WhatBurnsOnceAllAreServedCostsNothing) {
-  for (bool isServed : {true, false})
-    InLevel(11, [=](GamePlayManager& level) {
+  struct {
+    bool isServed;
+    int missing;
+    const char* opens;
+  } cases[] = {{true, 0, UIConstants::UIGameWin},
+               {true, 1, UIConstants::UINeedMoreCus},  // a second chance would help nobody
+               {false, 0, UIConstants::UISecondChance}};
+  for (const auto& one : cases)
+    InLevel(11, [&](GamePlayManager& level) {
       level.currentLevelData.no_fired = 1;
-      if (isServed) ServeTheLast(level);
-      GamePlayManager::dataCount.gold = level.currentLevelData.gold;
+      if (one.isServed) ServeTheLast(level);
+      GamePlayManager::dataCount.gold = level.currentLevelData.gold - one.missing;
       level.HandleBurnItem();
       Driver::Wait(1);
-      EXPECT_EQ(IsOpen(UIConstants::UIGameWin), isServed);
-      EXPECT_EQ(IsOpen(UIConstants::UISecondChance), !isServed);
+      EXPECT_TRUE(IsOpen(one.opens)) << one.opens;
     });
 }
 
