@@ -27,12 +27,13 @@ import fcntl
 import importlib
 import logging
 import pathlib
+import sqlite3
 import sys
 import time
 
 from aiohttp import web
 
-from state import State
+from state import State, is_damage, put_aside
 
 HERE = pathlib.Path(__file__).resolve().parent
 LONGEST_BODY = 1 << 20  # bytes; the largest that a game sends is its whole saved game
@@ -41,19 +42,48 @@ LONGEST_BODY = 1 << 20  # bytes; the largest that a game sends is its whole save
 def make_app(content: pathlib.Path, folder: pathlib.Path | None = None) -> web.Application:
     app = web.Application(client_max_size=LONGEST_BODY)
     app["state"] = State(content, folder)
-    for file in sorted((HERE / "families").glob("*.py")):
-        family = importlib.import_module("families." + file.stem)
-        app["state"].db.executescript(getattr(family, "TABLES", ""))
-        family.add(app)
-    return app
+    db = app["state"].db
+    try:
+        db.executescript("PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;")
+        for file in sorted((HERE / "families").glob("*.py")):
+            family = importlib.import_module("families." + file.stem)
+            db.executescript(getattr(family, "TABLES", ""))
+            family.add(app)
+        return app
+    except sqlite3.DatabaseError as error:
+        db.close()
+        if not is_damage(error):
+            raise
+    # Games that are logged in bring their players back.
+    print("The accounts cannot be read, and begin anew.", file=sys.stderr)
+    put_aside(folder)
+    return make_app(content, folder)
 
 
-async def serve(app: web.Application, port: int, folder: pathlib.Path | None, players) -> None:
+def last_port(folder: pathlib.Path) -> int:
+    """At which the server answered the last time: a game that still runs looks for it there. 0 if nobody knows."""
+    try:
+        return int((folder / "address").read_text().rpartition(":")[2])
+    except (OSError, ValueError):
+        return 0
+
+
+async def listen(runner: web.AppRunner, ports: list) -> None:
+    """At the first of them that is free."""
+    for port in ports:
+        try:
+            return await web.TCPSite(runner, "127.0.0.1", port).start()
+        except OSError:
+            if port == ports[-1]:
+                raise
+
+
+async def serve(app: web.Application, ports: list, folder: pathlib.Path | None, players) -> None:
     # Browsers try an encrypted connection first, which is no fault to tell.
     logging.getLogger("aiohttp.server").addFilter(lambda line: "BadStatusLine" not in str(line.exc_info))
     runner = app["runner"] = web.AppRunner(app, access_log=None)
     await runner.setup()
-    await web.TCPSite(runner, "127.0.0.1", port).start()
+    await listen(runner, ports)
     app["state"].own_address = "http://127.0.0.1:%d" % runner.addresses[0][1]
     if folder:
         # Whole or not at all: somebody may be waiting for it.
@@ -84,19 +114,21 @@ def wait_for_address(folder: pathlib.Path) -> str:
 
 def main() -> None:
     parser = argparse.ArgumentParser(description=__doc__.splitlines()[0])
-    parser.add_argument("--port", type=int, default=8100, help="0 takes any free one")
+    parser.add_argument("--port", type=int, default=8100, help="0 takes the last one again, or any free one")
     parser.add_argument("--content", type=pathlib.Path, default=HERE.parent.parent / "build" / "content")
     parser.add_argument("--state", type=pathlib.Path, help="where accounts and saved games are kept; else in memory")
     parser.add_argument("--alive", action="store_true", help="the people whom it made play, join teams and help; else they rest")
     parser.add_argument("--while-played", action="store_true", help="alive, and ends once no game holds the lock of STATE/players")
     parser.add_argument("--ahead", type=float, default=0, help="seconds by which its clock is ahead of the machine's")
     options = parser.parse_args()
-    players = None
+    players, ports = None, [options.port]
     if options.state:
         options.state.mkdir(parents=True, exist_ok=True)
         lock = open(options.state / "lock", "a")
         if is_held(lock):
             return print("The game server answers at", wait_for_address(options.state))
+        if not options.port:
+            ports = [last_port(options.state), 0]
         (options.state / "address").unlink(missing_ok=True)
         if options.while_played:
             players = open(options.state / "players", "a")
@@ -104,7 +136,7 @@ def main() -> None:
         app = make_app(options.content, options.state)
         app["state"].is_alive = options.alive or options.while_played
         app["state"].ahead = options.ahead
-        asyncio.run(serve(app, options.port, options.state, players))
+        asyncio.run(serve(app, ports, options.state, players))
     except OSError as error:
         sys.exit("The game server cannot start: %s" % error)
     except KeyboardInterrupt:

@@ -80,6 +80,17 @@ def open_database(folder: pathlib.Path | None) -> sqlite3.Connection:
         file.touch(mode=0o600)
     db = sqlite3.connect(file, isolation_level=None)
     db.row_factory = sqlite3.Row
-    db.execute("PRAGMA journal_mode=WAL")
-    db.execute("PRAGMA synchronous=NORMAL")
     return db
+
+
+def is_damage(error: sqlite3.Error) -> bool:
+    return getattr(error, "sqlite_errorcode", 0) & 0xFF in (sqlite3.SQLITE_CORRUPT, sqlite3.SQLITE_NOTADB)
+
+
+def put_aside(folder: pathlib.Path) -> None:
+    """A database that is closed and damaged: the next one begins anew."""
+    mark = ".damaged-%d" % (time.time() * 1000)
+    for end in ("", "-wal", "-shm"):
+        file = folder / ("accounts.db" + end)
+        if file.exists():
+            file.rename(folder / ("accounts.db" + mark + end))
