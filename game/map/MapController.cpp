@@ -87,6 +87,11 @@ Routine MapController::Arrive(bool hasWon) {
   if (hasWon && GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockInterstitialWin))
     AllAdsManager::Instance().ShowInterstitial("Win");
   while (Foreground::Has(Foreground::Advert)) co_await Seconds(0.1);
+  // Another device's saved game may have had today's gifts.
+  constexpr double kLongestLogin = 3;
+  for (double begun = Time::RealNow();
+       APIServerManager::Instance().IsAboutToSettle() && Time::RealNow() - begun < kLongestLogin;)
+    co_await NextFrame();
   if (UIMap* screen = UIMap::Instance()) screen->HidePreventTouch();
   CanAutoPopupList();
 }

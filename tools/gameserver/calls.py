@@ -25,6 +25,7 @@ from aiohttp import web
 from state import State
 
 TOKEN_INVALID = 4
+NO_LOGIN = "no_login"  # the status of an invalid token that no other login has ended: the accounts are older, or new
 # What comes of a field that is missing, of another type, or larger than the database takes.
 WRONG_FIELD = (
     LookupError, TypeError, ValueError, AttributeError, OverflowError, RecursionError,
@@ -89,7 +90,8 @@ def make_answer(state: State, token: str, body: dict, handler, needs_login: bool
     if needs_login:
         session = find_session(state, token)
         if not session:
-            raise Refused(TOKEN_INVALID, msg="logged in elsewhere, or not at all")
+            is_over = state.db.execute("SELECT 1 FROM ended_session WHERE token = ?", (hash_of(token),)).fetchone()
+            raise Refused(TOKEN_INVALID, status="" if is_over else NO_LOGIN, msg="logged in elsewhere, or not at all")
         call.player, call.device, call.session = session["player"], session["device"], session["id"]
     data = handler(call)
     answer = {"success": 1, "error_code": 0}

@@ -55,4 +55,5 @@ struct ServerLoginEvent {
 struct ServerLogoutEvent {};
 struct ServerResponseErrorCode {
   RESPONSE_ERROR_CODE error_code;
+  std::string status;
 };

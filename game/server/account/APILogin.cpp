@@ -16,6 +16,7 @@ void APILoginResult::ReadPayload() {
   read("show_choice_popup", showChoicePopup);
   read("need_create_new_device", needCreateNewDeviceId);
   read("is_first_login_cloud", firstLoginCloud);
+  read("needs_password", needsPassword);
   read("relogin_cloud_as_new", reloginAsNew);
   read("last_time_sync", last_time_sync);
   std::string time;

@@ -17,6 +17,7 @@
 #include "game/events/leaderboard/boards/BoardScores.h"
 #include "game/level_screens/lessons/TutorialController.h"
 #include "game/server/account/SocialPlatformManager.h"
+#include "game/server/account/UIRecommendLogin.h"
 #include "game/server/requests/APIConstants.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/server/settings/APIProfile.h"
@@ -27,6 +28,7 @@
 #include "game/ui/UIUtils.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/Popups.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/resources/AudioManager.h"
 #include "game/ui/top_bar/TopBarManager.h"
@@ -58,6 +60,7 @@ void APIServerManager::OnDestroy() {
 void APIServerManager::BeginSession() {
   ++session_;
   isPushing_ = isSettled_ = false;
+  arrivedPush_ = 0;
   CloseElsewhereBox();
   chooseData_ = {};
   // The next login asks anew.
@@ -71,6 +74,8 @@ void APIServerManager::BeginSession() {
 bool APIServerManager::HasServer() const { return enable && !Http::Whole(APIConstants::API_URL).empty(); }
 
 bool APIServerManager::IsSettled() const { return isSettled_ || !HasServer() || !GameUtils::HasInternet(); }
+
+bool APIServerManager::IsAboutToSettle() const { return !IsSettled() && loginRetryTimes_ == 0; }
 
 void APIServerManager::DoLogin() {
   if (!HasServer()) return;
@@ -86,24 +91,26 @@ void APIServerManager::DoLoginDevice() {
       {.onFailed = IfStillFailed([this] { DoRetryLogin(); })});
 }
 
-void APIServerManager::DoLoginFaceBook() {
+void APIServerManager::DoLoginFaceBook(bool isAwaited) {
   StopSyncAfterSeconds();
   bool wasSettled = isSettled_;
   BeginSession();
   APIHandler::Instance().Send(
       APILoginByFaceBook(),
-      IfStill<APILoginResult>([this](const APILoginResult& login) { OnFaceBookLogin(login); }),
+      IfStill<APILoginResult>([=, this](const APILoginResult& login) { OnFaceBookLogin(login, isAwaited); }),
       {.onFailed = IfStillFailed([=, this] {
          // Who has only just asked for it stays who he was.
          if (DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK || !wasSettled) return DoRetryLogin();
          isSettled_ = true;
          DoSyncAfterSeconds();
-       })});
+       }),
+       .showIndicator = isAwaited});
 }
 
 // What both kinds of login bring. The token is that of the newest login, whatever else comes of it.
 void APIServerManager::TakeLogin(const APILoginResult& login) {
   isLoggedIn_ = true;
+  isForgotten_ = false;
   DataLoginUtils::SetSyncToken(login.token);
   TimeUtils::SyncServerTime(login.serverTime);
   DataLoginUtils::SetSyncUserId(login.userId);
@@ -143,16 +150,18 @@ void APIServerManager::KeepPicture(int picture) {
   APIHandler::Instance().Send(APIUserChangeProfile(DataLoginUtils::SyncFullName(), picture, ""));
 }
 
-void APIServerManager::OnFaceBookLogin(const APILoginResult& login) {
+void APIServerManager::OnFaceBookLogin(const APILoginResult& login, bool isAwaited) {
   if (!IsLogin(login)) return;
   if (!login.IsSucessRequest()) {
     if (login.reloginAsNew != 1) return DoRetryLogin();
     DataLoginUtils::SetSyncUserId(0);
-    return DoLoginFaceBook();
+    return DoLoginFaceBook(isAwaited);
   }
   if (DataLoginUtils::SyncLoginType() == LOGIN_TYPE::DEVICE) BoardScores::GiveToNextPlayer();
   TakeLogin(login);
   DataLoginUtils::SetSyncLoginType(LOGIN_TYPE::FACEBOOK);
+  if (login.needsPassword == 1 && !FacebookManager::HasLoginRunOut())
+    SocialPlatformManager::Instance().facebookManager.OnSignOut();
   DataLoginUtils::SetFaceBookAvatarUrl(login.avatar_url);
   UserResourceManager::UpdateMyProfile();
   if (login.needForcePush == 1)
@@ -163,6 +172,7 @@ void APIServerManager::OnFaceBookLogin(const APILoginResult& login) {
 }
 
 void APIServerManager::DoRetryLogin() {
+  UIUtils::HideLoadIndicator(kSettlingIndicator);
   GiveUpSending();
   if (IsInvoking(&APIServerManager::DoLogin)) return;
   const std::vector<float>& pauses = APIConstants::DEFAULT_TIME_RETRY;
@@ -188,7 +198,7 @@ void APIServerManager::AskSocialNetwork() {
   StopSyncAfterSeconds();
   FacebookManager& network = SocialPlatformManager::Instance().facebookManager;
   if (network.IsLogin() && !DataLoginUtils::FaceBookId().empty())
-    return SendAll({this, &APIServerManager::DoLoginFaceBook});
+    return SendAll({this, [this] { DoLoginFaceBook(true); }});
   // Whatever comes of it: who is logged in already need not do it again.
   network.OnSignIn({this, [this, &network](SocialService::LoginResult) {
                       UIUtils::ShowLoadIndicator(5, {}, kSocialIndicator);
@@ -210,7 +220,7 @@ void APIServerManager::LoginFacebookCallBack(const std::map<std::string, std::st
   if (auto email = profile.find("email"); email != profile.end() && !email->second.empty())
     DataLoginUtils::SetFaceBookEmail(email->second);
   DataLoginUtils::SetFaceBookAvatarUrl(FacebookManager::GetAvatarUrl(id));
-  SendAll({this, &APIServerManager::DoLoginFaceBook});
+  SendAll({this, [this] { DoLoginFaceBook(true); }});
 }
 
 void APIServerManager::OnNoFacebookProfile() {
@@ -226,6 +236,7 @@ void APIServerManager::OnResponseErrorCode(ServerResponseErrorCode event) {
       !APIHandler::IsOfThisLogin() || showingMultipleDeviceAlert_)
     return;
   isLoggedIn_ = false;
+  isForgotten_ = event.status == "no_login";
   DataLoginUtils::SetSyncToken("");
   BeginSession();
   StopSyncAfterSeconds();
@@ -243,13 +254,15 @@ void APIServerManager::OnLoginElsewhere() {
   box.hideCloseBtn = box.disableClickOutSide = box.uiTopLayer = true;
   box.chooseYes = {this, [this] {
                      showingMultipleDeviceAlert_ = false;
+                     // A gift that waits for a free map would go to the game that may have to give way.
+                     if (GameUtils::InSceneMap()) UIUtils::ShowLoadIndicator(20, {}, kSettlingIndicator);
                      DoLogin();
                    }};
   box.chooseNo = {this, [this] {
                     showingMultipleDeviceAlert_ = false;
                     // What was won or bought since then goes to the account first.
                     bool isSent = DataSyncUtils::GetStanding() == DataLoginUtils::SyncStanding() &&
-                                  !BoardScores::IsAnyWaiting();
+                                  !BoardScores::IsAnyWaiting() && !isForgotten_;
                     isSent ? LeaveAccount() : DoLogOut();
                   }};
   UIUtils::ShowMsgBox(box, kElsewhereBox);
@@ -262,10 +275,14 @@ void APIServerManager::CloseElsewhereBox() {
 
 void APIServerManager::DoLogOut() {
   SendAll({this, [this] {
+             // Without a password nobody finds the way back.
+             if (FacebookManager::HasLoginRunOut()) return Popups::Open<UIRecommendLogin>();
              ProfileChange::SendKept();
-             if (BoardScores::IsAnyWaiting()) UIUtils::ShowLoadIndicator(60, {}, kSendingIndicator);
+             isLeaving_ = true;
+             if (BoardScores::IsAnyWaiting()) ShowSending();
              BoardScores::SendAll({this, [this](bool isSent) {
-                                     UIUtils::HideLoadIndicator(kSendingIndicator);
+                                     if (!std::exchange(isLeaving_, false)) return;
+                                     HideSending();
                                      isSent ? LeaveAccount() : UIUtils::UnExpectedErrorNotice();
                                    }});
            }});
@@ -300,7 +317,7 @@ void APIServerManager::ClearLoginDatas() {
   DataLoginUtils::SetSyncLoginType(LOGIN_TYPE::DEVICE);
   DataLoginUtils::SetSyncUserId(0);
   DataLoginUtils::SetSyncAllDatas(0);
-  DataLoginUtils::SetSyncForceLastDeviceId(0);
+  SetMustSendWhole(false);
   for (auto* set :
        {&DataLoginUtils::SetSyncToken, &DataLoginUtils::SetSyncUserName, &DataLoginUtils::SetSyncFullName,
         &DataLoginUtils::SetSyncLastTime, &DataLoginUtils::SetSyncStanding, &DataLoginUtils::SetFaceBookId,

@@ -6,7 +6,9 @@
 #include <vector>
 
 #include "engine/object/Singleton.h"
+#include "engine/time/Tween.h"
 #include "game/core/events/ServerEvents.h"
+#include "game/data/DataLoginUtils.h"
 #include "game/server/account/APILogin.h"
 
 struct APIPushResult;
@@ -26,11 +28,13 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   bool IsLoggedIn() const { return isLoggedIn_; }
   // Whether the saved game here is the one to play on with, as far as that can be known now.
   bool IsSettled() const;
+  // Not yet, but it will be known in a moment: no login has failed so far.
+  bool IsAboutToSettle() const;
 
   // --- login
   void DoLogin();
   void DoLoginDevice();
-  void DoLoginFaceBook();
+  void DoLoginFaceBook(bool isAwaited = false);  // by the player, who is told when it fails
   // Asks the social network who the player is, and logs in with that. A guest who has bought something first
   // reads where it stays.
   void LoginFaceBook();
@@ -81,7 +85,7 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
 
   void BeginSession();
   void OnDeviceLogin(const APILoginResult& login);
-  void OnFaceBookLogin(const APILoginResult& login);
+  void OnFaceBookLogin(const APILoginResult& login, bool isAwaited);
   bool IsLogin(const APILoginResult& login);
   void TakeLogin(const APILoginResult& login);
   static void KeepPicture(int picture);
@@ -95,7 +99,12 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   void OnSceneLoaded();
 
   bool HasServer() const;
+  // The next push replaces the server's copy.
+  static bool MustSendWhole() { return DataLoginUtils::SyncForceLastDeviceId() == 1; }
+  static void SetMustSendWhole(bool must) { DataLoginUtils::SetSyncForceLastDeviceId(must); }
   static bool HasUnsent();
+  void ShowSending();
+  void HideSending();
   Action<> TakeWhenSent();
   void GiveUpSending();
   void SendAPIPushData();
@@ -119,14 +128,18 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   int session_ = 0;  // of the newest login or logout
   int loginRetryTimes_ = 0;
   bool showingMultipleDeviceAlert_ = false;
+  bool isForgotten_ = false;  // the server lost the login, and maybe more
 
   bool isSettled_ = false;  // whose saved game holds; until then nothing is sent
-  static constexpr const char* kSendingIndicator = "sending";
+  static constexpr const char *kSendingIndicator = "sending", *kSettlingIndicator = "settling";
   bool isPushing_ = false;
+  int arrivedPush_ = 0;  // the number of the last one that this login has sent and the server has
   bool isRetryPushData_ = false;
   int pushDataRetryTimes_ = 0;
   std::string pushedStanding_;  // what the push under way tells of it
   Action<> whenSent_;           // see SendAll
+  bool isLeaving_ = false;      // once the last scores are sent, too
+  Tween offerToStay_;
 
   Action<> chooseData_;  // a choice that waits for the next scene, or for the player
 };

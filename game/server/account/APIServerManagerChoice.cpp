@@ -35,6 +35,14 @@ Verdict FromSelection(DATA_SELECTION selection) {
                                                : Verdict::Client;
 }
 
+// Which saved game holds:
+// 1. Only the device that logged in last sends, so the server's copy changes on one device at a time.
+// 2. Each device notes in the saved game when it last won something. A game whose wins are all in the other
+//    one gives way unasked.
+// 3. If each has wins that the other lacks, the player chooses.
+// 4. A guest's game gives way to that of the account he signs in with. But he chooses if his is further on,
+//    or has wins of which his own copy at the server hasn't heard.
+// 5. What was bought here is no win: this device hands it to whichever of the player's games comes to it.
 Verdict Judge(const APILoginResult& login) {
   DATA_SELECTION further = DataSyncUtils::GetDataSelection(login.player_data_dict);
   // Without knowing which copy the two have in common, only progress can tell.
@@ -50,7 +58,8 @@ Verdict Judge(const APILoginResult& login) {
   if (DataLoginUtils::SyncLastTime() > login.last_time_sync) return Verdict::Client;
   int pushes = DataSyncUtils::GetPushCount(login.player_data_dict);
   // Only this device has written since, and ended before it heard that a push had arrived.
-  if (login.showChoicePopup == 0 && pushes <= DataManager::Get().currency.PushCount()) return Verdict::Client;
+  if (!login.WasPlayedElsewhere() && pushes <= DataManager::Get().currency.PushCount())
+    return Verdict::Client;
   // Another device has played on, or this one has lost what it saved last. Was anything won here that the
   // server lacks, because it was never sent, or because the server has lost it?
   if (DataSyncUtils::HasAllWins(login.player_data_dict)) return Verdict::Server;
@@ -91,7 +100,7 @@ void APIServerManager::KeepLocal(const APILoginResult& login, bool pushWhole) {
   if (pushWhole) {
     DataSyncUtils::Replace(login.player_data_dict);
     DataSyncUtils::ClearSyncDatas();
-    DataLoginUtils::SetSyncForceLastDeviceId(1);
+    SetMustSendWhole(true);
     DataLoginUtils::SetSyncStanding("");
   }
   DoSyncAfterSeconds();
@@ -162,7 +171,8 @@ void APIServerManager::ShowChoicePopupMultipleLogin(const APILoginResult& login)
 
 void APIServerManager::OpenChoice(const APILoginResult& login) {
   // Whoever wanted to leave does so when the chosen one is sent.
-  for (const char* indicator : {kSendingIndicator, kSettlingIndicator}) UIUtils::HideLoadIndicator(indicator);
+  HideSending();
+  UIUtils::HideLoadIndicator(kSettlingIndicator);
   // Kept until the player has chosen: a new scene, which sweeps popups away, asks again.
   chooseData_ = {this, [=, this] { OpenChoice(login); }};
   ChooseDataModel server = DataSyncUtils::GetServerData(login.player_data_dict);

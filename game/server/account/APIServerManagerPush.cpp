@@ -14,6 +14,9 @@
 #include "game/server/requests/APIConstants.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/ui/UIUtils.h"
+#include "game/ui/messages/MessageBoxData.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/UIConstants.h"
 
 void APIServerManager::DoSyncAfterSeconds() {
   if (isRetryPushData_ || IsInvoking(&APIServerManager::DoSyncData)) return;
@@ -28,17 +31,45 @@ void APIServerManager::StopSyncAfterSeconds() {
 
 // What was played last goes with its account, not with the device.
 void APIServerManager::SendAll(Action<> then) {
-  bool needsLogin = !isSettled_ && BoardScores::IsAnyWaiting();  // they are sent after this
+  // Scores are sent after this.
+  bool needsLogin = !isSettled_ && (BoardScores::IsAnyWaiting() || isForgotten_);
   if (!HasServer() || (!HasUnsent() && !needsLogin)) return then();
   whenSent_ = std::move(then);
   // Without an answer it isn't known what to send.
   if (chooseData_) return ChooseIfReady();
-  UIUtils::ShowLoadIndicator(60, {}, kSendingIndicator);
+  ShowSending();
   isSettled_ ? DoSyncData() : DoLogin();
 }
 
+// A connection may hang for long, and whoever waits for it may think again.
+void APIServerManager::ShowSending() {
+  constexpr float kPatience = 5;
+  UIUtils::ShowLoadIndicator(60, {}, kSendingIndicator);
+  offerToStay_.Kill();
+  offerToStay_ = Tween::Delay(this, kPatience, [this] {
+                   MessageBoxData box;
+                   box.title = "notice";
+                   box.message = "sending_slowly";
+                   box.yesText = "later";
+                   box.hideCloseBtn = box.disableClickOutSide = box.uiTopLayer = true;
+                   box.chooseYes = {this, [this] {
+                                      TakeWhenSent();
+                                      isLeaving_ = false;
+                                      HideSending();
+                                    }};
+                   UIUtils::ShowMsgBox(box, kSendingIndicator);
+                 }).UseRealTime();
+}
+
+void APIServerManager::HideSending() {
+  offerToStay_.Kill();
+  UIUtils::HideLoadIndicator(kSendingIndicator);
+  std::string box = std::string(UIConstants::UIMsgBox) + kSendingIndicator;
+  if (PopupManager::Instance().IsActivePopup(box)) PopupManager::Instance().ClosePopups(box);
+}
+
 Action<> APIServerManager::TakeWhenSent() {
-  if (whenSent_) UIUtils::HideLoadIndicator(kSendingIndicator);
+  if (whenSent_) HideSending();
   return std::exchange(whenSent_, {});
 }
 
@@ -46,9 +77,7 @@ void APIServerManager::GiveUpSending() {
   if (TakeWhenSent()) UIUtils::UnExpectedErrorNotice();
 }
 
-bool APIServerManager::HasUnsent() {
-  return DataLoginUtils::SyncForceLastDeviceId() == 1 || DataSyncUtils::IsNeedSync();
-}
+bool APIServerManager::HasUnsent() { return MustSendWhole() || DataSyncUtils::IsNeedSync(); }
 
 void APIServerManager::DoSyncData() {
   // Pushes may overtake each other on their way, and an older value must not come last. Who settles the one
@@ -72,7 +101,7 @@ void APIServerManager::SendAPIPushData() {
   std::vector<std::string> forced = DataSyncUtils::TakeCategoryForceSet();
   Json journal = DataSyncUtils::TakeSyncDatas();
   std::vector<std::string> changed = DataSyncUtils::GetAllKeysFromDict(journal);
-  if (DataLoginUtils::SyncForceLastDeviceId() == 1) {
+  if (MustSendWhole()) {
     forced.insert(forced.end(), changed.begin(), changed.end());
     Json save = DataSyncUtils::GetAllPlayerDataDict();
     return Push(APISetClientDataForce(std::move(save.Members())), Parcel::All, forced);
@@ -103,14 +132,18 @@ void APIServerManager::OnPushed(const APIPushResult& reply, Parcel parcel,
     return OnPushFailed(categories);
   }
   isPushing_ = false;
+  // The server is back with an older copy, into which this push was mixed.
+  bool isWhole = parcel == Parcel::All || reply.push_before >= arrivedPush_;
+  arrivedPush_ = DataManager::Get().currency.PushCount();
   DataSyncUtils::SettlePush(categories, true);
   if (!reply.last_time_sync.empty()) DataLoginUtils::SetSyncLastTime(reply.last_time_sync);
   DataLoginUtils::SetSyncAllDatas(reply.all_data);
-  if (parcel == Parcel::All) DataLoginUtils::SetSyncForceLastDeviceId(0);
+  if (parcel == Parcel::All) SetMustSendWhole(false);
+  if (!isWhole) SetMustSendWhole(true);
   if (parcel == Parcel::All || std::ranges::count(categories, DataKeyConst::DATA_CURRENCY_INT))
     DataLoginUtils::SetSyncStanding(pushedStanding_);
   EndRetry();
-  if (whenSent_) DoSyncData();
+  if (whenSent_ || !isWhole) DoSyncData();
 }
 
 void APIServerManager::OnPushFailed(const std::vector<std::string>& categories) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <limits>
+
 #include "game/server/requests/APIBase.h"
 
 // The answer to every push.
@@ -7,7 +9,9 @@ struct APIPushResult : APIResultBase {
   std::string last_time_sync;  // of the server's copy from now on
   int all_data = 0;            // only noted
   int push = 0;                // of a refusal: the number of the newest push that has arrived
-  FIELDS(APIPushResult, last_time_sync, all_data, push)
+  // The number of the one that had arrived before this one.
+  int push_before = std::numeric_limits<int>::max();
+  FIELDS(APIPushResult, last_time_sync, all_data, push, push_before)
 };
 
 // The answer to "user_sync_data", by which older games pushed.

@@ -108,6 +108,7 @@ static void Merge(std::vector<GameRewardItem>& into, const std::vector<GameRewar
 }
 
 void EmailController::OnClaimedAll(const APIEmailIdsResult& reply) {
+  if (!reply.IsSucessRequest()) return;
   std::vector<GameRewardItem> rewards;
   std::vector<std::string> gifts;
   for (EmailData& mail : listCurrentEmailData) {
@@ -134,6 +135,7 @@ void EmailController::OnClickBtnDeleteAll() {
 }
 
 void EmailController::OnDeletedAll(const APIEmailIdsResult& reply) {
+  if (!reply.IsSucessRequest()) return;
   auto isGone = [&](const EmailData& mail) { return reply.Has(mail.id); };
   if (std::erase_if(listCurrentEmailData, isGone) == 0) return Tell("Email/not_email_to_delete");
   SelectFirst();

@@ -11,11 +11,11 @@ void APIResultBase::Parse(const std::string& json) {
       success = ClampToInt(value->AsInt());
       isAnswer = true;
     }
+    if (const Json* value = reply.Find("status")) status = value->AsText();
     if (const Json* value = reply.Find("error_code")) {
       error_code = static_cast<RESPONSE_ERROR_CODE>(ClampToInt(value->AsInt()));
-      EventManager::Fire(ServerResponseErrorCode{error_code});
+      EventManager::Fire(ServerResponseErrorCode{error_code, status});
     }
-    if (const Json* value = reply.Find("status")) status = value->AsText();
     if (const Json* value = reply.Find("data")) data = value->IsText() ? Json::Parse(value->Text()) : *value;
     if (const Json* value = reply.Find("msg")) msg = value->AsText();
     if (const Json* value = reply.Find("msg_params"))

@@ -115,19 +115,27 @@ void UIUserProfile::OnClickBtnOke() {
   OnClickBtnClose();
 }
 
+// Without a connection, or on one that hangs, it is sent later, of which the player need not know.
 void UIUserProfile::UserChangeByAPI() {
+  static constexpr const char* kIndicator = "profile";
+  constexpr float kPatience = 5;
   std::string name = inputName->GetText();
+  Action<> keep(this, [this, name] {
+    ProfileChange::KeepForLater(name, currentChecked_);
+    Apply(name);
+  });
+  UIUtils::ShowLoadIndicator(kPatience, keep, kIndicator);
   APIHandler::Instance().Send(
       APIUserChangeProfile(name, currentChecked_, DataLoginUtils::FaceBookAvatarUrl()),
-      {this, [this, name](const APIResultBase& reply) { OnChanged(name, reply); }},
-      // Without a connection it is sent later, of which the player need not know.
-      {.onFailed = {this,
-                    [this, name](int64_t, const std::string&) {
-                      Failure::NoteHandled();
-                      ProfileChange::KeepForLater(name, currentChecked_);
-                      Apply(name);
-                    }},
-       .showIndicator = true});
+      {this,
+       [this, name](const APIResultBase& reply) {
+         UIUtils::HideLoadIndicator(kIndicator);
+         OnChanged(name, reply);
+       }},
+      {.onFailed = {this, [keep](int64_t, const std::string&) {
+                      UIUtils::HideLoadIndicator(kIndicator);
+                      keep();
+                    }}});
 }
 
 void UIUserProfile::OnChanged(const std::string& name, const APIResultBase& reply) {
@@ -149,7 +157,7 @@ void UIUserProfile::OnClickBtnConnect() {
 }
 
 void UIUserProfile::OnLoginEvent(ServerLoginEvent event) {
-  if (event.loginFacebook && event.result && event.result->showChoicePopup != 1) InitUserData();
+  if (event.loginFacebook && event.result && !event.result->WasPlayedElsewhere()) InitUserData();
 }
 
 void UIUserProfile::OnServerChooseData(ServerChooseDataEvent event) {

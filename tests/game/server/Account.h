@@ -3,6 +3,8 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+
 #include "game/data/DataCommon.h"
 #include "game/data/DataCurrency.h"
 #include "game/data/DataLoginUtils.h"
@@ -60,6 +62,13 @@ inline void SignOut() {
   int player = DataLoginUtils::SyncUserId();
   APIServerManager::Instance().DoLogOut();
   ASSERT_TRUE(WaitFor([=] { return IsLoggedIn() && DataLoginUtils::SyncUserId() != player; }));
+}
+
+// In the accounts of a server that keeps them in this folder.
+inline void ChangeAccounts(const std::string& folder, const std::string& sql) {
+  std::string change = "/usr/bin/python3 -c \"import sqlite3; sqlite3.connect('" + folder +
+                       "/accounts.db').executescript('" + sql + "')\"";
+  ASSERT_EQ(std::system(change.c_str()), 0);
 }
 
 // Another device goes on with the account, and wins so many gems.

@@ -363,6 +363,24 @@ TEST(Account, WhoCannotSendWhatWasPlayedStaysSignedIn) {
   });
 }
 
+TEST(Account, WhoWaitsLongToSignOutMayStay) {
+  GameServer server;
+  Phone phone(server, 9);
+  phone.Run([&] {
+    ArriveSignedIn();
+    server.Steer(R"({"faults":[{"path":"/player/*","silent":true,"times":9}]})");
+    DataManager::Get().SetGem(640);
+    APIServerManager::Instance().DoLogOut();
+    TapWhenThere("UIMsgBox/btnYes");
+    Driver::Wait(1);
+    EXPECT_FALSE(Driver::IsShown("UILoadIndicator"));
+    server.Steer(R"({"faults":[]})");
+    Driver::Wait(80);
+    EXPECT_TRUE(IsSocial());
+    EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), 640);
+  });
+}
+
 TEST(Account, ASocialLoginThatFailsLeavesTheDevicesOwn) {
   GameServer server;
   Phone phone(server);
@@ -373,6 +391,7 @@ TEST(Account, ASocialLoginThatFailsLeavesTheDevicesOwn) {
     ASSERT_TRUE(WaitFor([] { return GameUtils::InSceneMap(); }));
     Device::Steer("social", "ok");
     APIServerManager::Instance().LoginFaceBook();
+    EXPECT_TRUE(WaitFor([] { return Driver::IsShown("UIMsgBox/btnYes"); }, 5)) << "the player asked for it";
     EXPECT_TRUE(WaitFor(IsLoggedIn, 10));
   });
 }

@@ -1,4 +1,3 @@
-#include <cstdlib>
 #include <filesystem>
 #include <optional>
 #include <regex>
@@ -119,10 +118,8 @@ TEST(Password, WhoLoggedInBeforeThereWereAnyKeepsTheGame) {
   });
   std::string port = server->url().substr(server->url().rfind(':') + 1);
   server.reset();
-  std::string asItWas = "/usr/bin/python3 -c \"import sqlite3; sqlite3.connect('" + host.settings.data +
-                        "/accounts.db').executescript('UPDATE player SET social = " + kOldId +
-                        "; DROP TABLE social_account; DROP TABLE old_login')\"";
-  ASSERT_EQ(std::system(asItWas.c_str()), 0);
+  ChangeAccounts(host.settings.data, "UPDATE player SET social = " + kOldId +
+                                         "; DROP TABLE social_account; DROP TABLE old_login");
   server.emplace(host.settings.data, port);
 
   EXPECT_EQ(PlayerBehind(*server, kOldId, 1), 0);
@@ -141,6 +138,44 @@ TEST(Password, WhoLoggedInBeforeThereWereAnyKeepsTheGame) {
     EXPECT_FALSE(Driver::IsShown("UIRecommendLogin"));
     EXPECT_NE(DataLoginUtils::FaceBookId(), kOldId);
     EXPECT_EQ(DataLoginUtils::SyncUserId(), 1);
+  });
+  other.Run([] {
+    Arrive();
+    OpenCard("Ann");
+    Submit(kPassword);
+    EXPECT_TRUE(WaitFor([] { return DataManager::Get().GetLevel(1) == 4; }));
+  });
+}
+
+// Nothing tells the new accounts who knew which password.
+TEST(Password, WhoWasLoggedInKeepsTheGameWhenTheAccountsAreDamaged) {
+  Play host;
+  std::optional<GameServer> server(host.settings.data);
+  std::string address = server->url();
+  Phone phone(*server, 4), other(*server);
+  phone.Run(ArriveSignedIn);
+  server.reset();
+  for (const char* file : {"/accounts.db", "/accounts.db-wal"})
+    ASSERT_TRUE(Files::Write(host.settings.data + file, "oops"));
+  server.emplace(host.settings.data);
+  EXPECT_EQ(server->url(), address) << "a game that still runs looks for it there";
+  phone.Run([&] {
+    Arrive();
+    Lessons::Skip();
+    EXPECT_TRUE(IsSocial());
+    int player = DataLoginUtils::SyncUserId();
+    APIServerManager::Instance().DoLogOut();
+    Driver::Until("UIRecommendLogin/imgLock", 5);
+    Driver::Wait(1);
+    Driver::Tap("UIRecommendLogin/btnLogin");
+    Driver::Wait(1);
+    Driver::Tap("Social/card/inputName");
+    Driver::Type("Ann");
+    Submit(kPassword);
+    Submit(kPassword, "btnCreate");
+    Driver::Wait(4);
+    EXPECT_EQ(DataLoginUtils::SyncUserId(), player) << "his team is this one's";
+    SignOut();
   });
   other.Run([] {
     Arrive();

@@ -69,6 +69,28 @@ TEST(Profile, ANameThatTheServerMissedIsTold) {
   });
 }
 
+// The game asks for it by itself, and has no other way on.
+TEST(Profile, ANameIsNotWaitedForLong) {
+  GameServer server;
+  Phone phone(server);
+  phone.Run([&] {
+    Arrive();
+    WaitForQuietMap();
+    server.Steer(R"({"faults":[{"path":"/player/change_profile","silent":true}]})");
+    Popups::Open<UIUserProfile>([](auto& popup) { popup.ForceChangeName(); });
+    Driver::Wait(1);
+    Driver::Tap("UIUserProfile/inputName");
+    Driver::Type("Mai");
+    Driver::Tap("UIUserProfile/btnOke");
+    Driver::Wait(7);
+    EXPECT_FALSE(Driver::IsShown("UIUserProfile"));
+    EXPECT_FALSE(Driver::IsShown("UILoadIndicator"));
+    EXPECT_EQ(DataLoginUtils::SyncFullName(), "Mai");
+    ProfileChange::SendKept();
+    EXPECT_TRUE(WaitFor([&] { return NameAtTheServer(server) == "Mai"; }));
+  });
+}
+
 // The rest of what follows a login would be missed with it.
 TEST(Profile, WhoChoosesAnotherPictureKeepsHisWholeName) {
   GameServer server;

@@ -5,6 +5,7 @@
 
 #include "engine/time/Time.h"
 #include "game/data/DataCurrency.h"
+#include "game/data/DataFashion.h"
 #include "game/data/DataMap.h"
 #include "game/data/DataSyncUtils.h"
 #include "game/monetisation/store/Purchase.h"
@@ -12,6 +13,7 @@
 #include "game/server/requests/APIPlayer.h"
 #include "game/start/GameSceneManager.h"
 #include "game/start/LoadingController.h"
+#include "game/ui/popups/Foreground.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/rewards/Rewards.h"
 #include "tests/game/server/Account.h"
@@ -99,6 +101,47 @@ TEST(TwoDevices, AServerThatIsBackWithAnOlderCopyTakesNothing) {
       Arrive();
       EXPECT_EQ(DataManager::Get().GetLevel(1), 20);
       EXPECT_EQ(server->SavedGame(DataLoginUtils::SyncUserId()).Find("cr_i")->Find("lv1")->AsInt(), 20);
+    });
+  }
+}
+
+// Whether or not it still knows who is logged in.
+TEST(TwoDevices, AnOlderCopyThatComesBackWhileTheGameRunsIsMadeWholeAgain) {
+  for (bool isLoginKnown : {true, false}) {
+    SCOPED_TRACE(isLoginKnown);
+    Play host;
+    GameServer server(host.settings.data);
+    Phone phone(server, 9);
+    phone.Run([&] {
+      ArriveSignedIn();
+      int player = DataLoginUtils::SyncUserId();
+      ChangeAccounts(
+          host.settings.data,
+          "CREATE TABLE kept AS SELECT * FROM save; CREATE TABLE times AS SELECT saved_at FROM player");
+      DataManager::Get().fashion.SetOwnWaiter(9);
+      Driver::Wait(4);
+      Json whole = server.SavedGame(player);
+      ChangeAccounts(host.settings.data,
+                     "DELETE FROM save; INSERT INTO save SELECT * FROM kept; "
+                     "UPDATE player SET saved_at = (SELECT saved_at FROM times)");
+      Json older = server.SavedGame(player);
+      if (isLoginKnown) {
+        DataManager::Get().SetGem(70);
+        Driver::Wait(8);
+        EXPECT_EQ(SavedGems(server, player), 70);
+      } else {
+        ChangeAccounts(host.settings.data, "DELETE FROM session");
+        APIHandler::Instance().Send(APILog("look", {}), {});
+        TapWhenThere("UIMsgBox/btnNo");
+        ASSERT_TRUE(WaitFor([=] { return IsLoggedIn() && DataLoginUtils::SyncUserId() != player; }));
+      }
+      int changed = 0;
+      for (const auto& [category, contents] : whole.Members()) {
+        if (category == "cr_i" || *older.Find(category) == contents) continue;
+        ++changed;
+        EXPECT_EQ(server.SavedGame(player).Find(category)->Write(), contents.Write()) << category;
+      }
+      EXPECT_EQ(changed, 1);
     });
   }
 }
@@ -451,6 +494,44 @@ TEST(TwoDevices, OneThatLiesOnItsMapLeavesTheGameToTheOther) {
     EXPECT_EQ(maps, 1);
     EXPECT_FALSE(Driver::IsShown("UILevelGoal"));
     EXPECT_EQ(DataManager::Get().GetGem(), 321);
+  });
+}
+
+TEST(TwoDevices, TheGiftOfTheDayWaitsForTheGameThatHolds) {
+  GameServer server;
+  Phone phone(server, 23);
+  phone.Run([&] {
+    ArriveSignedIn();
+    WaitForQuietMap();
+    PlayElsewhere(server, 200);
+  });
+  *phone.settings.startTime += 86'400'000;
+  server.Steer(R"({"clock":86400,"faults":[{"path":"/auth/*","late":4}]})");
+  phone.Run([] {
+    bool hasOpened = false;
+    EXPECT_TRUE(WaitFor([&] {
+      hasOpened |= Driver::IsShown("UIDailyBonus");
+      return DataManager::Get().GetGem() == 200;
+    }));
+    EXPECT_FALSE(hasOpened);
+  });
+}
+
+TEST(TwoDevices, WhatWaitedForAFreeMapIsNotGivenToTheGameThatGoes) {
+  GameServer server;
+  Phone phone(server, 9);
+  phone.Run([&] {
+    ArriveSignedIn();
+    WaitForQuietMap();
+    Driver::Wait(4);
+    PlayElsewhere(server, 200);
+    APIHandler::Instance().Send(APILog("look", {}), {});
+    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIMsgBox/btnYes"); }));
+    Foreground::WhenFree([] { DataManager::Get().SetCoin(1, 50); });
+    server.Steer(R"({"faults":[{"path":"/auth/*","late":3}]})");
+    TapWhenThere("UIMsgBox/btnYes");
+    EXPECT_TRUE(WaitFor([] { return DataManager::Get().GetGem() == 200; }, 15));
+    EXPECT_FALSE(Driver::IsShown("UIChooseData"));
   });
 }
 

@@ -29,6 +29,8 @@ CREATE TABLE IF NOT EXISTS device (id TEXT PRIMARY KEY, player INTEGER NOT NULL)
 CREATE TABLE IF NOT EXISTS session (
   id INTEGER PRIMARY KEY AUTOINCREMENT, token TEXT UNIQUE NOT NULL, player INTEGER NOT NULL, device TEXT NOT NULL);
 CREATE INDEX IF NOT EXISTS session_player ON session (player);
+CREATE TABLE IF NOT EXISTS ended_session (  -- the last of each device
+  player INTEGER NOT NULL, device TEXT NOT NULL, token TEXT NOT NULL, PRIMARY KEY (player, device)) WITHOUT ROWID;
 CREATE TABLE IF NOT EXISTS old_login (player INTEGER NOT NULL, device TEXT NOT NULL, PRIMARY KEY (player, device)) WITHOUT ROWID;
 INSERT OR IGNORE INTO old_login
   SELECT player, device FROM (
@@ -52,6 +54,7 @@ def log_in(call, player: int) -> dict:
         people.note(call, country=country)
     row = call.db.execute("SELECT * FROM player WHERE id = ?", (player,)).fetchone()
     token, device = secrets.token_urlsafe(32), call.body["device_id"]
+    call.db.execute("INSERT OR REPLACE INTO ended_session SELECT player, device, token FROM session WHERE player = ?", (player,))
     call.db.execute("DELETE FROM session WHERE player = ?", (player,))
     call.db.execute("INSERT INTO session (token, player, device) VALUES (?, ?, ?)", (hash_of(token), player, device))
     known = call.body.get("basic_info", {}).get("last_time_sync", "")
@@ -93,10 +96,10 @@ def by_device(call) -> dict:
 
 
 def player_from_before(call, device: str):
-    """{id, social} of the one whom the device has played for since before there were passwords, or None."""
+    """{id, social} of the one whom the device has played for, and whose account has no password on this server, or None."""
     return call.db.execute(
-        "SELECT id, social FROM old_login JOIN player ON id = player WHERE device = ? AND id = ? AND length(social) < ?",
-        (device, call.body["user_id"], SHORTEST_SECRET),
+        "SELECT id, social FROM old_login JOIN player ON id = player "
+        "WHERE device = ? AND id = ? AND social NOT IN (SELECT id_hash FROM social_account)", (device, call.body["user_id"]),
     ).fetchone()
 
 
@@ -133,6 +136,11 @@ def by_social_account(call) -> dict:
     answer["is_first_login_cloud"] = int(read_save(call, "common_i").get("login_fb_reward") != 1)
     state = call.db.execute("SELECT saved_at FROM player WHERE id = ?", (player,)).fetchone()
     answer["need_force_push"] = int(state["saved_at"] == "")
+    # The accounts began anew. The device brings the player back, and has to name a password again.
+    account = hash_of(call.body["username"])
+    if not call.db.execute("SELECT 1 FROM social_account WHERE id_hash = ?", (account,)).fetchone():
+        answer["needs_password"] = 1
+        call.db.execute("INSERT OR IGNORE INTO old_login VALUES (?, ?)", (player, call.body["device_id"]))
     return answer
 
 

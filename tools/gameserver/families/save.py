@@ -65,18 +65,22 @@ def get(call) -> dict:
     return {row["category"]: json.loads(row["contents"]) for row in rows if not wanted or row["category"] in wanted}
 
 
-def refuse_late(call, balances: dict) -> None:
-    """A push that was held up on its way undoes nothing that came after it. Each has a number; an older game's has none."""
+def refuse_late(call, balances: dict) -> int:
+    """A push that was held up on its way undoes nothing that came after it. Each has a number; an older game's has none.
+
+    Gives that of the one before. If the game knows of a newer one that has arrived, this is an older copy that was put back.
+    """
     newest = read(call, "cr_i").get("push", 0)
     if "push" in balances and balances["push"] <= newest:
         raise Refused(status="late", data={"push": newest})
+    return newest
 
 
 def set_some(call) -> dict:
-    refuse_late(call, call.body.get("cr_i", {}))
+    before = refuse_late(call, call.body.get("cr_i", {}))
     for category, contents in call.body.items():
         write(call, category, contents)
-    return sign(call)
+    return {**sign(call), "push_before": before}
 
 
 def set_all(call) -> dict:
@@ -86,14 +90,14 @@ def set_all(call) -> dict:
 
 
 def merge(call) -> dict:
-    refuse_late(call, call.body.get("cr_i", {}).get("ch", {}))
+    before = refuse_late(call, call.body.get("cr_i", {}).get("ch", {}))
     for category, entry in call.body.items():
         contents = read(call, category)
         contents.update(entry.get("ch", {}))
         for key in entry.get("del", []):
             contents.pop(key, None)
         write(call, category, contents)
-    return sign(call)
+    return {**sign(call), "push_before": before}
 
 
 async def show(request: web.Request) -> web.Response:
