@@ -160,10 +160,9 @@ Action<> APIManager::CanAutoPopupIntro() {
       SetKeyShowFirstTime();
       MapButton::RefreshAll();
     };
-  bool hasWon = std::exchange(cacheWinLevel, false);
-  if (!hasWon || !isPlayedFromBoard || GetTimeShowEvent() < 1 || !GameUtils::HasInternet()) return {};
+  bool isDue = std::exchange(cacheWinLevel, false) && std::exchange(isPlayedFromBoard, false);
+  if (!isDue || GetTimeShowEvent() < 1 || !GameUtils::HasInternet()) return {};
   return [] {
-    isPlayedFromBoard = false;
     GamePlay::GamePlayManager::ResetPreviousState();
     MapController::Instance()->RemovePopupDataWithId(AutoPopup::LevelGoal);
     if (auto* button = EventController::Instance()) button->Open();
