@@ -11,7 +11,6 @@
 #include "game/social/TeamRequests.h"
 #include "game/social/TeamResourceManager.h"
 #include "game/social/team/TeamFounding.h"
-#include "game/ui/UIUtils.h"
 
 namespace Social {
 
@@ -73,9 +72,10 @@ void APITeamManager::SearchTeam(const std::string& name, Action<> onSuccess, Act
 // Whatever the server did when its answer was lost: the team that the player is in now tells.
 template <class IsDone>
 static void LookInstead(const Ending& ending, const IsDone& isDone) {
-  Action<> look([=] {
-    if (isDone()) return ending(true);
-    Failure::End(Failure::NoAnswer, [=] { ending(false); });
+  Action<> look([=, cause = Failure::lastCause] {
+    if (!isDone()) return Failure::End(cause, [=] { ending(false); });
+    Failure::NoteHandled();
+    ending(true);
   });
   APITeamManager::GetMyTeam(look, look, false, kShowIndicator);
 }
@@ -84,7 +84,8 @@ static void Found(const CreateTeamData& team, const Ending& ending) {
   // Who has a team already would pay for it once more.
   if (!APITeamManager::isMyTeamKnown)
     return APITeamManager::GetMyTeam(
-        [=] { ending(true); }, [=] { APITeamManager::isMyTeamKnown ? Found(team, ending) : ending(false); });
+        [=] { ending(true); }, [=] { APITeamManager::isMyTeamKnown ? Found(team, ending) : ending(false); },
+        false, kShowIndicator);
   auto onReply = [=](const APIResultBase& reply) {
     bool isFounded = reply.IsSucessRequest();
     TeamFounding::End(isFounded);
@@ -96,19 +97,17 @@ static void Found(const CreateTeamData& team, const Ending& ending) {
     LookInstead(ending, &TeamFounding::IsMyTeam);
   };
   TeamFounding::Begin();
-  APIHandler::Instance().Send(APICreateTeam(team), onReply, {.onFailed = Failed("Create Team", onLost)});
+  APIHandler::Instance().Send(APICreateTeam(team), onReply,
+                              {.onFailed = Failed("Create Team", onLost), .showIndicator = kShowIndicator});
 }
 
 static bool isFounding = false;  // a second tap waits for the end of the first
 OF_PLAYER(isFounding);
 
 void APITeamManager::CreateTeam(const CreateTeamData& team, Action<> onSuccess, Action<> onFailed) {
-  static constexpr const char* kIndicator = "founding";
-  UIUtils::ShowLoadIndicator(5, {}, kIndicator);
   if (std::exchange(isFounding, true)) return;
   Found(team, [tell = Into(onSuccess, onFailed, OnCreateTeamEvent{})](bool isFounded) {
     isFounding = false;
-    UIUtils::HideLoadIndicator(kIndicator);
     tell(isFounded);
   });
 }
@@ -191,29 +190,34 @@ void APITeamManager::ChangeRole(int teamId, int memberId, TeamMemberRole role, A
       {.onFailed = Failed("Change Role", [=] { ending(false); }), .showIndicator = kShowIndicator});
 }
 
-void APITeamManager::GetListMemberRequest(int teamId, Action<> onSuccess, Action<> onFailed) {
+void APITeamManager::GetListMemberRequest(int teamId, Action<> onSuccess, Action<> onFailed,
+                                          bool showIndicator) {
   Ending ending = [=](bool isSuccess) {
     if (isSuccess) EventManager::Fire(OnGetListMemberRequestEvent{});
     isSuccess ? onSuccess() : onFailed();
   };
-  Ask(APIGetListMemberRequest(teamId), "GetListMemberRequest", ending,
+  Ask(
+      APIGetListMemberRequest(teamId), "GetListMemberRequest", ending,
       [](const RecordReply<MemberRequestInfo>& reply) {
         if (!reply.payload || !reply.payload->request_info) return false;
         listMemberRequest = *reply.payload->request_info;
         return true;
-      });
+      },
+      showIndicator);
 }
 
 void APITeamManager::AcceptMemberRequest(int teamId, int memberId, Action<> onSuccess, Action<> onFailed) {
-  Ask(APIAcceptMemberRequest(teamId, memberId), "Accept", Into(onSuccess, onFailed), kNothing);
+  Ask(APIAcceptMemberRequest(teamId, memberId), "Accept", Into(onSuccess, onFailed), kNothing,
+      kShowIndicator);
 }
 
 void APITeamManager::RejectMemberRequest(int teamId, int memberId, Action<> onSuccess, Action<> onFailed) {
-  Ask(APIRejectMemberRequest(teamId, memberId), "Reject", Into(onSuccess, onFailed), kNothing);
+  Ask(APIRejectMemberRequest(teamId, memberId), "Reject", Into(onSuccess, onFailed), kNothing,
+      kShowIndicator);
 }
 
 void APITeamManager::KickMember(int teamId, int memberId, Action<> onSuccess, Action<> onFailed) {
-  Ask(APIKickMember(teamId, memberId), "KickMember", Into(onSuccess, onFailed), kNothing);
+  Ask(APIKickMember(teamId, memberId), "KickMember", Into(onSuccess, onFailed), kNothing, kShowIndicator);
 }
 
 void APITeamManager::GetSuggestTeam(int level, const std::string& countryCode, Action<> onSuccess,
@@ -261,7 +265,7 @@ void APITeamManager::GetListRequestMe(Action<> onSuccess, Action<> onFailed) {
 }
 
 void APITeamManager::GetCancelRequestMe(int teamId, Action<> onSuccess, Action<> onFailed) {
-  Ask(APICancelRequestMe(teamId), "GetCancelRequestMe", Into(onSuccess, onFailed), kNothing);
+  Ask(APICancelRequestMe(teamId), "GetCancelRequestMe", Into(onSuccess, onFailed), kNothing, kShowIndicator);
 }
 
 void APITeamManager::GetTeamInfoList(const std::vector<int>& teamIds, Action<> onSuccess, Action<> onFailed) {

@@ -35,7 +35,8 @@ class APITeamManager {
   static void EditTeam(const CreateTeamData& team, Action<> onSuccess = {}, Action<> onFailed = {});
   static void ChangeRole(int teamId, int memberId, TeamMemberRole role, Action<> onSuccess = {},
                          Action<> onFailed = {});
-  static void GetListMemberRequest(int teamId, Action<> onSuccess = {}, Action<> onFailed = {});
+  static void GetListMemberRequest(int teamId, Action<> onSuccess = {}, Action<> onFailed = {},
+                                   bool showIndicator = false);
   static void AcceptMemberRequest(int teamId, int memberId, Action<> onSuccess = {}, Action<> onFailed = {});
   static void RejectMemberRequest(int teamId, int memberId, Action<> onSuccess = {}, Action<> onFailed = {});
   static void KickMember(int teamId, int memberId, Action<> onSuccess = {}, Action<> onFailed = {});

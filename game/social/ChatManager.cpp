@@ -8,11 +8,12 @@
 
 static void AskGameServer(const std::string& text, const std::string& from, const std::string& to,
                           const Action<const std::string&>& onTranslated) {
-  APIHandler::Instance().Send(APIGetTranslate(text, from, to),
-                              [=](const APIGetTextTranslateResult& reply) {
-                                onTranslated(reply.IsSucessRequest() ? reply.text : "");
-                              },
-                              {.onFailed = [=](int64_t, const std::string&) { onTranslated(""); }});
+  APIHandler::Instance().Send(
+      APIGetTranslate(text, from, to),
+      [=](const APIGetTextTranslateResult& reply) {
+        onTranslated(reply.IsSucessRequest() ? reply.text : "");
+      },
+      {.onFailed = [=](int64_t, const std::string&) { onTranslated(""); }, .showIndicator = true});
 }
 
 void ChatManager::TranslateText(const std::string& text, const std::string& from, const std::string& to,

@@ -17,6 +17,7 @@
 #include "game/data/tables/TableGlobal.h"
 #include "game/social/APITeamManager.h"
 #include "game/ui/UIUtils.h"
+#include "game/ui/messages/Failure.h"
 #include "game/ui/messages/TipPopupData.h"
 
 namespace Social {
@@ -97,6 +98,10 @@ void SocialManager::SetLastOnlineStatus(const std::string& time, Text* txtOnline
 
 void SocialManager::ShowErrorNotice(const std::string& i2KeyMessage, float flyDuration) {
   UIUtils::ShowTipPopup({.message = i2KeyMessage, .positionY = -100}, flyDuration);
+}
+
+void SocialManager::ShowRefusal(const std::string& i2KeyMessage) {
+  if (Failure::lastCause == Failure::Refused) ShowErrorNotice(i2KeyMessage);
 }
 
 const TeamMemberData* SocialManager::GetMeData(const std::vector<TeamMemberData>& members) {

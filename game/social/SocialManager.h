@@ -35,6 +35,8 @@ class SocialManager {
   static void SetLastOnlineStatus(const std::string& time, Text* txtOnlineStatus);
   static int ParseLastOnlineTime(const std::string& time);  // in seconds before now
   static void ShowErrorNotice(const std::string& i2KeyMessage, float flyDuration = 1.5f);
+  // What the server has refused. Without its answer nobody knows what it did, and the game says only that.
+  static void ShowRefusal(const std::string& i2KeyMessage);
 
   // The player's own record among a team's members.
   static const TeamMemberData* GetMeData(const std::vector<TeamMemberData>& members);

@@ -15,6 +15,7 @@
 #include "game/social/UserResourceManager.h"
 #include "game/social/team/UIRecommendJoinTeam.h"
 #include "game/ui/UIUtils.h"
+#include "game/ui/messages/Failure.h"
 #include "game/ui/popups/Popups.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 
@@ -26,7 +27,7 @@ static constexpr OpenClaims kAskedLives{"asked_lives"};
 
 // The lives that wait. One that was asked for and is not among them has been handed over, whatever became of
 // the answer.
-static void FetchLives(const Action<const std::vector<GiftData>&>& onList, const Action<>& onFailed = {}) {
+static void FetchLives(const Action<const std::vector<GiftData>&>& onList, bool showIndicator = false) {
   auto onReply = [=](const APIGetGift::Result& reply) {
     if (!reply.IsSucessRequest()) return;
     std::vector<GiftData> lives = reply.payload ? reply.payload->list_gift : std::vector<GiftData>();
@@ -37,8 +38,7 @@ static void FetchLives(const Action<const std::vector<GiftData>&>& onList, const
         HeartManager::AddHeart(1);
     onList(lives);
   };
-  APIHandler::Instance().Send(APIGetGift(), onReply,
-                              {.onFailed = [=](int64_t, const std::string&) { onFailed(); }});
+  APIHandler::Instance().Send(APIGetGift(), onReply, {.showIndicator = showIndicator});
 }
 
 void FreeLiveItem::OnCreate() {
@@ -84,10 +84,15 @@ void UIFreeLive::ClaimGift(int giftId, Node& from) {
   if (HeartManager::IsFull()) return Social::SocialManager::ShowErrorNotice("BuyHeart/txt_full_heart_noti");
   isClaiming_ = true;
   bool isFirstTry = kAskedLives.Add(giftId);
-  auto lookAgain = [popup = Ref(this)] {
+  // Only the answer may have been lost: the list tells whether it still waits.
+  auto lookAgain = [giftId, popup = Ref(this)] {
     if (!popup) return;
     popup->isClaiming_ = false;
-    FetchLives({popup.Get(), &UIFreeLive::SetGift}, {popup.Get(), [] { UIUtils::UnExpectedErrorNotice(); }});
+    auto onList = [=, cause = Failure::lastCause](const std::vector<GiftData>& lives) {
+      popup->SetGift(lives);
+      if (std::ranges::count(lives, giftId, &GiftData::gift_id) > 0) Failure::End(cause, {});
+    };
+    FetchLives({popup.Get(), onList}, true);
   };
   // The life is the player's even if the popup has gone by then.
   APIHandler::Instance().Send(
@@ -103,10 +108,12 @@ void UIFreeLive::ClaimGift(int giftId, Node& from) {
         popup->isClaiming_ = false;
         popup->OnClaimed(giftId, from);
       },
-      {.onFailed = [=](int64_t code, const std::string& msg) {
-        Log::Error("ClaimGift msg responseCode " + std::to_string(code) + " msg " + msg);
-        lookAgain();
-      }});
+      {.onFailed =
+           [=](int64_t code, const std::string& msg) {
+             Log::Error("ClaimGift msg responseCode " + std::to_string(code) + " msg " + msg);
+             lookAgain();
+           },
+       .showIndicator = true});
 }
 
 void UIFreeLive::OnClaimed(int giftId, const Ref<Node>& from) {
@@ -138,10 +145,13 @@ void FreeLiveButton::OnCreate() {
   node().SetActive(Social::SocialManager::IsUnlock());
   Show(false);
   if (!Social::SocialManager::IsUnlock() || !GameUtils::HasInternet()) return;
-  FetchLives({this, [this](const std::vector<GiftData>& lives) {
-                listGift_ = lives;
-                Show(!listGift_.empty() || GameUtils::InSceneMap());
-              }});
+  FetchLives({this, &FreeLiveButton::OnLives});
+}
+
+void FreeLiveButton::OnLives(const std::vector<GiftData>& lives) {
+  listGift_ = lives;
+  isKnown_ = true;
+  Show(!listGift_.empty() || GameUtils::InSceneMap());
 }
 
 void FreeLiveButton::Show(bool isUsable) {
@@ -152,6 +162,13 @@ void FreeLiveButton::Show(bool isUsable) {
 
 void FreeLiveButton::OnClick() {
   if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
+  if (!isKnown_)
+    return FetchLives({this,
+                       [this](const std::vector<GiftData>& lives) {
+                         OnLives(lives);
+                         OnClick();
+                       }},
+                      true);
   if (!isUsable_) return Social::SocialManager::ShowErrorNotice("Social/txt_not_free_live_btn");
   if (!listGift_.empty() || Social::SocialManager::IsJoinTeam())
     return Popups::Open<UIFreeLive>([this](UIFreeLive& popup) { popup.SetGift(listGift_); });

@@ -85,8 +85,10 @@ class FreeLiveButton : public Component {
 
  private:
   void Show(bool isUsable);
+  void OnLives(const std::vector<GiftData>& lives);
   void OnClick();
 
   std::vector<GiftData> listGift_;
+  bool isKnown_ = false;  // what has been sent
   bool isUsable_ = false;
 };

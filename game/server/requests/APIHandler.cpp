@@ -1,8 +1,12 @@
 #include "game/server/requests/APIHandler.h"
 
+#include <algorithm>
+#include <optional>
+
 #include "engine/data/Log.h"
 #include "engine/data/SkipBadItems.h"
 #include "engine/net/Http.h"
+#include "engine/time/Time.h"
 #include "game/data/DataLoginUtils.h"
 #include "game/data/DataSyncUtils.h"
 #include "game/server/account/APIServerManager.h"
@@ -47,6 +51,10 @@ void APIHandler::Fail(const SendOptions& options, Failure::Cause cause, int64_t 
   EndFailed(options, cause, [&] { options.onFailed(code, message); });
 }
 
+// While the end of a request is told: since when the player has waited for it. What is asked then, to see
+// what the server has done, makes no second wait of it.
+static std::optional<double> waitsSince;
+
 void APIHandler::SendPost(const APIBase& apiBase, Action<const std::string&> onText, SendOptions options) {
   std::string path = apiBase.protocol();
   if (!APIServerManager::Instance().IsLoggedIn()) {
@@ -65,15 +73,17 @@ void APIHandler::SendPost(const APIBase& apiBase, Action<const std::string&> onT
                      {"token", DataLoginUtils::SyncToken()}};
   static int sent = 0;
   std::string indicator = "request" + std::to_string(++sent);
+  double since = options.showIndicator ? waitsSince.value_or(Time::RealNow()) : Time::RealNow();
   if (options.showIndicator) {
-    constexpr float kPatience = 20;
-    request.timeout = kPatience;
-    UIUtils::ShowLoadIndicator(kPatience + 5, {}, indicator);  // the answer ends it
+    constexpr double kPatience = 20, kLeast = 3;
+    request.timeout = std::max(kLeast, kPatience - (Time::RealNow() - since));
+    UIUtils::ShowLoadIndicator(static_cast<float>(request.timeout) + 5, {}, indicator);  // the answer ends it
   }
   Http::Send(std::move(request),
              {this, [=, who = WhoPlays(), token = DataLoginUtils::SyncToken()](const HttpReply& reply) {
                 if (options.showIndicator) UIUtils::HideLoadIndicator(indicator);
                 isOfThisLogin = token == DataLoginUtils::SyncToken();
+                if (options.showIndicator) waitsSince = since;
                 if (who != WhoPlays() && !NeedsNoLogin(path))
                   options.onFailed(0, "who asked has left");
                 else if (reply.IsOk() && !reply.body.empty())
@@ -83,5 +93,6 @@ void APIHandler::SendPost(const APIBase& apiBase, Action<const std::string&> onT
                 else
                   Fail(options, reply.end == HttpEnd::Finished ? Failure::Refused : Failure::NoAnswer,
                        reply.status, reply.status ? reply.error : "unknown");
+                waitsSince.reset();
               }});
 }

@@ -13,6 +13,7 @@
 #include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/gameplay/GamePlayManager.h"
+#include "game/goals/daily_quests/DailyQuestManager.h"
 #include "game/map/MapButton.h"
 #include "game/server/account/APIServerManager.h"
 #include "game/server/requests/APIConstants.h"
@@ -23,6 +24,7 @@
 #include "game/social/OpenClaims.h"
 #include "game/social/OthersText.h"
 #include "game/social/SocialManager.h"
+#include "game/social/TeamQuestManager.h"
 #include "game/social/UISocial.h"
 #include "game/social/UserResourceManager.h"
 #include "game/social/chat/ChatRequests.h"
@@ -210,7 +212,10 @@ void GameSocketManager::ForgetTeam() {
 // Whoever helps is paid here, whether or not the request is still on the screen.
 static void PayForHelp(int requestId) {
   const auto& rewards = TableGlobal::Get().reward_accept_heart;
-  if (!kHelpSent.Settle(requestId) || rewards.empty()) return;
+  if (!kHelpSent.Settle(requestId)) return;
+  DailyQuestManager::CountChatSendHeart();
+  Social::TeamQuestManager::AddQuestScore(Social::CountType::SEND_HEART_CHAT, 1);
+  if (rewards.empty()) return;
   GameUtils::SaveGameRewardItem(rewards.front(), true,
                                 {{"level", std::to_string(GamePlay::GamePlayManager::currentLevel)},
                                  {"restId", std::to_string(GamePlay::GamePlayManager::currentRes)},
@@ -254,24 +259,30 @@ void GameSocketManager::CallLeftTopic() {
                               {.onFailed = Complain("left topic")});
 }
 
-void GameSocketManager::EmitGetCurrentMsg(Action<> onEnd) {
+void GameSocketManager::EmitGetCurrentMsg(Action<bool> onEnd, bool showIndicator) {
   int team = MyTeamId();
-  if (team == 0) return onEnd();
+  if (team == 0) return onEnd(false);
+  auto end = [onEnd](bool hasCome) {
+    if (onEnd.IsOwnerGone()) Failure::NoteHandled();  // with the team, from which the player was removed
+    onEnd(hasCome);
+  };
   APIHandler::Instance().Send(
       APIGetCurrentMessage(team),
       {this,
-       [team, onEnd](const APIGetCurrentMessageResult& reply) {
-         if (!reply.IsSucessRequest() || team != MyTeamId()) return onEnd();
+       [team, end](const APIGetCurrentMessageResult& reply) {
+         if (!reply.IsSucessRequest() || team != MyTeamId()) return end(reply.IsSucessRequest());
          const auto& list = reply.msgData.msg_list;
          if (!list.empty()) SetLastMsgSend(list.back()->request_id);
          for (const MsgChatPtr& message : list) CheckHelp(*message);
          EventManager::Fire(ChatGetCurrentMsgEvent{list, reply.msgData.type, std::to_string(team)});
-         onEnd();
+         end(true);
        }},
-      {.onFailed = [onEnd](int64_t code, const std::string& msg) {
-        Complain("get current")(code, msg);
-        onEnd();
-      }});
+      {.onFailed =
+           [end](int64_t code, const std::string& msg) {
+             Complain("get current")(code, msg);
+             end(false);
+           },
+       .showIndicator = showIndicator});
 }
 
 // A message of a team that the player has left, or of somebody else's, may still be on its way.
@@ -379,34 +390,37 @@ void GameSocketManager::OnMemberOnline(const Json& data) {
 
 // --- what the player does there
 
-static void Say(const Json::Map& what, const Action<>& onFailed) {
+// Whoever types goes on typing meanwhile.
+static void Say(const Json::Map& what, const Action<>& onFailed, bool showIndicator) {
   int team = MyTeamId();
   if (team == 0) return;
   APIHandler::Instance().Send(APIChatSendMessage(team, what),
                               [=](const APIResultBase& reply) {
                                 if (!reply.IsSucessRequest()) onFailed();
                               },
-                              {.onFailed = [=](int64_t code, const std::string& msg) {
-                                Complain("send")(code, msg);
-                                onFailed();
-                              }});
+                              {.onFailed =
+                                   [=](int64_t code, const std::string& msg) {
+                                     Complain("send")(code, msg);
+                                     onFailed();
+                                   },
+                               .showIndicator = showIndicator});
 }
 
 void GameSocketManager::EmitSendNewMsg(const std::string& text, Action<> onFailed) {
-  Say({{"request_type", static_cast<int>(ChatKind::Text)}, {"msg", text}}, onFailed);
+  Say({{"request_type", static_cast<int>(ChatKind::Text)}, {"msg", text}}, onFailed, false);
 }
-void GameSocketManager::EmitSendSticker(int category, int sticker) {
+void GameSocketManager::EmitSendSticker(int category, int sticker, Action<> onFailed) {
   Say({{"request_type", static_cast<int>(ChatKind::Sticker)},
        {"sticker_cate", category},
        {"sticker_id", sticker}},
-      {});
+      onFailed, true);
 }
-void GameSocketManager::EmitSendReadyMade(int id, const std::string& text) {
+void GameSocketManager::EmitSendReadyMade(int id, const std::string& text, Action<> onFailed) {
   Say({{"request_type", static_cast<int>(ChatKind::Text)},
        {"msg", text},
        {"sticker_cate", ChatManager::CHAT_DEFAULT_STICKER_EXAMPLE_MSG},
        {"sticker_id", id}},
-      {});
+      onFailed, true);
 }
 
 void GameSocketManager::EmitSendAskHeart(Action<> onSent) {
@@ -458,10 +472,12 @@ bool GameSocketManager::EmitAccceptHeart(int requestId) {
                                    reply.payload->msg_error = 1;
                                  EventManager::Fire(ChatAcceptItemEvent{reply.payload});
                                }},
-                              {.onFailed = {this, [this, requestId](int64_t code, const std::string& msg) {
+                              {.onFailed = {this,
+                                            [this, requestId](int64_t code, const std::string& msg) {
                                               helping_.erase(requestId);
                                               Complain("accept heart")(code, msg);
-                                            }}});
+                                            }},
+                               .showIndicator = true});
   return true;
 }
 

@@ -29,14 +29,14 @@ class GameSocketManager : public SingletonPersistent<GameSocketManager> {
 
   // --- what the player does in the chat of the team; nothing without a team
   void EmitSendNewMsg(const std::string& text, Action<> onFailed = {});
-  void EmitSendSticker(int category, int sticker);
-  void EmitSendReadyMade(int id, const std::string& text);
+  void EmitSendSticker(int category, int sticker, Action<> onFailed = {});
+  void EmitSendReadyMade(int id, const std::string& text, Action<> onFailed = {});
   void EmitSendAskHeart(Action<> onSent = {});
   // When lives may be asked for again; true for now, or if it cannot be known.
   void EmitChatRequestTime(Action<bool> onKnown = {});
   // Helps a teammate, and pays for it. False if that is being done already.
   bool EmitAccceptHeart(int requestId);
-  void EmitGetCurrentMsg(Action<> onEnd = {});
+  void EmitGetCurrentMsg(Action<bool> onEnd = {}, bool showIndicator = false);  // false: they didn't come
   void EmitGetGiftCode();
 
   // --- what the player has read: the number of the newest message, and of the newest that was shown

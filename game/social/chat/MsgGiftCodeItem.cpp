@@ -33,7 +33,8 @@ void MsgGiftCodeItem::OnClickClaim() {
   APIHandler::Instance().Send(
       APIClaimGiftCode(code),
       {this, [=, this](const APIClaimGiftCodeResult& reply) { OnReply(code, reply); }},
-      {.onFailed = {this, &MsgGiftCodeItem::OnFailed}, .showIndicator = true});
+      {.onFailed = {this, [this](int64_t, const std::string&) { btnClaim->node().SetActive(true); }},
+       .showIndicator = true});
 }
 
 void MsgGiftCodeItem::OnReply(const std::string& code, const APIClaimGiftCodeResult& reply) {
@@ -41,13 +42,11 @@ void MsgGiftCodeItem::OnReply(const std::string& code, const APIClaimGiftCodeRes
   if (!reply.IsSucessRequest() || ServerGift::Has(gift)) return btnClaim->node().SetActive(true);
   // Without a reward that can be read the code is not used up.
   std::vector<GameRewardItem> rewards = GameUtils::GetRewardFromServer(reply.reward);
-  if (rewards.empty()) return OnFailed();
+  if (rewards.empty()) {
+    btnClaim->node().SetActive(true);
+    return UIUtils::UnExpectedErrorNotice();
+  }
   constexpr const char* kCause = "CHAT_CLAIM_GIFT_CODE";
   ServerGift::Claim({gift}, rewards, {{"change_type", kCause}});
   GameAnalytics::TrackEvent(kCause, {{"change_type", kCause}});
-}
-
-void MsgGiftCodeItem::OnFailed() {
-  btnClaim->node().SetActive(true);
-  UIUtils::UnExpectedErrorNotice();
 }

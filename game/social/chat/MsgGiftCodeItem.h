@@ -22,7 +22,6 @@ class MsgGiftCodeItem : public Component {
  private:
   void OnClickClaim();
   void OnReply(const std::string& code, const APIClaimGiftCodeResult& reply);
-  void OnFailed();
 
   ChatGiftCodeData chatGiftCodeData_;
 };

@@ -9,10 +9,8 @@
 #include "game/data/GameUtils.h"
 #include "game/data/tables/TableChat.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/goals/daily_quests/DailyQuestManager.h"
 #include "game/social/ChatManager.h"
 #include "game/social/OthersText.h"
-#include "game/social/TeamQuestManager.h"
 #include "game/social/UserResourceManager.h"
 #include "game/social/chat/GameSocketManager.h"
 #include "game/social/chat/UIChat.h"
@@ -162,9 +160,7 @@ void MsgAskHeartItem::Init(const MsgChatPtr& message) {
 
 void MsgAskHeartItem::OnClickHelp() {
   if (!GameUtils::HasInternet()) return TipText::Create(&btnHelp->node(), TipDirection::Up, "no_internet");
-  if (!GameSocketManager::Instance().EmitAccceptHeart(msgChatData->request_id)) return;
-  DailyQuestManager::CountChatSendHeart();
-  Social::TeamQuestManager::AddQuestScore(Social::CountType::SEND_HEART_CHAT, 1);
+  GameSocketManager::Instance().EmitAccceptHeart(msgChatData->request_id);
 }
 
 void MsgAskHeartItem::PlayAnim() {

@@ -18,6 +18,7 @@
 #include "game/social/chat/MsgItems.h"
 #include "game/social/team/TeamScreens.h"
 #include "game/ui/UIUtils.h"
+#include "game/ui/messages/Failure.h"
 #include "game/ui/messages/TipPopupData.h"
 #include "game/ui/messages/TipText.h"
 
@@ -25,8 +26,6 @@ COMPONENT(UIChat);
 
 using Social::APITeamManager;
 using Social::SocialManager;
-
-static constexpr const char* kIndicator = "chat";
 
 void UIChat::OnCreate() {
   SingletonOnce::OnCreate();
@@ -62,8 +61,10 @@ void UIChat::OnCreate() {
 void UIChat::FetchMessages() {
   if (!SocialManager::IsJoinTeam()) return;
   topic_ = std::to_string(APITeamManager::myTeamData->team_info.team_id);
-  UIUtils::ShowLoadIndicator(5, {}, kIndicator);
-  GameSocketManager::Instance().EmitGetCurrentMsg();
+  Action<bool> onEnd{this, [this](bool hasCome) {
+                       if (!hasCome) fetchPanel->Show({this, &UIChat::FetchMessages});
+                     }};
+  GameSocketManager::Instance().EmitGetCurrentMsg(onEnd, true);
   GameSocketManager::Instance().EmitChatRequestTime();
 }
 
@@ -116,6 +117,7 @@ void UIChat::Forget() {
 void UIChat::ShowList(bool toNewest) {
   int count = static_cast<int>(listCurrentChat.size());
   emptyPanel->SetActive(count == 0 && !topic_.empty());
+  fetchPanel->Hide();
   if (scrollView->IsInit()) {
     scrollView->SetItemCount(count, false);
   } else {
@@ -170,7 +172,6 @@ void UIChat::MarkRead() {
 }
 
 void UIChat::OnCurrentMessages(ChatGetCurrentMsgEvent event) {
-  UIUtils::HideLoadIndicator(kIndicator);
   // What has come over the socket since the server made this list is not in it.
   if (event.name == topic_ && !listCurrentChat.empty()) {
     int last = event.data.empty() ? 0 : event.data.back()->request_id;
@@ -321,34 +322,46 @@ void UIChat::Submit(const std::string& typed) {
   if (InputField::LengthOf(text) > kLongestText)
     return TipText::Create(msgLongParent.Get(), TipDirection::Up, "Social/TipText_Chat_Msg_Long");
   inputChat->SetText("");
-  int before = listCurrentChat.empty() ? 0 : listCurrentChat.back()->request_id;
-  Action<> look{this, [=, this] {
-                  if (!HasSaid(text, before)) OnNotSent(text);
-                }};
-  // Only the answer may have been lost: what the team has heard tells.
   GameSocketManager::Instance().EmitSendNewMsg(
-      text, [=] { GameSocketManager::Instance().EmitGetCurrentMsg(look); });
+      text, UnlessHeard([=](const MsgChatData& message) { return OthersText(message.msg) == text; },
+                        {this, [=, this] { OnNotSent(text); }}));
 }
 
-bool UIChat::HasSaid(const std::string& text, int after) const {
-  return std::ranges::any_of(listCurrentChat, [&](const MsgChatPtr& message) {
-    return message->IsMine() && message->request_id > after && OthersText(message->msg) == text;
-  });
+// Only the answer may have been lost.
+Action<> UIChat::UnlessHeard(std::function<bool(const MsgChatData&)> isIt, Action<> then) {
+  int before = listCurrentChat.empty() ? 0 : listCurrentChat.back()->request_id;
+  auto isNew = [=](const MsgChatPtr& message) {
+    return message->IsMine() && message->request_id > before && isIt(*message);
+  };
+  Action<bool> look{this, [=, this](bool) {
+                      if (std::ranges::none_of(listCurrentChat, isNew)) then();
+                    }};
+  return [=] {
+    Failure::NoteHandled();
+    GameSocketManager::Instance().EmitGetCurrentMsg(look);
+  };
 }
+
+static void TellNotSent() { SocialManager::ShowErrorNotice("Social/chat_not_sent"); }
 
 void UIChat::OnNotSent(const std::string& text) {
   if (inputChat->GetText().empty()) inputChat->SetText(text);  // nothing that was typed is lost
-  SocialManager::ShowErrorNotice("Social/chat_not_sent");
+  TellNotSent();
 }
 
 void UIChat::SendSticker(int category, int sticker) {
   stickerPanel->Close();
-  GameSocketManager::Instance().EmitSendSticker(category, sticker);
+  auto isIt = [=](const MsgChatData& message) {
+    return message.sticker_cate == category && message.sticker_id == sticker;
+  };
+  GameSocketManager::Instance().EmitSendSticker(category, sticker, UnlessHeard(isIt, &TellNotSent));
 }
 
 void UIChat::SendReadyMade(int id, const std::string& text) {
   stickerPanel->Close();
-  if (btnChat->node().IsActive()) return GameSocketManager::Instance().EmitSendReadyMade(id, text);
+  if (btnChat->node().IsActive())
+    return GameSocketManager::Instance().EmitSendReadyMade(
+        id, text, UnlessHeard([=](const MsgChatData& message) { return message.msg == text; }, &TellNotSent));
   TipText::Create(btnChatDis.Get(), TipDirection::Up, "Social/chat_wait");
 }
 

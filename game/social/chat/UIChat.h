@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 
 #include "engine/canvas/InputField.h"
@@ -12,6 +13,7 @@
 #include "game/social/chat/MsgChatData.h"
 #include "game/social/chat/UIChatSticker.h"
 #include "game/social/emblem/TeamBadgeItem.h"
+#include "game/ui/widgets/FetchPanel.h"
 
 // The chat of the player's team, as a tab of the team hub or as a popup of its own: everything that was said,
 // and the ways to say something.
@@ -25,6 +27,7 @@ class UIChat : public SingletonOnce<UIChat> {
   Ref<Button> btnEditTeam;
   Ref<ListView> scrollView;
   Ref<Node> emptyPanel;
+  Ref<FetchPanel> fetchPanel;
   Ref<Button> btnNewMsgArrow;
   Ref<InputField> inputChat;
   Ref<Button> btnChat, btnSticker, btnAskHeart;
@@ -46,9 +49,9 @@ class UIChat : public SingletonOnce<UIChat> {
   std::string GetTranslatedMsg(int requestId) const;
   void UpdateItem(const MsgChatData& message);
 
-  FIELDS(UIChat, teamBadgeItem, txtTeamName, btnEditTeam, scrollView, emptyPanel, btnNewMsgArrow, inputChat,
-         btnChat, btnSticker, btnAskHeart, btnChatDis, btnAskHeartDis, txtChatBlock, txtAskHeartTimer,
-         msgLongParent, stickerPanel)
+  FIELDS(UIChat, teamBadgeItem, txtTeamName, btnEditTeam, scrollView, emptyPanel, fetchPanel, btnNewMsgArrow,
+         inputChat, btnChat, btnSticker, btnAskHeart, btnChatDis, btnAskHeartDis, txtChatBlock,
+         txtAskHeartTimer, msgLongParent, stickerPanel)
 
  private:
   void OnCurrentMessages(ChatGetCurrentMsgEvent event);
@@ -76,7 +79,8 @@ class UIChat : public SingletonOnce<UIChat> {
   void OnTyped(std::string text);
   void OnClickSend();
   void Submit(const std::string& text);
-  bool HasSaid(const std::string& text, int after) const;  // after the message of that number
+  // For when something new was perhaps not sent: `then` is called if the team hasn't heard it.
+  Action<> UnlessHeard(std::function<bool(const MsgChatData&)> isIt, Action<> then);
   void OnNotSent(const std::string& text);
   bool CanSpeak(Node& at);  // has a name and a connection; else it is asked for
   void OnClickAskHeart();

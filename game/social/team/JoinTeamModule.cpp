@@ -24,8 +24,9 @@ void JoinTeamModule::OnStart() {
 }
 
 void JoinTeamModule::Show(const Ref<Node>& panel) {
-  for (const Ref<Node>& each : {Ref<Node>(&scrollView->node()), fetchingDataErrorPanel, noSuggestTeam})
+  for (const Ref<Node>& each : {Ref<Node>(&scrollView->node()), noSuggestTeam})
     each->SetActive(each == panel);
+  fetchingDataErrorPanel->Hide();
 }
 
 void JoinTeamModule::GetListSuggestTeam() {
@@ -34,7 +35,10 @@ void JoinTeamModule::GetListSuggestTeam() {
 }
 
 void JoinTeamModule::OnGetSuggestTeam(OnGetSuggestTeamEvent event) {
-  if (!event.isSuccess) return Show(fetchingDataErrorPanel);
+  if (!event.isSuccess) {
+    Show(nullptr);
+    return fetchingDataErrorPanel->Show({this, &JoinTeamModule::GetListSuggestTeam});
+  }
   const auto& teams = APITeamManager::listSuggestTeam;
   Show(teams.empty() ? noSuggestTeam : Ref<Node>(&scrollView->node()));
   scrollView->Fill("team_item", teams, &TeamItem::Init);

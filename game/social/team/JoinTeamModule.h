@@ -3,6 +3,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/ListView.h"
 #include "game/core/events/TeamEvents.h"
+#include "game/ui/widgets/FetchPanel.h"
 
 namespace Social {
 
@@ -11,7 +12,8 @@ class JoinTeamModule : public Component {
  public:
   Ref<ListView> scrollView;
   Ref<Button> btnSearch, btnRefresh;
-  Ref<Node> fetchingDataErrorPanel, noSuggestTeam;
+  Ref<FetchPanel> fetchingDataErrorPanel;
+  Ref<Node> noSuggestTeam;
 
   void OnStart() override;
   void GetListSuggestTeam();

@@ -111,7 +111,7 @@ void MenuBarController::ShowRequests() {
 }
 
 void MenuBarController::OnCreateTeam(OnCreateTeamEvent event) {
-  if (!event.isSuccess) return SocialManager::ShowErrorNotice("Social/create_team_error");
+  if (!event.isSuccess) return SocialManager::ShowRefusal("Social/create_team_error");
   EnterTeam();
   TeamQuestManager::AddDummyScore();
 }
@@ -126,7 +126,7 @@ void MenuBarController::OnJoinTeam(OnJoinTeamEvent event) {
 }
 
 void MenuBarController::OnLeaveTeam(OnLeaveTeamEvent event) {
-  event.isSuccess ? LoseTeam() : SocialManager::ShowErrorNotice("Social/leave_team_error");
+  event.isSuccess ? LoseTeam() : SocialManager::ShowRefusal("Social/leave_team_error");
 }
 
 }  // namespace Social

@@ -6,7 +6,6 @@
 #include "game/social/SocialManager.h"
 #include "game/social/UserResourceManager.h"
 #include "game/social/team/MyTeamModule.h"
-#include "game/ui/UIUtils.h"
 
 namespace Social {
 
@@ -30,24 +29,23 @@ void MemberRequestItem::Init(const TeamMemberData& data, UIMemberRequest* parent
   I18nExtension::SetTextI18n(txtLevel.Get(), "Social/txt_level", {{"VALUE", std::to_string(data.level)}});
 }
 
-static constexpr const char* kIndicator = "requests";
-
 // --- the list is the team service's own, so that the red dots elsewhere know what was answered here
 
 void UIMemberRequest::InitEvents() {
   emptyPanel->SetActive(false);
   EventManager::Subscribe(this, &UIMemberRequest::OnGetListMemberRequest);
+  Fetch();
+}
+
+void UIMemberRequest::Fetch() {
   const auto& mine = APITeamManager::myTeamData;
   if (!mine) return emptyPanel->SetActive(true);  // removed from the team meanwhile
-  UIUtils::ShowLoadIndicator(5, {}, kIndicator);
-  APITeamManager::GetListMemberRequest(mine->team_info.team_id, {}, {this, [this] {
-                                                                       UIUtils::HideLoadIndicator(kIndicator);
-                                                                       OnFailed(0);
-                                                                     }});
+  Action<> onFailed{this, [this] { fetchPanel->Show({this, &UIMemberRequest::Fetch}); }};
+  APITeamManager::GetListMemberRequest(mine->team_info.team_id, {}, onFailed, true);
 }
 
 void UIMemberRequest::OnGetListMemberRequest(OnGetListMemberRequestEvent) {
-  UIUtils::HideLoadIndicator(kIndicator);
+  fetchPanel->Hide();
   std::vector<int> ids;
   for (const TeamMemberData& request : APITeamManager::listMemberRequest) ids.push_back(request.player_id);
   UserResourceManager::FetchListMemberIds(ids);
@@ -93,9 +91,13 @@ void UIMemberRequest::OnHandled(int memberId) {
   ShowList();
 }
 
+// Only the answer may have been lost, or another leader was quicker: the list tells who still waits.
 void UIMemberRequest::OnFailed(int memberId) {
   handling_.erase(memberId);
-  SocialManager::ShowErrorNotice("Social/member_request_error");
+  SocialManager::ShowRefusal("Social/member_request_error");
+  isMemberChange_ = true;
+  if (const auto& mine = APITeamManager::myTeamData)
+    APITeamManager::GetListMemberRequest(mine->team_info.team_id);
 }
 
 void UIMemberRequest::SetHideCallBack() {

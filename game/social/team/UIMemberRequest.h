@@ -7,6 +7,7 @@
 #include "game/social/PersonRow.h"
 #include "game/ui/popups/UIConstants.h"
 #include "game/ui/popups/UIPopup.h"
+#include "game/ui/widgets/FetchPanel.h"
 
 namespace Social {
 
@@ -36,6 +37,7 @@ class UIMemberRequest : public UIPopup {
 
   Ref<ListView> scrollView;
   Ref<Node> emptyPanel;
+  Ref<FetchPanel> fetchPanel;
   Ref<MyTeamModule> myTeamModule;
   bool canHandleMember = false;
 
@@ -44,9 +46,10 @@ class UIMemberRequest : public UIPopup {
   void AcceptMember(int teamId, int memberId);
   void RejectMember(int teamId, int memberId);
 
-  FIELDS(UIMemberRequest, scrollView, emptyPanel)
+  FIELDS(UIMemberRequest, scrollView, emptyPanel, fetchPanel)
 
  private:
+  void Fetch();
   void OnGetListMemberRequest(OnGetListMemberRequestEvent);
   void ShowList();
   Node* OnGetItemByIndex(int index);

@@ -41,7 +41,8 @@ void UITeamEdit::OnChecked() {
 void UITeamEdit::OnClickBtnSave() {
   // Removed from the team meanwhile, or even in another one.
   const auto& mine = APITeamManager::myTeamData;
-  if (!team_ || !mine || mine->team_info.team_id != team_->team_info.team_id) return OnEdited({false});
+  if (!team_ || !mine || mine->team_info.team_id != team_->team_info.team_id)
+    return SocialManager::ShowErrorNotice("Social/edit_team_failed");
   APITeamManager::EditTeam(form->Read());
 }
 
@@ -51,7 +52,7 @@ void UITeamEdit::OnClickBtnSaveDis() {
 }
 
 void UITeamEdit::OnEdited(OnEditTeamEvent event) {
-  event.isSuccess ? OnClickBtnClose() : SocialManager::ShowErrorNotice("Social/edit_team_failed");
+  event.isSuccess ? OnClickBtnClose() : SocialManager::ShowRefusal("Social/edit_team_failed");
 }
 
 }  // namespace Social

@@ -3,7 +3,6 @@
 #include "game/core/EventManager.h"
 #include "game/social/APITeamManager.h"
 #include "game/social/team/TeamItem.h"
-#include "game/ui/UIUtils.h"
 
 namespace Social::TeamSearch {
 
@@ -42,8 +41,8 @@ void UITeamSearch::OnClickBtnSearchDis() {
 }
 
 void UITeamSearch::OnFound(OnSearchTeamEvent event) {
+  if (!event.isSuccess) return;
   const auto& teams = APITeamManager::listSearchTeamData;
-  if (!event.isSuccess) return UIUtils::NoInternetConnection();
   if (teams.empty()) return Show(searchNoResults);
   Show(&scrollSearchResults->node());
   scrollSearchResults->Fill("team_item", teams, &TeamItem::Init);

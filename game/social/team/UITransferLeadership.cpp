@@ -25,12 +25,13 @@ void UITransferLeadership::InitEvents() {
 }
 
 void UITransferLeadership::OnClickBtnYes() {
-  if (!APITeamManager::myTeamData) return OnChanged({false});  // removed from the team meanwhile
+  // Removed from the team meanwhile.
+  if (!APITeamManager::myTeamData) return SocialManager::ShowErrorNotice("Social/change_role_failed");
   APITeamManager::ChangeRole(teamMemberData_.team_id, teamMemberData_.player_id, TeamMemberRole::OWNER);
 }
 
 void UITransferLeadership::OnChanged(OnChangRoleEvent event) {
-  event.isSuccess ? OnClickBtnClose() : SocialManager::ShowErrorNotice("Social/change_role_failed");
+  event.isSuccess ? OnClickBtnClose() : SocialManager::ShowRefusal("Social/change_role_failed");
 }
 
 }  // namespace Social

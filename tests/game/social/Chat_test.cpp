@@ -10,11 +10,13 @@
 #include "game/core/events/ChatEvents.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataCurrency.h"
+#include "game/data/DataTeamQuest.h"
 #include "game/data/DataUtils.h"
 #include "game/data/GameUtils.h"
 #include "game/data/HeartManager.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/social/APITeamManager.h"
+#include "game/social/TeamQuestManager.h"
 #include "game/social/UIFreeLive.h"
 #include "game/social/UserResourceManager.h"
 #include "game/social/chat/GameSocketManager.h"
@@ -127,6 +129,38 @@ TEST(Chat, WhatTheTeamHasHeardIsNotCalledUnsent) {
 }
 
 // Such as the one that was asked for before the first message.
+TEST(Chat, WhatFailsIsToldInItsPlace) {
+  GameServer server;
+  Teammate mate(server);
+  mate.Chat("chat_send_request_heart", R"("reward_type": 11)");
+  Phone phone(server, kFarEnough);
+  phone.Run([&] {
+    EnterTeam(mate.team);
+    const std::string fault = R"({"faults": [{"path": "/chat/*", "status": 500, "times": 99}]})";
+    server.Steer(fault);
+    PopupManager::Instance().OpenPopup(UIConstants::UIChat);
+    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIChat/fetchPanel/btnAgain"); }, 3));
+    EXPECT_FALSE(Driver::IsShown("UIMsgBox")) << "once is enough";
+    server.Steer(R"({"faults": []})");
+    Driver::Wait(1);
+    Driver::Tap("UIChat/fetchPanel/btnAgain");
+    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("msg_ask_heart_guest/btnHelp"); }, 3));
+    EXPECT_FALSE(Driver::IsShown("UIChat/fetchPanel"));
+    Driver::Wait(1);
+    server.Steer(fault);
+    Driver::Tap("msg_ask_heart_guest/btnHelp");
+    ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIMsgBox/btnYes"); }, 3));
+    Driver::Wait(1);
+    Driver::Tap("UIMsgBox/btnYes");
+    Driver::Wait(1);
+    Driver::Tap("UIChat/btnSticker");
+    Driver::Wait(1);
+    Driver::Tap("sticker_item_row/btn");
+    EXPECT_TRUE(WaitFor([] { return Driver::IsShown("UITipPopup"); }, 3)) << "the sticker wasn't sent";
+    EXPECT_FALSE(Driver::IsShown("UIMsgBox"));
+  });
+}
+
 TEST(Chat, AMessageBringsItsSendersNewName) {
   GameServer server;
   Teammate mate(server);
@@ -147,6 +181,7 @@ TEST(Chat, AMessageBringsItsSendersNewName) {
 
 TEST(Chat, HelpIsPaidOnceAndGivesOneLife) {
   GameServer server;
+  server.Steer(R"({"events": {"team_quest": {"hours": 24, "shown": 48}}})");
   Teammate mate(server);
   mate.Chat("chat_send_request_heart", R"("reward_type": 11)");
   Phone phone(server, kFarEnough);
@@ -164,6 +199,11 @@ TEST(Chat, HelpIsPaidOnceAndGivesOneLife) {
     ASSERT_TRUE(WaitFor([] { return Driver::TextOf("UIChat/scrollView").find("1/5") != std::string::npos; }));
     Driver::Wait(2);
     EXPECT_EQ(CurrencyManager::GetCoin(1), coins + 20);
+    const auto& quests = Social::TeamQuestManager::quests;
+    auto quest =
+        std::ranges::find(quests, Social::CountType::SEND_HEART_CHAT, &Social::QuestConfig::countType);
+    ASSERT_NE(quest, quests.end());
+    EXPECT_EQ(DataManager::Get().teamQuest.GetModelById(quest->id).sc, 1) << "the first tap helped nobody";
     EXPECT_FALSE(Driver::IsShown("msg_ask_heart_guest/btnHelp"));
 
     Teammate newcomer(server, "newcomer", mate.team);

@@ -152,6 +152,72 @@ TEST(Teams, AreFoundedLeftAndJoinedThoughTheAnswerIsLost) {
   }
 }
 
+// What the player is told after a tap while all that is asked about teams ends in the same way.
+TEST(Teams, ATapThatFailsIsToldOnceAndTruly) {
+  constexpr const char *kLost = "We can't reach the server. Try again!",
+                       *kRefused = "That didn't work. Try again!";
+  GameServer server;
+  OtherPlayer other(server);
+  int closed = other.Found("Closed door", 1);
+  Phone phone(server, 25);
+  phone.Run([&] {
+    Arrive();
+    WaitForQuietMap();
+    auto tap = [&](const std::string& fault, const char* button) {
+      server.Steer(R"({"faults": [{"path": "/team/*", "times": 99, )" + fault + "}]}");
+      Driver::Tap(button);
+      Driver::Wait(2);
+      std::string told = Driver::IsShown("UIMsgBox") ? Driver::TextOf("UIMsgBox/txtMessage") : "";
+      if (!told.empty()) Driver::Tap("UIMsgBox/btnYes");
+      server.Steer(R"({"faults": []})");
+      Driver::Wait(1);
+      EXPECT_FALSE(Driver::IsShown("UIMsgBox")) << button;
+      return told;
+    };
+    const std::string lost = R"("cut": 0)", refused = R"("status": 500)";
+    OpenHub();
+    EXPECT_EQ(tap(refused, "JoinTeamModule/btnRefresh"), "") << "it stands in the list's place";
+    EXPECT_TRUE(Driver::IsShown("JoinTeamModule/btnAgain"));
+    APITeamManager::JoinTeam(closed, TeamType::Private);
+    Driver::Wait(1);
+    TeamScreens::OpenTeam(closed);
+    Driver::Wait(1.5);
+    EXPECT_EQ(tap(refused, "UITeamAbout/btnCancel"), kRefused);
+    EXPECT_EQ(tap(lost, "UITeamAbout/btnCancel"), kLost);
+    PopupManager::Instance().CloseAllPopups();
+
+    DataManager::Get().SetGem(40);
+    OpenHub();
+    UISocial::Instance()->menuBar->Open(MenuTab::CREATE_TEAM);
+    Driver::Wait(1);
+    Write("CreateTeamModule/inputTeamName", "Perhaps");
+    EXPECT_EQ(tap(lost, "CreateTeamModule/btnCreate"), kLost) << "nobody knows whether it was founded";
+    APITeamManager::GetMyTeam();
+    ASSERT_TRUE(WaitFor(&SocialManager::IsJoinTeam));
+    other.Ask("leave", Team(closed));
+    other.Ask("join", Team(APITeamManager::myTeamData->team_info.team_id) + ",\"level\":30");
+    PopupManager::Instance().CloseAllPopups();
+    APITeamManager::GetMyTeam();
+    Driver::Wait(1);
+    OpenHub();
+    UISocial::Instance()->menuBar->Open(MenuTab::MY_TEAM);
+    Driver::Wait(1);
+    auto isMe = [](int row) {
+      return APITeamManager::myTeamData->member_info[static_cast<size_t>(row)].player_id ==
+             DataLoginUtils::SyncUserId();
+    };
+    Driver::Tap(isMe(0) ? "member_item(1)/btnChangeRole" : "member_item(0)/btnChangeRole");
+    Driver::Wait(0.5);
+    EXPECT_EQ(tap(refused, "btnRemove"), kRefused);
+    Driver::Tap("MyTeamModule/btnInfo");
+    Driver::Wait(1);
+    Driver::Tap("UITeamMeAbout/btnLeave");
+    Driver::Wait(1);
+    EXPECT_EQ(tap(lost, "UILeaveTeam/btnYes"), "") << "the chat's connection has told that it worked";
+    EXPECT_FALSE(SocialManager::IsJoinTeam());
+  });
+}
+
 TEST(Teams, NobodyPaysForASecondOneWhenTheServerDidNotTellOfTheFirst) {
   GameServer server;
   Phone phone(server, 25);

@@ -139,7 +139,8 @@ class BoardEvent {
   }
 
   // `onFinish` comes once for each reward, when the saved game has just noted that it was taken: grant it
-  // within the call.
+  // within the call. Nobody has asked for the end reward, so no message comes without it: it waits for the
+  // next visit.
   static void SetClaimRewardEvent(int eventId, Action<> onFinish, Action<> onError = {}) {
     Claim(
         "claim_reward_event", {{"event_id", eventId}}, GiftOf(eventId),
@@ -147,7 +148,10 @@ class BoardEvent {
           RemoveEventReward(eventId);
           onFinish();
         },
-        onError);
+        [=] {
+          Failure::NoteHandled();
+          onError();
+        });
   }
   // The same for the personal goal with that number, from 1.
   static void SetClaimRewardMe(int eventId, int level, Action<> onFinish, Action<> onError = {}) {
@@ -217,15 +221,14 @@ class BoardEvent {
                                 {.onFailed = Failed(onFail), .showIndicator = static_cast<bool>(onFinish)});
   }
 
-  // `take` is given each answer that says yes to this player.
+  // `take` is given each answer that says yes to this player; without one `onFailed` is called.
   template <class Request, class Take>
   static void Ask(const Request& request, const Take& take, const Action<>& onFailed = {},
                   bool showIndicator = false) {
-    APIHandler::Instance().Send(request,
-                                [=](const typename Request::Result& reply) {
-                                  if (reply.IsSucessRequest()) take(reply);
-                                },
-                                {.onFailed = Failed(onFailed), .showIndicator = showIndicator});
+    APIHandler::Instance().Send(
+        request,
+        [=](const typename Request::Result& reply) { reply.IsSucessRequest() ? take(reply) : onFailed(); },
+        {.onFailed = Failed(onFailed), .showIndicator = showIndicator});
   }
   // A claim that is paid once, however often it is sent and answered.
   static void Claim(const char* operation, const Json::Map& fields, const std::string& gift,

@@ -122,8 +122,12 @@ void UILeader::OnClickBoxMe() {
 
 // Goals that were reached together are paid one after another.
 void UILeader::ShowRewardMe(const RewardMeData& goal) {
+  auto onError = [isAsked = isAsked_] {
+    if (!isAsked) Failure::NoteHandled();
+  };
   APIManager::SetClaimRewardMe(
-      event_.id, Me()->level_me + 1, [id = event_.id, rewards = goal.rewards, popup = Ref<UILeader>(this)] {
+      event_.id, Me()->level_me + 1,
+      [id = event_.id, rewards = goal.rewards, popup = Ref<UILeader>(this)] {
         const auto& known = APIManager::dicMeData[id];
         if (known) ++known->level_me;
         const MeData me = known ? *known : MeData();
@@ -139,7 +143,8 @@ void UILeader::ShowRewardMe(const RewardMeData& goal) {
           look.onClaim = {popup.Get(), &UILeader::SetDataRewardMe};
         }
         Rewards::Claim(rewards, analytic, {}, look);
-      });
+      },
+      onError);
 }
 
 // --- the end
@@ -236,7 +241,10 @@ Action<> APIManager::CanAutoPopupReward() {
   if (id == -1) return {};
   return [id] {
     if (!GetModelEventInfor(id)) return;
-    Popups::Open<UILeader>([id](UILeader& popup) { popup.InitUI(GetModelEventInfor(id), true); });
+    Popups::Open<UILeader>([id](UILeader& popup) {
+      popup.SetComesByItself();
+      popup.InitUI(GetModelEventInfor(id), true);
+    });
   };
 }
 
@@ -251,7 +259,11 @@ Action<> APIManager::CanAutoPopupIntro() {
   if (!CheckHasCacheWinLevel() || GetTimeShowEvent() < 1 || !GameUtils::HasInternet()) return {};
   return [] {
     ResetCacheWinLevel();
-    if (auto* button = EventController::Instance()) button->Open();
+    if (!eventData) return;
+    Popups::Open<UILeader>([](UILeader& popup) {
+      popup.SetComesByItself();
+      popup.InitUI();
+    });
   };
 }
 

@@ -43,6 +43,7 @@ class UILeader : public BoardPopup {
   void InitEvents() override;
   // The present event unless another one is given; with its end reward when that is due.
   void InitUI(const EventData* event = nullptr, bool showReward = false);
+  void SetComesByItself() { isAsked_ = false; }  // before that
   void OnClickBtnPlay() override;
   void OnClickBtnClose() override;
 
@@ -67,6 +68,7 @@ class UILeader : public BoardPopup {
 
   EventData event_;
   bool showRewardEnd_ = false;
+  bool isAsked_ = true;  // by a tap; else nobody waits for a message
 };
 
 // Its button on the map.

@@ -51,9 +51,14 @@ void APIManager::FetchBoards(int eventId) {
   GetLeaderBoardEvent(eventId);
 }
 
-void APIManager::GetEventRewardConfig(int eventId) {
-  Ask(Boards::APIGetRows<RewardEventInfor>(PathOf("get_reward_config"), {{"event_id", eventId}}),
-      [=](const auto& reply) { dicRewardValue[eventId] = reply.rows; });
+void APIManager::GetEventRewardConfig(int eventId, Action<> onFinish) {
+  Ask(
+      Boards::APIGetRows<RewardEventInfor>(PathOf("get_reward_config"), {{"event_id", eventId}}),
+      [=](const auto& reply) {
+        dicRewardValue[eventId] = reply.rows;
+        onFinish();
+      },
+      {}, static_cast<bool>(onFinish));
 }
 const std::vector<RewardEventInfor>* APIManager::GetRewardValue(int eventId) {
   auto found = dicRewardValue.find(eventId);
@@ -61,8 +66,10 @@ const std::vector<RewardEventInfor>* APIManager::GetRewardValue(int eventId) {
 }
 
 void APIManager::GetLeaderBoardEvent(int eventId, Action<const Rows&> onFinish) {
-  Ask(Boards::APIGetRows<ItemLeaderData>(PathOf("get_leaderboard"), {{"event_id", eventId}}),
-      [=](const auto& reply) { onFinish(dicLeaderBoard[std::to_string(eventId)] = reply.rows); });
+  Ask(
+      Boards::APIGetRows<ItemLeaderData>(PathOf("get_leaderboard"), {{"event_id", eventId}}),
+      [=](const auto& reply) { onFinish(dicLeaderBoard[std::to_string(eventId)] = reply.rows); }, {},
+      static_cast<bool>(onFinish));
 }
 
 void APIManager::CheckToGetLeaderBoard() {
@@ -147,7 +154,7 @@ bool APIManager::CanJoin() {
 
 static constexpr int kJoinGift = 1;
 
-void APIManager::SetClaimUnlock(Action<> onFinish, Action<> onError) {
+void APIManager::SetClaimUnlock(Action<> onFinish, Action<> onError, bool showIndicator) {
   int id = eventData->id;
   Claim(
       "set_claim_unlock", {{"event_id", id}}, GiftOf(id, kJoinGift),
@@ -156,7 +163,7 @@ void APIManager::SetClaimUnlock(Action<> onFinish, Action<> onError) {
         if (!IsRunning()) GetEventRewardEnd();
         onFinish();
       },
-      onError, false);  // its popup goes on meanwhile
+      onError, showIndicator);
 }
 
 // The server looks into its copy of the saved game, which may be some seconds behind.

@@ -82,17 +82,18 @@ class APIManager : public BoardEvent<APIManager, EventModel, MeData, ItemLeaderD
   static void ClearScore() { scoreDetail = {}; }
 
   // Always from the server: the board is one page, and a new one replaces it.
+  // With `onFinish` the player waits for it.
   static void GetLeaderBoardEvent(int eventId, Action<const Rows&> onFinish = {});
   static const Rows* GetLeaderCache(int eventId) { return FindPage({{"event_id", eventId}}); }
   static void CheckToGetLeaderBoard();                            // for whoever has joined
   static void CheckToGetNewLeader() { CheckToGetLeaderBoard(); }  // now and then, by the map's button
-  static void GetEventRewardConfig(int eventId);
+  static void GetEventRewardConfig(int eventId, Action<> onFinish = {});
   static const std::vector<RewardEventInfor>* GetRewardValue(int eventId);
 
   // The gift for joining waits.
   static bool CanJoin();
   // As SetClaimRewardEvent: grant it within the call.
-  static void SetClaimUnlock(Action<> onFinish, Action<> onError);
+  static void SetClaimUnlock(Action<> onFinish, Action<> onError, bool showIndicator);
 
   static void ClearAll();
 

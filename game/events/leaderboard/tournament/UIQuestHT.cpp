@@ -84,7 +84,7 @@ void UIQuest::OnClickBtnPlay() {
   GoalRoads::Play();
 }
 
-void UIQuest::ShowGiftUnlock() {
+void UIQuest::ShowGiftUnlock(bool isAsked) {
   ShowPreventTouch();
   isGiftClosed_ = true;
   Tween::Delay(this, 0.5f,
@@ -95,7 +95,7 @@ void UIQuest::ShowGiftUnlock() {
                       .OnComplete({this, &UIQuest::OpenGift});
                 }})
       .UseRealTime();
-  Claim();
+  Claim(isAsked);
 }
 
 void UIQuest::OpenGift() {
@@ -118,7 +118,7 @@ static void OpenBoardNext() {
 
 // Asked for at once, whatever is still to be seen: who closes the popup has joined all the same. The gift is
 // the player's with the server's yes.
-void UIQuest::Claim() {
+void UIQuest::Claim(bool isAsked) {
   const auto event = APIManager::eventData;
   if (!event) return;
   const MeData* me = APIManager::GetMeData(event->id);
@@ -142,7 +142,7 @@ void UIQuest::Claim() {
         APIManager::GetNewMeData(event->id);
         APIManager::GetLeaderBoardEvent(event->id);
       },
-      {});
+      {}, isAsked);
 }
 
 // --- the button on the map
@@ -164,13 +164,12 @@ void EventController::Open() {
   const MeData* me = APIManager::GetCurrentMeData();
   if (me && me->is_unlocked == 0)
     return Popups::Open<UIQuest>([](UIQuest& popup) {
-      if (APIManager::CanJoin()) popup.ShowGiftUnlock();
+      if (APIManager::CanJoin()) popup.ShowGiftUnlock(true);
     });
   if (!me || OpenBoard()) return;
-  // They may be on their way.
-  APIManager::FetchBoards(APIManager::eventData->id);
-  UIUtils::ShowLoadIndicator(1.2f, {}, "tournament");
-  Tween::Delay(this, 1.2f, {this, [this] { OpenBoard(); }}).UseRealTime();
+  int id = APIManager::eventData->id;
+  Action<const APIManager::Rows&> open{this, [this](const APIManager::Rows&) { OpenBoard(); }};
+  APIManager::GetEventRewardConfig(id, [=] { APIManager::GetLeaderBoardEvent(id, open); });
 }
 
 bool EventController::OpenBoard() {
@@ -195,7 +194,7 @@ Action<> APIManager::CanAutoPopupUnlock() {
   return [] {
     // Meanwhile the player may have joined by the map's button.
     if (!CanJoin()) return PopupManager::Instance().CheckShowMapAutoPopup();
-    Popups::Open<UIQuest>([](UIQuest& popup) { popup.ShowGiftUnlock(); });
+    Popups::Open<UIQuest>([](UIQuest& popup) { popup.ShowGiftUnlock(false); });
   };
 }
 

@@ -37,7 +37,9 @@ class UIQuest : public BoardPopup {
   Ref<Image> imgQuest, imgProcess;
 
   void InitEvents() override;
-  void ShowGiftUnlock();  // the points are there: the gift opens by itself
+  // The points are there: the gift opens by itself. Who has tapped for it waits, and is told if it doesn't
+  // come.
+  void ShowGiftUnlock(bool isAsked);
   void OnClickBtnInfor() { uiInfor->Open(); }
   void OnClickBtnPlay() override;
   void OnClickBtnClose() override { CloseWithName(); }
@@ -48,7 +50,7 @@ class UIQuest : public BoardPopup {
 
  private:
   void ShowProgress();
-  void Claim();
+  void Claim(bool isAsked);
   void OpenGift();
 
   bool isGiftClosed_ = false;  // it is still moving
