@@ -175,6 +175,7 @@ TEST(Kitchen, TrashCountsOnceAndNeverBurnsLater) {
   for (bool isForbidden : {false, true}) {
     SCOPED_TRACE(isForbidden);
     InKitchen(1, 1, [&] {
+      Enter({"burger"});  // once all are served nothing is forbidden
       Driver::Tap("tray_patty");
       Driver::Wait(1);
       TapTwice("patty0");  // raw meat stays in the pan
