@@ -7,6 +7,8 @@
 #include "SourceFolder.h"
 #include "engine/data/Files.h"
 #include "tests/Play.h"
+#include "tests/game/server/Account.h"
+#include "tests/tools/GameServer.h"
 
 namespace fs = std::filesystem;
 
@@ -26,4 +28,24 @@ TEST(Setup, AccountsOutlastTheBuild) {
   EXPECT_TRUE(fs::exists(root + "/save/accounts/accounts.db"));
   ASSERT_EQ(play("curl -sf $server/ping"), 0);
   fs::remove_all(root);
+}
+
+// And the server is back where running games look for it.
+TEST(Setup, DamagedAccountsBeginAnew) {
+  for (const char* damage : {"noise at its end", "a folder"}) {
+    SCOPED_TRACE(damage);
+    Play host;
+    const std::string &folder = host.settings.data, file = folder + "/accounts.db";
+    std::string url = GameServer(folder).url();
+    ChangeAccounts(folder, "PRAGMA wal_checkpoint(TRUNCATE)");
+    std::string bytes = Files::Read(file).value();
+    fs::remove(file);
+    if (damage == std::string("a folder"))
+      fs::create_directories(file);
+    else
+      Files::Write(file, bytes.substr(0, bytes.size() / 2) + std::string(bytes.size() / 2, 'x'));
+    GameServer server(folder);
+    EXPECT_EQ(server.url(), url);
+    EXPECT_NO_THROW(server.Post("/auth/user_login_by_device_id", R"({"device_id":"phone","user_id":0})"));
+  }
 }

@@ -27,13 +27,12 @@ import fcntl
 import importlib
 import logging
 import pathlib
-import sqlite3
 import sys
 import time
 
 from aiohttp import web
 
-from state import State, is_damage, put_aside
+from state import State
 
 HERE = pathlib.Path(__file__).resolve().parent
 LONGEST_BODY = 1 << 20  # bytes; the largest that a game sends is its whole saved game
@@ -42,22 +41,11 @@ LONGEST_BODY = 1 << 20  # bytes; the largest that a game sends is its whole save
 def make_app(content: pathlib.Path, folder: pathlib.Path | None = None) -> web.Application:
     app = web.Application(client_max_size=LONGEST_BODY)
     app["state"] = State(content, folder)
-    db = app["state"].db
-    try:
-        db.executescript("PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;")
-        for file in sorted((HERE / "families").glob("*.py")):
-            family = importlib.import_module("families." + file.stem)
-            db.executescript(getattr(family, "TABLES", ""))
-            family.add(app)
-        return app
-    except sqlite3.DatabaseError as error:
-        db.close()
-        if not is_damage(error):
-            raise
-    # Games that are logged in bring their players back.
-    print("The accounts cannot be read, and begin anew.", file=sys.stderr)
-    put_aside(folder)
-    return make_app(content, folder)
+    for file in sorted((HERE / "families").glob("*.py")):
+        family = importlib.import_module("families." + file.stem)
+        app["state"].db.executescript(getattr(family, "TABLES", ""))
+        family.add(app)
+    return app
 
 
 def last_port(folder: pathlib.Path) -> int:

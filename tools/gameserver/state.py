@@ -6,6 +6,7 @@ import dataclasses
 import datetime
 import pathlib
 import sqlite3
+import sys
 import time
 
 asked_at = contextvars.ContextVar("asked_at", default="")  # this server's address, as a request from the network knows it
@@ -76,21 +77,35 @@ def open_database(folder: pathlib.Path | None) -> sqlite3.Connection:
     file = ":memory:"
     if folder:
         file = folder / "accounts.db"
+        # Games that are logged in bring their players back.
+        if is_damaged(file):
+            print("The accounts cannot be read, and begin anew.", file=sys.stderr)
+            put_aside(file)
         # Made first: it holds what players call their own, and nobody else may read it.
         file.touch(mode=0o600)
     db = sqlite3.connect(file, isolation_level=None)
     db.row_factory = sqlite3.Row
+    db.execute("PRAGMA journal_mode=WAL")
+    db.execute("PRAGMA synchronous=NORMAL")
     return db
 
 
-def is_damage(error: sqlite3.Error) -> bool:
-    return getattr(error, "sqlite_errorcode", 0) & 0xFF in (sqlite3.SQLITE_CORRUPT, sqlite3.SQLITE_NOTADB)
+def is_damaged(file: pathlib.Path) -> bool:
+    """Anywhere in it: else it would show only when somebody can't log in."""
+    if not file.exists():
+        return False
+    try:
+        with contextlib.closing(sqlite3.connect(file)) as db:
+            return db.execute("PRAGMA quick_check(1)").fetchone()[0] != "ok"
+    except sqlite3.DatabaseError as error:
+        if error.sqlite_errorcode & 0xFF not in (sqlite3.SQLITE_CORRUPT, sqlite3.SQLITE_NOTADB, sqlite3.SQLITE_CANTOPEN):
+            raise
+        return True
 
 
-def put_aside(folder: pathlib.Path) -> None:
-    """A database that is closed and damaged: the next one begins anew."""
+def put_aside(database: pathlib.Path) -> None:
     mark = ".damaged-%d" % (time.time() * 1000)
     for end in ("", "-wal", "-shm"):
-        file = folder / ("accounts.db" + end)
+        file = database.with_name(database.name + end)
         if file.exists():
-            file.rename(folder / ("accounts.db" + mark + end))
+            file.rename(database.with_name(database.name + mark + end))
