@@ -274,6 +274,7 @@ void APIServerManager::CloseElsewhereBox() {
 }
 
 void APIServerManager::DoLogOut() {
+  if (isSettled_ && GameUtils::HasInternet()) NeedAnswer();  // the server may be back with an older copy
   SendAll({this, [this] {
              // Without a password nobody finds the way back.
              if (FacebookManager::HasLoginRunOut()) return Popups::Open<UIRecommendLogin>();

@@ -50,6 +50,7 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   void StopSyncAfterSeconds();
   void DoSyncData();
   void DoRetryPushData();
+  void CheckCopy();  // that the server has: it may be back with an older one, which gets all again
   // Before somebody else may play here: `then` comes once the server has all that was played. If that cannot
   // be, the player is told, and all stays as it is.
   void SendAll(Action<> then);
@@ -103,6 +104,7 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   static bool MustSendWhole() { return DataLoginUtils::SyncForceLastDeviceId() == 1; }
   static void SetMustSendWhole(bool must) { DataLoginUtils::SetSyncForceLastDeviceId(must); }
   static bool HasUnsent();
+  static void NeedAnswer();  // sends something, though nothing has changed
   void ShowSending();
   void HideSending();
   Action<> TakeWhenSent();

@@ -79,6 +79,14 @@ void APIServerManager::GiveUpSending() {
 
 bool APIServerManager::HasUnsent() { return MustSendWhole() || DataSyncUtils::IsNeedSync(); }
 
+void APIServerManager::NeedAnswer() { DataManager::Get().currency.AddInt("push", 1); }
+
+void APIServerManager::CheckCopy() {
+  if (!isSettled_) return;
+  NeedAnswer();
+  DoSyncData();
+}
+
 void APIServerManager::DoSyncData() {
   // Pushes may overtake each other on their way, and an older value must not come last. Who settles the one
   // under way sees to what comes next.

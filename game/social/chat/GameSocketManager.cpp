@@ -151,6 +151,7 @@ void GameSocketManager::OnIdentified(const Json& data) {
 
 // What was said while the connection was broken is not told again.
 void GameSocketManager::CatchUp() {
+  APIServerManager::Instance().CheckCopy();
   bool wasInTeam = SocialManager::IsJoinTeam();
   if (wasInTeam && currentRoomId == MyTeamId()) EmitGetCurrentMsg();
   if (!SocialManager::IsUnlock()) return;

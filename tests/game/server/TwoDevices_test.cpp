@@ -105,10 +105,10 @@ TEST(TwoDevices, AServerThatIsBackWithAnOlderCopyTakesNothing) {
   }
 }
 
-// Whether or not it still knows who is logged in.
 TEST(TwoDevices, AnOlderCopyThatComesBackWhileTheGameRunsIsMadeWholeAgain) {
-  for (bool isLoginKnown : {true, false}) {
-    SCOPED_TRACE(isLoginKnown);
+  enum { PlaysOn, Lies, Leaves, LeavesUnknown };
+  for (int then : {PlaysOn, Lies, Leaves, LeavesUnknown}) {
+    SCOPED_TRACE(then);
     Play host;
     GameServer server(host.settings.data);
     Phone phone(server, 9);
@@ -125,13 +125,18 @@ TEST(TwoDevices, AnOlderCopyThatComesBackWhileTheGameRunsIsMadeWholeAgain) {
                      "DELETE FROM save; INSERT INTO save SELECT * FROM kept; "
                      "UPDATE player SET saved_at = (SELECT saved_at FROM times)");
       Json older = server.SavedGame(player);
-      if (isLoginKnown) {
+      if (then == PlaysOn) {
         DataManager::Get().SetGem(70);
         Driver::Wait(8);
         EXPECT_EQ(SavedGems(server, player), 70);
+      } else if (then == Lies) {
+        server.Steer(R"({"cut_sockets":true})");
+        Driver::Wait(12);
+      } else if (then == Leaves) {
+        SignOut();
       } else {
         ChangeAccounts(host.settings.data, "DELETE FROM session");
-        APIHandler::Instance().Send(APILog("look", {}), {});
+        APIServerManager::Instance().DoLogOut();
         TapWhenThere("UIMsgBox/btnNo");
         ASSERT_TRUE(WaitFor([=] { return IsLoggedIn() && DataLoginUtils::SyncUserId() != player; }));
       }
