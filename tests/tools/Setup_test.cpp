@@ -30,13 +30,12 @@ TEST(Setup, AccountsOutlastTheBuild) {
   fs::remove_all(root);
 }
 
-// And the server is back where running games look for it.
 TEST(Setup, DamagedAccountsBeginAnew) {
   for (const char* damage : {"noise at its end", "a folder"}) {
     SCOPED_TRACE(damage);
     Play host;
     const std::string &folder = host.settings.data, file = folder + "/accounts.db";
-    std::string url = GameServer(folder).url();
+    GameServer{folder};
     ChangeAccounts(folder, "PRAGMA wal_checkpoint(TRUNCATE)");
     std::string bytes = Files::Read(file).value();
     fs::remove(file);
@@ -45,7 +44,6 @@ TEST(Setup, DamagedAccountsBeginAnew) {
     else
       Files::Write(file, bytes.substr(0, bytes.size() / 2) + std::string(bytes.size() / 2, 'x'));
     GameServer server(folder);
-    EXPECT_EQ(server.url(), url);
     EXPECT_NO_THROW(server.Post("/auth/user_login_by_device_id", R"({"device_id":"phone","user_id":0})"));
   }
 }

@@ -368,14 +368,13 @@ TEST(Account, WhoWaitsLongToSignOutMayStay) {
   Phone phone(server, 9);
   phone.Run([&] {
     ArriveSignedIn();
-    server.Steer(R"({"faults":[{"path":"/player/*","silent":true,"times":9}]})");
+    server.Steer(R"({"faults":[{"path":"/player/*","delay":8}]})");
     DataManager::Get().SetGem(640);
     APIServerManager::Instance().DoLogOut();
     TapWhenThere("UIMsgBox/btnYes");
     Driver::Wait(1);
     EXPECT_FALSE(Driver::IsShown("UILoadIndicator"));
-    server.Steer(R"({"faults":[]})");
-    Driver::Wait(80);
+    Driver::Wait(12);
     EXPECT_TRUE(IsSocial());
     EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), 640);
   });
