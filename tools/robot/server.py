@@ -67,4 +67,4 @@ def run_copy(state, tell: int) -> None:
 
 if __name__ == "__main__":
     signal.signal(signal.SIGCHLD, signal.SIG_IGN)
-    asyncio.run(server.serve(make_app(pathlib.Path(sys.argv[2])), int(sys.argv[1]), None, None))
+    asyncio.run(server.serve(make_app(pathlib.Path(sys.argv[2])), [int(sys.argv[1])], None, None))
