@@ -90,20 +90,21 @@ void LeagueController::Show(const Ref<Node>& panel, bool isLeagueShown) {
 static constexpr const char* kIndicator = "league";
 
 void LeagueController::Load() {
-  UIUtils::ShowLoadIndicator(5, {}, kIndicator);
+  Action<> showMissing{this, [this] { Show(errorPanel, false); }};
+  UIUtils::ShowLoadIndicator(5, showMissing, kIndicator);  // the board may still come after that
   int event = TeamQuestManager::GetCurrentEventId();
-  APITeamQuestManager::GetTeamLeagueData(event,
-                                         {this,
-                                          [=, this] {
-                                            UIUtils::HideLoadIndicator(kIndicator);
-                                            Init(APITeamQuestManager::GetDictLeagueData(event));
-                                          }},
-                                         {this,
-                                          [this] {
-                                            UIUtils::HideLoadIndicator(kIndicator);
-                                            Show(errorPanel, false);
-                                          }},
-                                         true);
+  APITeamQuestManager::GetTeamLeagueData(
+      event,
+      {this,
+       [=, this] {
+         UIUtils::HideLoadIndicator(kIndicator);
+         Init(APITeamQuestManager::GetDictLeagueData(event));
+       }},
+      [showMissing] {
+        UIUtils::HideLoadIndicator(kIndicator);
+        showMissing();
+      },
+      true);
 }
 
 void LeagueController::OnChange(OnLeagueLeaderboardChangeEvent) {

@@ -46,17 +46,18 @@ void MyTeamLeaderboard::OnCreate() {
 }
 
 void MyTeamLeaderboard::GetData() {
-  UIUtils::ShowLoadIndicator(5, {}, kIndicator);
+  Action<> showMissing{this, [this] { errorPanel->SetActive(memberScoreData_.empty()); }};
+  UIUtils::ShowLoadIndicator(5, showMissing, kIndicator);  // they may still come after that
   APITeamQuestManager::GetOurTeamScoreData(TeamQuestManager::GetCurrentEventId(),
                                            {this,
                                             [this] {
                                               UIUtils::HideLoadIndicator(kIndicator);
                                               Show(TeamQuestManager::GetCurrentEventId());
                                             }},
-                                           {this, [this] {
-                                              UIUtils::HideLoadIndicator(kIndicator);
-                                              errorPanel->SetActive(memberScoreData_.empty());
-                                            }});
+                                           [showMissing] {
+                                             UIUtils::HideLoadIndicator(kIndicator);
+                                             showMissing();
+                                           });
 }
 
 void MyTeamLeaderboard::OnRefresh(OnRefreshMemberScoresEvent event) {

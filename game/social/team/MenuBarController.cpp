@@ -1,5 +1,6 @@
 #include "game/social/team/MenuBarController.h"
 
+#include "engine/time/Time.h"
 #include "engine/time/Tween.h"
 #include "game/core/EventManager.h"
 #include "game/social/APITeamManager.h"
@@ -7,6 +8,7 @@
 #include "game/social/SocialManager.h"
 #include "game/social/TeamQuestManager.h"
 #include "game/ui/UIUtils.h"
+#include "game/ui/messages/Failure.h"
 
 namespace Social {
 
@@ -63,18 +65,21 @@ static constexpr const char* kIndicator = "my_team";
 
 void MenuBarController::LoadTeam(int triesLeft) {
   if (!isLoading_) return;
-  UIUtils::ShowLoadIndicator(5, {}, kIndicator);
-  APITeamManager::GetMyTeam(
-      {}, {this, [=, this] {
-             constexpr float kPause = 2;
-             if (triesLeft > 1) {
-               Tween::Delay(this, kPause, {this, [=, this] { LoadTeam(triesLeft - 1); }}).UseRealTime();
-             } else if (isLoading_) {
-               UIUtils::HideLoadIndicator(kIndicator);
-               isLoading_ = false;
-               APITeamManager::isMyTeamKnown ? LoseTeam() : FetchTeam();
-             }
-           }});
+  UIUtils::ShowLoadIndicator(5, {}, kIndicator);  // also between the tries
+  Action<> onFailed{
+      this, [=, this, since = Time::RealNow()] {
+        constexpr float kPause = 2;
+        constexpr double kQuick = 5;  // who has waited longer is not made to wait again
+        if (triesLeft > 1 && Time::RealNow() - since < kQuick) {
+          Failure::NoteHandled();
+          Tween::Delay(this, kPause, {this, [=, this] { LoadTeam(triesLeft - 1); }}).UseRealTime();
+        } else if (isLoading_) {
+          UIUtils::HideLoadIndicator(kIndicator);
+          isLoading_ = false;
+          APITeamManager::isMyTeamKnown ? LoseTeam() : FetchTeam();
+        }
+      }};
+  APITeamManager::GetMyTeam({}, onFailed, false, true);
 }
 
 // Whatever the server says of it goes: the answer to a join may have been lost, and so may the news that the

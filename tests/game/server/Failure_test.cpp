@@ -1,5 +1,6 @@
 #include "game/server/mail/APIMail.h"
 #include "game/server/requests/APIHandler.h"
+#include "game/social/APITeamManager.h"
 #include "tests/game/Player.h"
 
 TEST(Failure, WhoWaitsIsToldOnceWhatWentWrong) {
@@ -28,5 +29,18 @@ TEST(Failure, WhoWaitsIsToldOnceWhatWentWrong) {
       Driver::Wait(1);
       EXPECT_FALSE(Driver::IsShown("UIMsgBox")) << fault;
     }
+  });
+}
+
+// After a lost answer the server is asked what it has done. Nobody is held twice as long for that.
+TEST(Failure, OneTapIsOneWait) {
+  GameServer server;
+  Phone phone(server, 25);
+  phone.Run([&] {
+    Arrive();
+    WaitForQuietMap();
+    server.Steer(R"({"faults": [{"path": "/team/*", "silent": true, "times": 9}]})");
+    Social::APITeamManager::JoinTeam(1, Social::TeamType::Public);
+    EXPECT_TRUE(WaitFor([] { return Driver::IsShown("UIMsgBox/btnYes"); }, 25));
   });
 }
