@@ -110,7 +110,6 @@ void APIServerManager::DoLoginFaceBook(bool isAwaited) {
 // What both kinds of login bring. The token is that of the newest login, whatever else comes of it.
 void APIServerManager::TakeLogin(const APILoginResult& login) {
   isLoggedIn_ = true;
-  isForgotten_ = false;
   DataLoginUtils::SetSyncToken(login.token);
   TimeUtils::SyncServerTime(login.serverTime);
   DataLoginUtils::SetSyncUserId(login.userId);
@@ -236,11 +235,13 @@ void APIServerManager::OnResponseErrorCode(ServerResponseErrorCode event) {
       !APIHandler::IsOfThisLogin() || showingMultipleDeviceAlert_)
     return;
   isLoggedIn_ = false;
-  isForgotten_ = event.status == "no_login";
   DataLoginUtils::SetSyncToken("");
   BeginSession();
   StopSyncAfterSeconds();
-  DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK ? OnLoginElsewhere() : DoLogin();
+  // Nobody has logged in elsewhere: the server has lost the login, and maybe more.
+  bool isForgotten = event.status == "no_login";
+  if (isForgotten) SetMustSendWhole(true);
+  DataLoginUtils::SyncLoginType() == LOGIN_TYPE::FACEBOOK && !isForgotten ? OnLoginElsewhere() : DoLogin();
 }
 
 void APIServerManager::OnLoginElsewhere() {
@@ -262,7 +263,7 @@ void APIServerManager::OnLoginElsewhere() {
                     showingMultipleDeviceAlert_ = false;
                     // What was won or bought since then goes to the account first.
                     bool isSent = DataSyncUtils::GetStanding() == DataLoginUtils::SyncStanding() &&
-                                  !BoardScores::IsAnyWaiting() && !isForgotten_;
+                                  !BoardScores::IsAnyWaiting();
                     isSent ? LeaveAccount() : DoLogOut();
                   }};
   UIUtils::ShowMsgBox(box, kElsewhereBox);
@@ -274,7 +275,7 @@ void APIServerManager::CloseElsewhereBox() {
 }
 
 void APIServerManager::DoLogOut() {
-  if (isSettled_ && GameUtils::HasInternet()) NeedAnswer();  // the server may be back with an older copy
+  if (isSettled_) NeedAnswer();  // the server may be back with an older copy
   SendAll({this, [this] {
              // Without a password nobody finds the way back.
              if (FacebookManager::HasLoginRunOut()) return Popups::Open<UIRecommendLogin>();

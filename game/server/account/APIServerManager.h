@@ -130,7 +130,6 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   int session_ = 0;  // of the newest login or logout
   int loginRetryTimes_ = 0;
   bool showingMultipleDeviceAlert_ = false;
-  bool isForgotten_ = false;  // the server lost the login, and maybe more
 
   bool isSettled_ = false;  // whose saved game holds; until then nothing is sent
   static constexpr const char *kSendingIndicator = "sending", *kSettlingIndicator = "settling";

@@ -31,8 +31,7 @@ void APIServerManager::StopSyncAfterSeconds() {
 
 // What was played last goes with its account, not with the device.
 void APIServerManager::SendAll(Action<> then) {
-  // Scores are sent after this.
-  bool needsLogin = !isSettled_ && (BoardScores::IsAnyWaiting() || isForgotten_);
+  bool needsLogin = !isSettled_ && BoardScores::IsAnyWaiting();  // they are sent after this
   if (!HasServer() || (!HasUnsent() && !needsLogin)) return then();
   whenSent_ = std::move(then);
   // Without an answer it isn't known what to send.

@@ -132,13 +132,9 @@ TEST(TwoDevices, AnOlderCopyThatComesBackWhileTheGameRunsIsMadeWholeAgain) {
       } else if (then == Lies) {
         server.Steer(R"({"cut_sockets":true})");
         Driver::Wait(12);
-      } else if (then == Leaves) {
-        SignOut();
       } else {
-        ChangeAccounts(host.settings.data, "DELETE FROM session");
-        APIServerManager::Instance().DoLogOut();
-        TapWhenThere("UIMsgBox/btnNo");
-        ASSERT_TRUE(WaitFor([=] { return IsLoggedIn() && DataLoginUtils::SyncUserId() != player; }));
+        if (then == LeavesUnknown) ChangeAccounts(host.settings.data, "DELETE FROM session");
+        SignOut();
       }
       int changed = 0;
       for (const auto& [category, contents] : whole.Members()) {
