@@ -29,7 +29,7 @@ double ProcessorMillis() {
 std::vector<double> PlayWhole() {
   LevelRun::Start(1, kBusiestLevel);
   double start = ProcessorMillis();
-  LevelResult result = LevelRun::Play();
+  PlayedLevel result = LevelRun::Play();
   return {(ProcessorMillis() - start) * 90 / result.seconds};
 }
 

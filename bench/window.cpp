@@ -60,7 +60,7 @@ std::vector<double> WatchTheMap() {
 std::vector<double> PlayALevel() {
   LevelRun::Start(1, kBusiestLevel);
   double start = ProcessorSeconds();
-  LevelResult result = LevelRun::Play({}, Show);
+  PlayedLevel result = LevelRun::Play({}, Show);
   return {(ProcessorSeconds() - start) / result.seconds * 100, Megabytes()};
 }
 

@@ -81,7 +81,7 @@ void APIManager::GetPlayersData() {
       },
       {.onFailed =
            [](int64_t, const std::string& message) {
-             Log::Error("msg: " + message);
+             Log::Info("msg: " + message);
              EventManager::Fire(GetPlayerDataEvent{false});
            },
        .showIndicator = true});
