@@ -54,6 +54,10 @@ void APIHandler::Fail(const SendOptions& options, Failure::Cause cause, int64_t 
 // While the end of a request is told: since when the player has waited for it. What is asked then, to see
 // what the server has done, makes no second wait of it.
 static std::optional<double> waitsSince;
+struct EndOfWait {
+  explicit EndOfWait(double since) { waitsSince = since; }
+  ~EndOfWait() { waitsSince.reset(); }
+};
 
 void APIHandler::SendPost(const APIBase& apiBase, Action<const std::string&> onText, SendOptions options) {
   std::string path = apiBase.protocol();
@@ -73,7 +77,7 @@ void APIHandler::SendPost(const APIBase& apiBase, Action<const std::string&> onT
                      {"token", DataLoginUtils::SyncToken()}};
   static int sent = 0;
   std::string indicator = "request" + std::to_string(++sent);
-  double since = options.showIndicator ? waitsSince.value_or(Time::RealNow()) : Time::RealNow();
+  double since = waitsSince.value_or(Time::RealNow());
   if (options.showIndicator) {
     constexpr double kPatience = 20, kLeast = 3;
     request.timeout = std::max(kLeast, kPatience - (Time::RealNow() - since));
@@ -83,7 +87,8 @@ void APIHandler::SendPost(const APIBase& apiBase, Action<const std::string&> onT
              {this, [=, who = WhoPlays(), token = DataLoginUtils::SyncToken()](const HttpReply& reply) {
                 if (options.showIndicator) UIUtils::HideLoadIndicator(indicator);
                 isOfThisLogin = token == DataLoginUtils::SyncToken();
-                if (options.showIndicator) waitsSince = since;
+                std::optional<EndOfWait> end;
+                if (options.showIndicator) end.emplace(since);
                 if (who != WhoPlays() && !NeedsNoLogin(path))
                   options.onFailed(0, "who asked has left");
                 else if (reply.IsOk() && !reply.body.empty())
@@ -93,6 +98,5 @@ void APIHandler::SendPost(const APIBase& apiBase, Action<const std::string&> onT
                 else
                   Fail(options, reply.end == HttpEnd::Finished ? Failure::Refused : Failure::NoAnswer,
                        reply.status, reply.status ? reply.error : "unknown");
-                waitsSince.reset();
               }});
 }
