@@ -12,8 +12,8 @@ enum class NetStatus;
 // button, and by itself once the connection is back.
 //
 //   <FetchPanel name="fetchPanel" base="FetchPanel" what="Email/missing"/>
-//   {.onFailed = {this, [this](int64_t, const std::string&) { fetchPanel->Show({this, &UIMail::Fetch}); }},
-//   ...} fetchPanel->Hide();  // in what the answer calls
+//   fetchPanel->Show({this, &UIMail::Fetch});  // in the request's onFailed
+//   fetchPanel->Hide();                        // in what its answer calls
 class FetchPanel : public Component {
  public:
   Ref<Text> txtWhy;
