@@ -117,8 +117,7 @@ void APIManager::CheckShowNeedMore() {
   if (!controller) return;
   const LevelData& level = controller->currentLevelData;
   const LevelDataCount& count = GamePlayManager::dataCount;
-  bool isOutOfCustomers = level.num_cus - count.num_cus < 1 ||
-                          (CustomerManager::Instance() && CustomerManager::Instance()->AreAllServed());
+  bool isOutOfCustomers = level.num_cus - count.num_cus < 1 || CustomerManager::AreAllServed();
   NeedMoreOffer offer = MoreOf(isOutOfCustomers);
   // Nobody pays for a level that is lost all the same.
   if (!offer.orders) return controller->HandleGameLose();

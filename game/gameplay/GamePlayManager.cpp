@@ -393,10 +393,6 @@ void GamePlayManager::AskAgainLater() {
                    }).UseRealTime();
 }
 
-static bool AreAllServed() {
-  return CustomerManager::Instance() && CustomerManager::Instance()->AreAllServed();
-}
-
 void GamePlayManager::CallNeedSecondChance() {
   if (hasGameResult || !inGame) return;
   if (!PopupManager::Instance().IsNoActivePopup()) {
@@ -404,7 +400,7 @@ void GamePlayManager::CallNeedSecondChance() {
     return;
   }
   tweenAskAgain_.Kill();
-  if (IsForbidden(previousState) && AreAllServed()) {
+  if (IsForbidden(previousState) && CustomerManager::AreAllServed()) {
     previousState = GamePreviousState::None;  // the goal alone decides
     return CheckGameResult();
   }

@@ -113,11 +113,11 @@ int CustomerManager::CountGuests() const {
   }));
 }
 
-bool CustomerManager::AreAllServed() const {
+bool CustomerManager::AreAllServed() {
   const GamePlayManager& running = *GamePlayManager::Instance();
   const LevelData& level = running.currentLevelData;
   return !GamePlayManager::IsEndless() && !GamePlay::APIManager::IsLevelTime(level) &&
-         running.countCusCreat >= level.num_cus && CountGuests() == 0;
+         running.countCusCreat >= level.num_cus && Instance() && Instance()->CountGuests() == 0;
 }
 
 std::vector<CustomerController*> CustomerManager::GetListCusOrder() const {

@@ -25,7 +25,7 @@ class CustomerManager : public SingletonOnce<CustomerManager> {
   // Who wants something still, those on their way in too.
   int CountGuests() const;
   // No more will come, and who is left is on the way out.
-  bool AreAllServed() const;
+  static bool AreAllServed();
   std::vector<CustomerController*> GetListCusOrder() const;
   CustomerController* GetCusMinTimeOrder() const;
   CustomerController* GetFirstCusOrderWithFood(const std::string& food) const;
