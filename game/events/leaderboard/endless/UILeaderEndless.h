@@ -43,7 +43,7 @@ class UILeader : public BoardPopup {
   void InitEvents() override;
   // The present event unless another one is given; with its end reward when that is due.
   void InitUI(const EventData* event = nullptr, bool showReward = false);
-  void SetComesByItself() { isAsked_ = false; }  // before that
+  void SetComesByItself() { isAsked_ = false; }  // called before InitUI
   void OnClickBtnPlay() override;
   void OnClickBtnClose() override;
 

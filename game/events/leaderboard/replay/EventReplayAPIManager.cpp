@@ -42,7 +42,6 @@ void APIManager::CheckToGetNewLeader() {
 }
 
 OF_PLAYER(APIManager::ClearAll);
-OF_PLAYER(APIManager::isPlayedFromBoard);
 LIVE_EVENT(APIManager::RefreshUserData);
 
 bool APIManager::UnlockFeature() { return GameUtils::IsFeatureUnlocked(TableGlobal::Get().unlockReplay); }

@@ -48,8 +48,6 @@ class APIManager : public BoardEvent<APIManager, EventData, MeData, ItemLeaderDa
 
   static void FetchBoards(int eventId);
   static void OnScoreAdded(int score);
-
-  static inline bool isPlayedFromBoard = false;  // a level was chosen there: won, it leads back
 };
 
 }  // namespace EventReplay

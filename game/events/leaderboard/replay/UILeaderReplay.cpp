@@ -7,6 +7,7 @@
 #include "game/data/DataManager.h"
 #include "game/data/GameUtils.h"
 #include "game/data/HeartManager.h"
+#include "game/data/OfPlayer.h"
 #include "game/data/Whereabouts.h"
 #include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/RestDataManager.h"
@@ -117,9 +118,12 @@ void UILeader::OnClickBtnPlay() {
   if (!UIUserProfile::AskForName({this, [this] { OnHideAnimation(); }})) GoAndPlay();
 }
 
+static bool isPlayedFromBoard = false;  // a level was chosen there: won, it leads back
+OF_PLAYER(isPlayedFromBoard);
+
 void UILeader::GoAndPlay() {
   if (!HeartManager::CanPlay()) return Popups::Open<BuyHeartController>();
-  APIManager::isPlayedFromBoard = true;
+  isPlayedFromBoard = true;
   ShowPreventTouchAutoHide();
   Travel::Visit(FindReplayRestaurant(), {this, [this] {
                                            OnHideAnimation();
