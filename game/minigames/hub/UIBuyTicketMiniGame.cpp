@@ -1,20 +1,13 @@
 #include "game/minigames/hub/UIBuyTicketMiniGame.h"
 
-#include <algorithm>
-
-#include "game/core/TimerExtensions.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataMiniGame.h"
-#include "game/data/GameUtils.h"
-#include "game/data/Whereabouts.h"
+#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableGlobal.h"
-#include "game/goals/achievements/AchievementManager.h"
 #include "game/map/UIMap.h"
 #include "game/minigames/hub/MiniGameController.h"
 #include "game/minigames/hub/TicketMiniGameManager.h"
 #include "game/minigames/hub/UIConvertStoneMiniGame.h"
-#include "game/monetisation/adverts/AllAdsManager.h"
-#include "game/monetisation/adverts/RewardedAdvert.h"
 #include "game/ui/UIUtils.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/popups/Popups.h"
@@ -28,9 +21,6 @@ void UIBuyTicketMiniGame::InitEvents() {
   RefillPopup::InitEvents();
   btnStone->AddListener({this, &UIBuyTicketMiniGame::OnClickBtnStone});
   btnBuy->AddListener([] { GameAnalytics::TrackEvent("BuyTicketMiniGameByGem"); });
-  btnWatch->AddListener([] {
-    if (GameUtils::HasInternet()) GameAnalytics::TrackEvent("BuyTicketMiniGameByWatchAds");
-  });
 }
 
 void UIBuyTicketMiniGame::OnShow() {
@@ -50,6 +40,7 @@ Refill UIBuyTicketMiniGame::GetRefill() const {
           .perVideo = settings.ticketBuyAdsMiniGame == 1 ? settings.ticketMiniGameRewardVideoNum : 0,
           .video = "MINIGAME_TICKET_WATCH",
           .about = {{"change_type", kChangeType}},
+          .videoClick = "BuyTicketMiniGameByWatchAds",
           .soon = "MiniGame/ticket_text",
           .unlimited = "MiniGame/ticket_text",
           .full = "MiniGame/ticket_text_full"};

@@ -3,15 +3,7 @@
 #include <algorithm>
 
 #include "game/core/EventManager.h"
-#include "game/core/TimerExtensions.h"
-#include "game/core/text/I18nExtension.h"
 #include "game/data/GameUtils.h"
-#include "game/goals/achievements/AchievementManager.h"
-#include "game/goals/chapters/ChapterManager.h"
-#include "game/monetisation/adverts/AllAdsManager.h"
-#include "game/monetisation/adverts/RewardedAdvert.h"
-#include "game/ui/UIUtils.h"
-#include "game/ui/messages/TipPopupData.h"
 #include "game/ui/top_bar/ShowsTopBar.h"
 
 COMPONENT(EventHeartPanel);

@@ -1,11 +1,7 @@
 #include "game/events/stages/tours/EventHearts.h"
 
-#include <algorithm>
-
-#include "game/data/CurrencyManager.h"
 #include "game/data/DataHeartEvent.h"
 #include "game/data/HeartManager.h"
-#include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/events/stages/tours/EventTulipAPIManager.h"
 #include "game/events/stages/tours/EventWTManagers.h"
