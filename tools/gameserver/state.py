@@ -77,12 +77,14 @@ def open_database(folder: pathlib.Path | None) -> sqlite3.Connection:
     file = ":memory:"
     if folder:
         file = folder / "accounts.db"
+        # Made first: it holds what players call their own, and nobody else may read it. One that this user may not write is no
+        # damaged one, and ends the server here.
+        file.touch(mode=0o600)
         # Games that are logged in bring their players back.
         if is_damaged(file):
             print("The accounts cannot be read, and begin anew.", file=sys.stderr)
             put_aside(file)
-        # Made first: it holds what players call their own, and nobody else may read it.
-        file.touch(mode=0o600)
+            file.touch(mode=0o600)
     db = sqlite3.connect(file, isolation_level=None)
     db.row_factory = sqlite3.Row
     db.execute("PRAGMA journal_mode=WAL")
@@ -92,8 +94,6 @@ def open_database(folder: pathlib.Path | None) -> sqlite3.Connection:
 
 def is_damaged(file: pathlib.Path) -> bool:
     """Anywhere in it: else it would show only when somebody can't log in."""
-    if not file.exists():
-        return False
     try:
         with contextlib.closing(sqlite3.connect(file)) as db:
             return db.execute("PRAGMA quick_check(1)").fetchone()[0] != "ok"
