@@ -134,7 +134,8 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   bool isSettled_ = false;  // whose saved game holds; until then nothing is sent
   static constexpr const char *kSendingIndicator = "sending", *kSettlingIndicator = "settling";
   bool isPushing_ = false;
-  int arrivedPush_ = 0;  // the number of the last one that this login has sent and the server has
+  int sentPush_ = 0;     // the number of the one under way
+  int arrivedPush_ = 0;  // of the last one that this login has sent and the server has
   bool isRetryPushData_ = false;
   int pushDataRetryTimes_ = 0;
   std::string pushedStanding_;  // what the push under way tells of it

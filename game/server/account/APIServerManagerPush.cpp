@@ -97,6 +97,7 @@ void APIServerManager::DoSyncData() {
   bool isOnline = GameUtils::HasInternet();
   if (isOnline) {
     DataManager::Get().currency.AddInt("push", 1);
+    sentPush_ = DataManager::Get().currency.PushCount();
     pushedStanding_ = DataSyncUtils::GetStanding();
   }
   // What belongs to one moment goes in one request: of two, one may be lost.
@@ -141,7 +142,7 @@ void APIServerManager::OnPushed(const APIPushResult& reply, Parcel parcel,
   isPushing_ = false;
   // The server is back with an older copy, into which this push was mixed.
   bool isWhole = parcel == Parcel::All || reply.push_before >= arrivedPush_;
-  arrivedPush_ = DataManager::Get().currency.PushCount();
+  arrivedPush_ = sentPush_;
   DataSyncUtils::SettlePush(categories, true);
   if (!reply.last_time_sync.empty()) DataLoginUtils::SetSyncLastTime(reply.last_time_sync);
   DataLoginUtils::SetSyncAllDatas(reply.all_data);

@@ -108,6 +108,24 @@ TEST(Account, AnOlderValueNeverComesLast) {
   });
 }
 
+// The chat's connection comes back, for one, and the game looks whether the server still has all.
+TEST(Account, AQuestionDuringAPushIsNoReasonToSendAll) {
+  GameServer server;
+  Phone phone(server);
+  phone.Run([&] {
+    Arrive();
+    Driver::Wait(4);
+    server.Steer(R"({"faults":[{"path":"/player/merge_client_data","delay":1}]})");
+    DataManager::Get().SetGem(5);
+    APIServerManager::Instance().DoSyncData();
+    APIServerManager::Instance().CheckCopy();
+    server.TakeBodies("");
+    Driver::Wait(8);
+    EXPECT_EQ(server.TakeBodies("/player/set_client_data_force").size(), 0u);
+    EXPECT_EQ(SavedGems(server, DataLoginUtils::SyncUserId()), 5);
+  });
+}
+
 // Of two requests, one may be lost, with the price or with what it paid for.
 TEST(Account, WhatBelongsToOneMomentArrivesTogether) {
   for (const char* lost : {"/player/set_client_data", "/player/merge_client_data"}) {
