@@ -109,6 +109,11 @@ const TeamMemberData* SocialManager::GetMeData(const std::vector<TeamMemberData>
   return me == members.end() ? nullptr : &*me;
 }
 
+bool SocialManager::CanLetIn(const TeamInfoData& team) {
+  const TeamMemberData* me = GetMeData(team.member_info);
+  return me && me->role >= TeamMemberRole::EDITOR && team.team_info.type == TeamType::Private;
+}
+
 void SocialManager::FireEventOnTeamMemberChanged(bool isChangeMember) {
   APITeamManager::GetMyTeam([] { EventManager::Fire(OnTeamMemberChangeEvent{}); }, {}, isChangeMember);
 }

@@ -9,6 +9,7 @@ class Text;
 
 namespace Social {
 
+struct TeamInfoData;
 struct TeamMemberData;
 
 // The rules that all screens of teams share.
@@ -40,6 +41,8 @@ class SocialManager {
 
   // The player's own record among a team's members.
   static const TeamMemberData* GetMeData(const std::vector<TeamMemberData>& members);
+  // Whether the player answers those who ask to join the team.
+  static bool CanLetIn(const TeamInfoData& team);
 
   // The chat told of a change: asks for the team anew, and then tells the screens.
   static void FireEventOnTeamMemberChanged(bool isChangeMember);

@@ -109,9 +109,7 @@ void MenuBarController::LoseTeam() {
 
 void MenuBarController::ShowRequests() {
   const auto& team = APITeamManager::myTeamData;
-  const TeamMemberData* me = team ? SocialManager::GetMeData(team->member_info) : nullptr;
-  notiRequests->SetActive(me && me->role >= TeamMemberRole::EDITOR &&
-                          team->team_info.type == TeamType::Private &&
+  notiRequests->SetActive(team && SocialManager::CanLetIn(*team) &&
                           !APITeamManager::listMemberRequest.empty());
 }
 

@@ -63,8 +63,7 @@ bool MyTeamModule::IsRole(TeamMemberRole atLeast) const {
 }
 
 void MyTeamModule::CheckEnableBtnMemberRequest() {
-  btnMemberRequest->node().SetActive(IsRole(TeamMemberRole::EDITOR) &&
-                                     myTeamData_->team_info.type == TeamType::Private);
+  btnMemberRequest->node().SetActive(myTeamData_ && SocialManager::CanLetIn(*myTeamData_));
   CheckMemberRequestNoti();
 }
 
