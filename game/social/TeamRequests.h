@@ -26,7 +26,7 @@ struct APICreateTeam : TeamRequest<> {
   explicit APICreateTeam(const CreateTeamData& team);
 };
 struct APIJoinTeam : TeamRequest<> {
-  explicit APIJoinTeam(int teamId, int teamToLeave = 0);
+  APIJoinTeam(int teamId, int teamToLeave);  // 0 if there is none to leave
 };
 struct APIGetTeamInfo : TeamRequest<APITeamInfoResult> {
   explicit APIGetTeamInfo(int teamId) : TeamRequest("get_team_info", {{"team_id", teamId}}) {}

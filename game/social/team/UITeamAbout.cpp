@@ -70,7 +70,7 @@ bool UITeamAbout::CanEnter() const {
 
 void UITeamAbout::OnClickBtnJoin() {
   if (!CanEnter()) return;
-  // The server would say so only after the player has left the team.
+  // Nobody is asked to leave a team for one that doesn't let them in.
   if (APITeamManager::myTeamData &&
       teamInfoData_->team_info.require_level > DataManager::Get().common.TotalLevelsPlayed())
     return SocialManager::ShowErrorNotice("Social/create_team_press_next_error");

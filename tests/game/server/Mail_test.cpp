@@ -83,7 +83,6 @@ TEST(Mail, AllGiftsComeInOneBoxAndOnce) {
   });
 }
 
-// The server has done it, and the game never hears of that: the next attempt pays, the one after it doesn't.
 TEST(Mail, WhatCouldNotBeFetchedIsNotCalledAnEmptyInbox) {
   GameServer server;
   Phone phone(server);
@@ -100,6 +99,7 @@ TEST(Mail, WhatCouldNotBeFetchedIsNotCalledAnEmptyInbox) {
   });
 }
 
+// The server has done it, and the game never hears of that: the next attempt pays, the one after it doesn't.
 TEST(Mail, ALostAnswerNeitherTakesNorDoublesAGift) {
   GameServer server;
   Phone phone(server);

@@ -128,7 +128,6 @@ TEST(Chat, WhatTheTeamHasHeardIsNotCalledUnsent) {
   });
 }
 
-// Such as the one that was asked for before the first message.
 TEST(Chat, WhatFailsIsToldInItsPlace) {
   GameServer server;
   Teammate mate(server);
@@ -161,6 +160,7 @@ TEST(Chat, WhatFailsIsToldInItsPlace) {
   });
 }
 
+// Such as the one that was asked for before the first message.
 TEST(Chat, AMessageBringsItsSendersNewName) {
   GameServer server;
   Teammate mate(server);
