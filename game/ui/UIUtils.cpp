@@ -71,6 +71,7 @@ void UIUtils::NoInternetConnection(Action<> callBack) {
 }
 
 void UIUtils::UnExpectedErrorNotice() {
+  if (Failure::isExplained()) return;
   MessageBoxData data;
   data.title = "unexpected_error_notice";
   data.message = "unexpected_error_content";

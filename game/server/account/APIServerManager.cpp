@@ -6,6 +6,7 @@
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
 #include "engine/object/Scenes.h"
+#include "game/core/AtStart.h"
 #include "game/core/EventManager.h"
 #include "game/core/TimeUtils.h"
 #include "game/data/DataCurrency.h"
@@ -26,6 +27,7 @@
 #include "game/start/GameManager.h"
 #include "game/start/GameSceneManager.h"
 #include "game/ui/UIUtils.h"
+#include "game/ui/messages/Failure.h"
 #include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/Popups.h"
@@ -39,6 +41,8 @@ using GamePlay::TutorialController;
 
 static constexpr const char* kSocialIndicator = "Faceboook";
 static constexpr const char* kElsewhereBox = "elsewhere";
+
+AT_START(Failure::isExplained = [] { return APIServerManager::Instance().IsAskingElsewhere(); });
 
 void APIServerManager::OnCreate() {
   SingletonPersistent::OnCreate();
@@ -267,6 +271,12 @@ void APIServerManager::OnLoginElsewhere() {
                     isSent ? LeaveAccount() : DoLogOut();
                   }};
   UIUtils::ShowMsgBox(box, kElsewhereBox);
+  Failure::TakeBack();
+}
+
+bool APIServerManager::IsAskingElsewhere() const {
+  return showingMultipleDeviceAlert_ &&
+         PopupManager::Instance().IsActivePopup(std::string(UIConstants::UIMsgBox) + kElsewhereBox);
 }
 
 void APIServerManager::CloseElsewhereBox() {
@@ -331,7 +341,5 @@ void APIServerManager::ClearLoginDatas() {
 // What the player has to answer comes again when a new scene has swept it away.
 void APIServerManager::OnSceneLoaded() {
   if (!GameUtils::InSceneDownloadData()) std::exchange(chooseData_, {})();
-  if (showingMultipleDeviceAlert_ &&
-      !PopupManager::Instance().IsActivePopup(std::string(UIConstants::UIMsgBox) + kElsewhereBox))
-    OnLoginElsewhere();
+  if (showingMultipleDeviceAlert_ && !IsAskingElsewhere()) OnLoginElsewhere();
 }

@@ -42,6 +42,7 @@ class APIServerManager : public SingletonPersistent<APIServerManager> {
   // No longer asks whether the player goes on here, though the account is played on another device: a login
   // answers that.
   void CloseElsewhereBox();
+  bool IsAskingElsewhere() const;  // false from the answer on
   // Leaves nothing of the player behind, and begins anew with the device's own account.
   void DoLogOut();
 

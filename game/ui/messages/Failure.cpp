@@ -5,6 +5,8 @@
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIConstants.h"
 
+static const std::string kBox = "Failure";
+
 void Failure::End(Cause cause, const Action<>& ending) {
   lastCause = cause;
   int before = handled;
@@ -13,13 +15,17 @@ void Failure::End(Cause cause, const Action<>& ending) {
 }
 
 void Failure::Tell(Cause cause) {
-  static const std::string kBox = "Failure";
   // What fails together is told once.
-  if (PopupManager::Instance().IsActivePopup(UIConstants::UIMsgBox + kBox)) return;
+  if (isExplained() || PopupManager::Instance().IsActivePopup(UIConstants::UIMsgBox + kBox)) return;
   MessageBoxData box;
   box.title = cause == NoAnswer ? "no_internet_title" : "unexpected_error_notice";
   box.message = cause == NoAnswer ? "no_answer" : "unexpected_error";
   box.yesText = "OK";
   box.uiTopLayer = true;  // whatever has failed may be up there itself
   UIUtils::ShowMsgBox(box, kBox);
+}
+
+void Failure::TakeBack() {
+  std::string box = UIConstants::UIMsgBox + kBox;
+  if (PopupManager::Instance().IsActivePopup(box)) PopupManager::Instance().ClosePopups(box);
 }

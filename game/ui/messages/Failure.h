@@ -13,6 +13,11 @@ class Failure {
   // Called by whatever shows the player something, and by who has made up for the failure.
   static void NoteHandled() { ++handled; }
 
+  // Whether the player is just being asked something that explains it. Then nothing else is told, and what
+  // has been told already goes.
+  static inline bool (*isExplained)() = [] { return false; };
+  static void TakeBack();
+
   // Of the request that is being ended, or was ended last.
   static inline Cause lastCause = NoAnswer;
 

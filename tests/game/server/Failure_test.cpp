@@ -1,7 +1,7 @@
 #include "game/server/mail/APIMail.h"
 #include "game/server/requests/APIHandler.h"
 #include "game/social/APITeamManager.h"
-#include "tests/game/Player.h"
+#include "tests/game/server/Account.h"
 
 TEST(Failure, WhoWaitsIsToldOnceWhatWentWrong) {
   constexpr const char* kNoAnswer = "We can't reach the server. Try again!";
@@ -42,5 +42,46 @@ TEST(Failure, OneTapIsOneWait) {
     server.Steer(R"({"faults": [{"path": "/team/*", "silent": true, "times": 9}]})");
     Social::APITeamManager::JoinTeam(1, Social::TeamType::Public);
     EXPECT_TRUE(WaitFor([] { return Driver::IsShown("UIMsgBox/btnYes"); }, 25));
+  });
+}
+
+// Who is asked whether to play on here, as another device plays, knows why nothing has succeeded.
+TEST(Failure, NeverStandsBeforeOrBehindTheQuestionWhereToPlay) {
+  const std::string question = "Your game is open on another device. Play here instead?";
+  GameServer server;
+  Phone phone(server);
+  phone.Run([&] {
+    ArriveSignedIn();
+    WaitForQuietMap();
+    auto ask = [] {
+      APIHandler::Instance().Send(APIGetListEmail(), [](const auto&) {}, {.showIndicator = true});
+      ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIMsgBox/btnYes"); }));
+      Driver::Wait(1);
+    };
+    auto isAsked = [&] { return Driver::TextOf("UIMsgBox/txtMessage") == question; };
+    for (bool hasFailedBefore : {false, true}) {
+      SCOPED_TRACE(hasFailedBefore);
+      if (hasFailedBefore) {
+        server.Steer(R"({"faults": [{"path": "/mail/get_mail", "status": 500, "body": "no"}]})");
+        ask();
+        EXPECT_FALSE(isAsked());
+      }
+      LogInElsewhere(server);
+      if (!hasFailedBefore) ask();
+      DataManager::Get().SetGem(DataManager::Get().GetGem() + 1);  // is sent
+      EXPECT_TRUE(WaitFor(isAsked));
+      Driver::Wait(1);
+      Driver::Tap("UIMsgBox/btnYes");
+      EXPECT_TRUE(WaitFor(IsSocial));
+      Driver::Wait(1);
+      EXPECT_FALSE(Driver::IsShown("UIMsgBox")) << Driver::TextOf("UIMsgBox");
+      Driver::Wait(8);
+    }
+    // What fails once that is answered is told.
+    LogInElsewhere(server);
+    ask();
+    Driver::Tap("UIMsgBox/btnYes");
+    ask();
+    EXPECT_FALSE(isAsked());
   });
 }
