@@ -3,6 +3,7 @@
 #include <map>
 #include <utility>
 
+#include "engine/time/Tween.h"
 #include "game/core/EventManager.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/core/text/I18nExtension.h"
@@ -12,6 +13,7 @@
 #include "game/monetisation/store/IAPManager.h"
 #include "game/monetisation/store/IAPSale.h"
 #include "game/ui/UIUtils.h"
+#include "game/ui/messages/MessageBoxData.h"
 #include "game/ui/popups/Foreground.h"
 
 bool Purchase(PurchaseData product, PurchaseThen then) {
@@ -65,4 +67,18 @@ void PurchaseArrival::Show(const std::vector<GameRewardItem>& rewards, RewardLoo
   if (!map || !map->isInitAutoPopup) return;
   map->AddAutoPopup(ShowArrived(), AutoPopup::Purchase);
   map->CheckInvokeAutoPopup();
+}
+
+void PurchaseArrival::TellIfLate(const LatePass& pass) {
+  if (!pass.isWaiting()) return;
+  Foreground::WhenFree([pass] {
+    // The store may answer before the server does.
+    if (!pass.isKnown()) return void(Tween::Delay(nullptr, 1, [pass] { TellIfLate(pass); }).UseRealTime());
+    if (!pass.isWaiting()) return;
+    MessageBoxData box;
+    box.title = pass.title;
+    box.message = pass.text;
+    box.yesText = "OK";
+    UIUtils::ShowMsgBox(box);
+  });
 }

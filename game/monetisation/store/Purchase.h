@@ -54,6 +54,13 @@ bool Purchase(PurchaseData product, PurchaseThen then = {});
   [[maybe_unused]] static const bool isNotedInLine##line = NotePurchase(code, __VA_ARGS__)
 bool NotePurchase(const char* code, void (*note)(const PurchaseData&));
 
+// A pass is of use only while its event runs. One that comes too late is for the next run.
+struct LatePass {
+  const char *title, *text;  // terms; the text says that it waits
+  bool (*isWaiting)();       // no run that is on has taken it
+  bool (*isKnown)();         // the server has said whether one is on
+};
+
 // What follows when something bought has become the player's.
 class PurchaseArrival {
  public:
@@ -63,4 +70,6 @@ class PurchaseArrival {
   static void Keep(const std::vector<GameRewardItem>& rewards);
   // At once if somebody waits for it; else the map shows it when its turn comes, and no level is disturbed.
   static void Show(const std::vector<GameRewardItem>& rewards, RewardLook look, bool isAwaited);
+  // Nothing is seen of a pass that waits, so the player is told of it.
+  static void TellIfLate(const LatePass& pass);
 };

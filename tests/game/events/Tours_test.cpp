@@ -213,6 +213,35 @@ TEST(WorldTour, APassThatArrivesTooLateIsForTheNextTour) {
   });
 }
 
+TEST(WorldTour, AStopWonAfterTheEndDoesNotUseUpThePass) {
+  DuringEvent event("world_tour");
+  event.Hold(R"({"hours": 0.1})");
+  event.Run([] {
+    Device::Steer("store", "ok");
+    EventManagers::BuyPass({});
+    ASSERT_TRUE(WaitFor(&EventManagers::IsVipUser));
+    Driver::Wait(1);
+    Driver::Tap("UIMap/btnWorldTour");
+    GamePlayManager& stop = PlayNext("UIWorldTour", "UILevelGoal");
+    int64_t toTheEnd = 1000 * (EventManagers::GetTimeRemainEvent() + 1);
+    Time::SetWallClocks(Time::TrustedMillis() + toTheEnd, Time::DeviceMillis() + toTheEnd);
+    stop.HandleGameWin();
+    Driver::Until("UIWorldTourWin/btnContinue", 5);
+    Driver::Wait(1);
+    Driver::Tap("UIWorldTourWin/btnContinue");
+    ArriveAgain("UIWorldTour");
+    Driver::Wait(3);
+    EXPECT_TRUE(Driver::IsShown("reward_infor(0)/btnClaimFree"));
+    EXPECT_FALSE(Driver::IsShown("reward_infor(0)/btnClaimVip"));
+    EXPECT_EQ(Driver::TextOf("UIWorldTour/eventEnded"), "This tour is over. Your pass is for the next one!");
+  });
+  event.Hold("{}");
+  event.Run([] {
+    EXPECT_EQ(EventManagers::GetCurrentLevel(), 1);
+    EXPECT_TRUE(EventManagers::IsVipUser());
+  });
+}
+
 TEST(WorldTour, SaysWhyItsPassCannotBeBought) {
   DuringEvent event("world_tour");
   event.Run([] {

@@ -1,5 +1,7 @@
 // Whatever is sold for money may be paid in one run of the game and arrive in the next, when its offer is
 // over.
+#include <set>
+
 #include "engine/device/DeviceLog.h"
 #include "engine/device/standins/DeviceMemory.h"
 #include "engine/time/Time.h"
@@ -17,6 +19,8 @@
 #include "game/events/stages/tours/EventTulipAPIManager.h"
 #include "game/events/stages/tours/EventTulipPacks.h"
 #include "game/events/stages/tours/EventWTManagers.h"
+#include "game/gameplay/APIManager.h"
+#include "game/level_screens/results/LevelResult.h"
 #include "game/monetisation/event_popups/EventPopupManager.h"
 #include "game/monetisation/offers/FailurePackManager.h"
 #include "game/monetisation/offers/StarterPackManager.h"
@@ -223,6 +227,69 @@ INSTANTIATE_TEST_SUITE_P(EveryProduct, LatePurchase,
                                          Arrival{"BeforeWhatAnotherPhonePlayed", true, false, true},
                                          Arrival{"AfterWhatAnotherPhonePlayed", false, false, true}),
                          [](const auto& arrival) { return arrival.param.name; });
+
+// Closes whatever else the map shows.
+static std::string NextMessage() {
+  for (int i = 0; i < 60 && !Driver::IsShown("UIMsgBox/txtMessage"); ++i) {
+    Lessons::Skip();
+    PopupManager::Instance().CloseAllPopups();
+    Driver::Wait(0.5);
+  }
+  std::string text = Driver::IsShown("UIMsgBox") ? Driver::TextOf("UIMsgBox/txtMessage") : "";
+  PopupManager::Instance().CloseAllPopups();
+  Driver::Wait(0.5);
+  return text;
+}
+static void ExpectBothAreTold() {
+  std::set<std::string> told{NextMessage(), NextMessage()};
+  EXPECT_EQ(told, (std::set<std::string>{"The golden ticket is over. Yours is for the next one!",
+                                         "This tour is over. Your pass is for the next one!"}));
+  Driver::Wait(3);
+  EXPECT_FALSE(Driver::IsShown("UIMsgBox")) << "each once";
+}
+
+// It has nothing to show, so it would arrive without a word.
+TEST(LatePass, IsSaidToBeForTheNextEvent) {
+  for (bool isInLevel : {false, true}) {
+    SCOPED_TRACE(isInLevel);
+    DuringEvent game("world_tour");
+    game.server.Steer(R"({"events": {"golden_pass": {}}})");
+    game.Run([&] {
+      ASSERT_TRUE(WaitFor([] { return GoldenTicket::APIManager::GetEventTimeLeft() > 0; }));
+      Device::Steer("store", "defer");
+      Tour::BuyPass({});
+      NextMessage();  // it has to be approved first
+      Open(UIConstants::UIGoldenTicketPurchase);
+      Driver::Wait(1);
+      Press("UIGoldenTicketPurchase/btnBuy");
+      NextMessage();
+      ASSERT_EQ(Undelivered(), 2);
+      if (!isInLevel) Play::Kill();
+
+      constexpr int64_t kTwoDays = 172'800'000;
+      Time::SetWallClocks(Time::TrustedMillis() + kTwoDays, Time::DeviceMillis() + kTwoDays);
+      GamePlay::APIManager::LoadToGameplay(25);
+      ASSERT_TRUE(WaitFor([] { return GameUtils::InSceneGamePlay() && !LoadingController::Instance(); }));
+      Device::Steer("store", "agree");
+      Driver::Wait(2);
+      EXPECT_EQ(Undelivered(), 0);
+      EXPECT_FALSE(Driver::IsShown("UIMsgBox"));
+      LevelResult::BackToMap();
+      ASSERT_TRUE(WaitFor([] { return GameUtils::InSceneMap() && !LoadingController::Instance(); }));
+      ExpectBothAreTold();
+    });
+    if (isInLevel) continue;
+    // The store tells it at the start, before the server says that both are over.
+    game.server.Steer(R"({"events": {"world_tour": "end", "golden_pass": "end"},
+                          "faults": [{"path": "/auth/*", "late": 2}]})");
+    game.phone.Run([] {
+      ASSERT_TRUE(WaitFor([] { return Undelivered() == 0; }));
+      ASSERT_FALSE(IsLoggedIn());
+      ASSERT_TRUE(WaitFor(&GameUtils::InSceneMap));
+      ExpectBothAreTold();
+    });
+  }
+}
 
 TEST(PurchaseOfAnAccount, StaysWithItWhoeverPlaysMeanwhile) {
   GameServer server;

@@ -31,9 +31,16 @@ static const TableGoldenTicket& Table() { return *GoldenTicketManager::TableConf
 
 MAP_ARRIVAL(AutoPopup::GoldenTicket, GoldenTicketManager::CanAutoShowFirstTime);
 MAP_ARRIVAL(AutoPopup::GoldenTicket, GoldenTicketManager::CanAutoShowLastTime);
+static bool IsTicketWaiting() {
+  return DataManager::Get().common.GetInt(kOwedTicket) > 0 && !GoldenTicketManager::HasTimeEvent();
+}
 PURCHASED("GOLDEN_TICKET", [](const PurchaseData&) {
   DataManager::Get().common.AddInt(kOwedTicket, 1);
   GoldenTicketManager::UseOwedTicket();
+  PurchaseArrival::TellIfLate({.title = "GoldenTicket/title",
+                               .text = "GoldenTicket/kept",
+                               .isWaiting = &IsTicketWaiting,
+                               .isKnown = &APIManager::HasGetEventData});
 });
 
 // --- when it takes part

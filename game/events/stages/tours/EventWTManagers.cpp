@@ -44,6 +44,14 @@ static void UseOwedPass() {
   Saved().SetInt(kPass, 1);
 }
 
+// One that has brought nothing by the end is for the next tour.
+static bool IsPassUnused() { return EventManagers::IsVipUser() && EventManagers::GetCurrentLevel() == 1; }
+static void KeepUnusedPass() {
+  if (!IsPassUnused()) return;
+  Saved().SetInt(kPass, 0);
+  DataManager::Get().common.SetInt(kOwedPass, 1);
+}
+
 // --- when it runs
 
 static void ForgetLadder() {
@@ -52,9 +60,7 @@ static void ForgetLadder() {
   EventManagers::cacheWinLevel = false;
 }
 static void EndTour() {
-  // A pass that has brought nothing is for the next one.
-  if (EventManagers::IsVipUser() && EventManagers::GetCurrentLevel() == 1)
-    DataManager::Get().common.SetInt(kOwedPass, 1);
+  KeepUnusedPass();
   ForgetLadder();
 }
 static std::vector<LevelPlayData> SavedLadder() {
@@ -139,6 +145,7 @@ const LevelPlayData* EventManagers::GetCurrentLevelPlay() {
 void EventManagers::LevelUp() {
   int completed = GetCurrentLevel();
   if (!GetCurrentLevelPlay()) return;
+  if (GetTimeRemainEvent() < 1) KeepUnusedPass();  // it would bring this stop alone
   Saved().SetInt(kLevel, completed + 1);
   PiggyBankManager::AddAmount(false);
   cacheWinLevel = true;
@@ -186,9 +193,17 @@ bool EventManagers::Claim(int index, bool isVip) {
 PURCHASED(kPassCode, [](const PurchaseData&) {
   DataManager::Get().common.SetInt(kOwedPass, 1);
   UseOwedPass();
+  PurchaseArrival::TellIfLate(
+      {.title = "WorldTour/pass_title",
+       .text = "WorldTour/pass_kept",
+       .isWaiting = [] { return EventManagers::IsPassKept() && EventManagers::GetTimeRemainEvent() < 1; },
+       .isKnown = [] { return keeper.HasFetched(); }});
 });
 
 bool EventManagers::IsVipUser() { return Saved().GetInt(kPass) == 1; }
+bool EventManagers::IsPassKept() {
+  return DataManager::Get().common.GetInt(kOwedPass) == 1 || IsPassUnused();
+}
 void EventManagers::BuyPass(Action<> onBought) {
   Purchase({.productId = data->productId,
             .price = static_cast<float>(data->price),

@@ -38,6 +38,7 @@ class EventManagers {
   static bool HasShowFirstTimeEvent();  // the introduction is still due
   static void SetKeyShowFirstTime();
   static bool IsVipUser();
+  static bool IsPassKept();  // for the next tour, once this one is over
   static void BuyPass(Action<> onBought);
 
   static int GetCurrentLevel();  // the rung to play next, from 1; one more than there are at the end

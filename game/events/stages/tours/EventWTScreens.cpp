@@ -60,7 +60,9 @@ void RewardItemInfor::InitData(int index) {
   locked->SetActive(!isCurrent && !isPassed);
   marker->SetActive(isCurrent && !EventManagers::cacheWinLevel);
   btnClaimFree->node().SetActive(isPassed && !rung.claimFree);
-  btnClaimVip->node().SetActive(isPassed && !rung.claimVip);
+  // Without the pass it leads to the offer, while there is one.
+  bool canGet = EventManagers::IsVipUser() || EventManagers::GetTimeRemainEvent() > 0;
+  btnClaimVip->node().SetActive(isPassed && !rung.claimVip && canGet);
 }
 
 void RewardItemInfor::UnlockVip() {
@@ -103,7 +105,7 @@ void UIWorldTour::OnShow() {
   btnPlay->node().SetActive(EventManagers::GetCurrentLevelPlay());
   touchBlock->SetActive(false);
   flyingMarker->SetActive(false);
-  eventEnded->SetActive(false);
+  eventEnded->node().SetActive(false);
   ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGemBoost, true);
 }
 
@@ -126,7 +128,9 @@ void UIWorldTour::ShowEnd() {
   btnGetMore->node().SetActive(false);
   uiOffer->node().SetActive(false);
   timeLeft->txtTime->SetTerm("txt_finish");
-  eventEnded->SetActive(true);
+  eventEnded->node().SetActive(true);
+  eventEnded->SetTerm(EventManagers::IsPassKept() ? "WorldTour/pass_kept" : "WorldTour/over");
+  scrollView->RefreshAllShown();
 }
 
 void UIWorldTour::UpdatePrice() {
@@ -197,6 +201,7 @@ void UIWorldTour::OnClickBtnGetMore() {
 }
 
 void UIWorldTour::OnBought() {
+  if (!EventManagers::IsVipUser()) return ShowEnd();  // it was over by then
   for (int i = 0; i < scrollView->ItemCount(); ++i)
     if (auto* row = Row(i)) row->UnlockVip();
   uiOffer->node().SetActive(false);

@@ -45,9 +45,9 @@ class UIWorldTour : public SingletonOnce<UIWorldTour, UIPopup> {
 
   Ref<ListView> scrollView;
   Ref<Button> btnPlay, btnBuy, btnGetMore, btnInfo;
-  Ref<Node> touchBlock, eventEnded, flyingMarker;
+  Ref<Node> touchBlock, flyingMarker;
   Ref<Countdown> timeLeft;
-  Ref<Text> txtPrice, txtSale, txtTotalGem, txtTotalBoost, txtTotalCard;
+  Ref<Text> eventEnded, txtPrice, txtSale, txtTotalGem, txtTotalBoost, txtTotalCard;
   Ref<UIPiggyBankInfor> uiInfo, uiOffer;
   Ref<EventHeartPanel> hearts;
 
