@@ -29,8 +29,9 @@ void EmailItem::Init(const EmailData& mail) {
   txtSender->SetText(mail.sent_by);
   txtTime->SetText(DateTimeUtils::ToLocalTime(mail.createdAt));
   txtTitle->SetText(mail.title);
-  iconTick->SetActive(mail.is_read == 1);
-  iconNew->SetActive(mail.is_read != 1);
+  bool isDone = mail.is_read == 1 && !mail.IsClaimable();
+  iconTick->SetActive(isDone);
+  iconNew->SetActive(!isDone);
   bool isSelected = EmailController::Instance()->IsSelected(id_);
   imgSelect->SetActive(isSelected);
   imgUnSelect->SetActive(!isSelected);

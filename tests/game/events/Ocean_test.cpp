@@ -4,6 +4,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/data/Random.h"
 #include "engine/device/Device.h"
+#include "engine/time/Time.h"
 #include "game/core/EventManager.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataUtils.h"
@@ -283,6 +284,19 @@ TEST(Ocean, ShellsAreNotSoldWhenEachIsOpen) {
     Driver::Tap("iap_item(2)/btnBuyDis");
     Driver::Wait(0.5);
     EXPECT_EQ(Driver::TextOf("UITips"), "You've opened every shell!");
+  });
+}
+
+TEST(Ocean, ItsShopHasNoNewsAfterTheEnd) {
+  Reef reef;
+  reef.Run([] {
+    Driver::Tap("UIMap/btnOcean");
+    Driver::Wait(1);
+    EXPECT_TRUE(Driver::IsShown("UIAmazingOcean/imgShopNoti"));
+    constexpr int64_t kTwoDays = 172'800'000;
+    Time::SetWallClocks(Time::TrustedMillis() + kTwoDays, Time::DeviceMillis() + kTwoDays);
+    Driver::Wait(2);
+    EXPECT_FALSE(Driver::IsShown("UIAmazingOcean/imgShopNoti"));
   });
 }
 

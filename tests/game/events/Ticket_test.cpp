@@ -123,6 +123,7 @@ TEST_F(GoldenPass, LeftOpenInTheNextEventItGivesAndSellsNothing) {
   Driver::Wait(1);
   Driver::Tap("UIGoldenTicket/btnPlayDis");
   EXPECT_TRUE(Driver::IsShown("btnPlayDis/UITips")) << "it says why nobody can play";
+  EXPECT_EQ(Driver::TextOf("UIGoldenTicket/txtHow"), "This pass is over.");
 }
 
 // With the ticket, two levels were reached, and one of the four gifts is taken. The event is over, or has

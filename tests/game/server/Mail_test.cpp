@@ -60,12 +60,16 @@ TEST(Mail, AllGiftsComeInOneBoxAndOnce) {
     ASSERT_EQ(Purse(), "0 0 0");
     EXPECT_TRUE(EmailManager::HasUnreadEmail());
     OpenMail();
+    Driver::Tap("email_item(2)/btnSelect");
+    Driver::Wait(1);
+    EXPECT_FALSE(Driver::IsShown("email_item(2)/iconTick")) << "it is read, and still holds its gift";
     Driver::Tap("UIEmail/btnClaimAll");
     ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UIGiftBox/txtTap"); }, 10));
     std::string box = Driver::TextOf("UIGiftBox");
     EXPECT_NE(box.find("150"), box.npos) << box;
     EXPECT_EQ(Purse(), "150 7 5");
     CloseBox();
+    EXPECT_TRUE(Driver::IsShown("email_item(2)/iconTick"));
     EXPECT_FALSE(Driver::IsShown("UIEmail/btnClaimAll"));
     Play::Kill();  // before the server has heard of it
   });

@@ -59,6 +59,11 @@ TEST(TeamQuest, EachCompletionCountsAtOnceAndItsClaimShowsIt) {
         [](auto& popup) { popup.menuTab = Social::MenuTab::WORLD_LEADERBOARD; });
     ASSERT_TRUE(WaitFor([] { return Driver::IsShown("team_league_item(2)/btnInfo"); }));
     Driver::Wait(1);
+    Driver::Tap("UITeamQuest/btnLeagues");
+    Driver::Wait(1);
+    App::onBackButton();
+    Driver::Wait(1);
+    EXPECT_FALSE(Driver::IsShown("UITeamQuest/btnContinue")) << "of the panel with all leagues";
     Driver::Tap("team_league_item(2)/btnInfo");
     ASSERT_TRUE(WaitFor([] { return Driver::IsShown("UITeamAbout"); }));
     EXPECT_FALSE(Driver::IsShown("UITeamAbout/btnJoin"));

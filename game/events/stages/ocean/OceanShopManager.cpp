@@ -27,7 +27,10 @@ PURCHASED(kCode, [](const PurchaseData& pack) {
   EventManager::Fire(IapItemChangeEvent{});
 });
 
-bool ShopManager::HasBuyChancesLeft() { return std::ranges::any_of(iapItems, HasChance); }
+bool ShopManager::HasBuyChancesLeft() {
+  return API::APIManager::GetEventTimeLeft() > 0 &&
+         std::ranges::any_of(iapItems, [](const auto& item) { return HasChance(item) && IsOfUse(item); });
+}
 
 bool ShopManager::IsOfUse(const IapItemConfig& item) {
   return std::ranges::any_of(item.rewards, [](const GameRewardItem& reward) {

@@ -17,7 +17,7 @@ class ShopManager {
   static inline bool canShowFakeNoti = true;  // the tab was not looked at in this run of the game
   OF_PLAYER(canShowFakeNoti);
 
-  static bool HasBuyChancesLeft();
+  static bool HasBuyChancesLeft();                 // of what is still sold
   static bool IsOfUse(const IapItemConfig& item);  // not all that it brings would be left over
   static bool CanShowFakeNotification() { return canShowFakeNoti && HasBuyChancesLeft(); }
   static void ResetCanShowFakeNotification() { canShowFakeNoti = false; }

@@ -24,6 +24,7 @@ void SideBar::OnStart() {
   EventManager::Subscribe(this, &SideBar::OnClaim);
   EventManager::Subscribe(this, &SideBar::OnShells);
   EventManager::Subscribe(this, &SideBar::OnCards);
+  EventManager::Subscribe(this, &SideBar::OnEnd);
   RefreshDots();
   if (MissionManager::HasUnclaimedMission()) return Select(missionTab);
   if (GameBoardManager::CanFlip()) return Select(gameTab);

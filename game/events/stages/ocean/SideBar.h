@@ -28,6 +28,7 @@ class SideBar : public Component {
   void OnClaim(ClaimMissionEvent) { RefreshDots(); }
   void OnShells(SeashellChangeEvent) { RefreshDots(); }
   void OnCards(FishCardChangeEvent) { RefreshDots(); }
+  void OnEnd(EventEnded) { RefreshDots(); }
   void RefreshDots();
 };
 

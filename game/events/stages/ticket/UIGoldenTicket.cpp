@@ -114,7 +114,6 @@ void UIGoldenTicket::OnShow() {
   ladder->Fill("ticket_item_col", Table().level_rewards, &TicketItemCol::Init);
   ladder->MoveToIndex(Saved().AnimLevel() - 1);
   ShowCounter();
-  if (GoldenTicketManager::IsMaxScore()) txtHow->SetTerm("GoldenTicket/at_top");
   ShowPlay(GoldenTicketManager::HasTimeEvent());
   bool isRunning = GoldenTicketManager::HasTimeEvent();
   timeLeft->Begin(&APIManager::GetEventTimeLeft, {this, [this, isRunning] {
@@ -133,6 +132,9 @@ void UIGoldenTicket::ShowCounter() {
 void UIGoldenTicket::ShowPlay(bool canPlay) {
   btnPlay->node().SetActive(canPlay);
   btnPlayDis->node().SetActive(!canPlay);
+  txtHow->SetTerm(GoldenTicketManager::IsMaxScore() ? "GoldenTicket/at_top"
+                  : canPlay                         ? "GoldenTicket/how"
+                                                    : "GoldenTicket/event_ended");
 }
 
 void UIGoldenTicket::OnClickBtnPlay() {
