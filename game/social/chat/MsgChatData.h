@@ -65,6 +65,8 @@ struct MsgChatData {
          request_type, request_number, accepted_number, time_request, time_expired, accepted_users,
          sticker_cate, sticker_id, msg_error, is_translated, reward_type, topic_name, topic_type, dataExt)
 
+  bool isInDoubt = false;  // written here, and nobody knows yet whether the team has it
+
   ChatKind Kind() const;  // unknown ones are texts
   bool IsMine() const;
   std::string GetFullName() const;  // fit to be shown

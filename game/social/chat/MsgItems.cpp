@@ -65,6 +65,7 @@ void MsgBaseItem::Init(const MsgChatPtr& message) {
   if (txtTime) {
     DateTime sent = message->GetTimeRequest();
     txtTime->SetText(sent == DateTime() ? "" : sent.AddSeconds(Time::UtcOffsetMinutes() * 60).ToString());
+    if (message->isInDoubt) I18nExtension::SetTextI18n(txtTime.Get(), "Social/chat_sending");
   }
   ShowPlayer(message->user_id);
   WantProfile(message->user_id);

@@ -7,10 +7,12 @@
 #include "game/core/TimeUtils.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/core/text/WordFilterManager.h"
+#include "game/data/DataLoginUtils.h"
 #include "game/data/GameUtils.h"
 #include "game/goals/daily_quests/DailyQuestManager.h"
 #include "game/server/settings/UIUserProfile.h"
 #include "game/social/APITeamManager.h"
+#include "game/social/ChatManager.h"
 #include "game/social/OthersText.h"
 #include "game/social/SocialManager.h"
 #include "game/social/UserResourceManager.h"
@@ -62,7 +64,7 @@ void UIChat::FetchMessages() {
   if (!SocialManager::IsJoinTeam()) return;
   topic_ = std::to_string(APITeamManager::myTeamData->team_info.team_id);
   Action<bool> onEnd{this, [this](bool hasCome) {
-                       if (!hasCome) fetchPanel->Show({this, &UIChat::FetchMessages});
+                       hasCome ? SettleDoubts() : fetchPanel->Show({this, &UIChat::FetchMessages});
                      }};
   GameSocketManager::Instance().EmitGetCurrentMsg(onEnd, true);
   GameSocketManager::Instance().EmitChatRequestTime();
@@ -115,7 +117,10 @@ void UIChat::Forget() {
 }
 
 void UIChat::ShowList(bool toNewest) {
-  int count = static_cast<int>(listCurrentChat.size());
+  std::erase_if(inDoubt, [this](const MsgChatPtr& message) {
+    return message->topic_name != topic_ || IsHeard(*message);
+  });
+  int count = static_cast<int>(listCurrentChat.size() + inDoubt.size());
   emptyPanel->SetActive(count == 0 && !topic_.empty());
   fetchPanel->Hide();
   if (scrollView->IsInit()) {
@@ -142,8 +147,9 @@ void UIChat::ShowRowsInTurn() {
 }
 
 Node* UIChat::MakeRow(int index) {
-  if (index < 0 || index >= static_cast<int>(listCurrentChat.size())) return nullptr;
-  const MsgChatPtr& message = listCurrentChat[static_cast<size_t>(index)];
+  size_t place = static_cast<size_t>(index), heard = listCurrentChat.size();
+  if (index < 0 || place >= heard + inDoubt.size()) return nullptr;
+  const MsgChatPtr& message = place < heard ? listCurrentChat[place] : inDoubt[place - heard];
   auto* item = scrollView->NewRow<MsgBaseItem>(MsgBaseItem::TemplateOf(*message));
   if (!item) return nullptr;
   item->Init(message);
@@ -322,46 +328,71 @@ void UIChat::Submit(const std::string& typed) {
   if (InputField::LengthOf(text) > kLongestText)
     return TipText::Create(msgLongParent.Get(), TipDirection::Up, "Social/TipText_Chat_Msg_Long");
   inputChat->SetText("");
-  GameSocketManager::Instance().EmitSendNewMsg(
-      text, UnlessHeard([=](const MsgChatData& message) { return OthersText(message.msg) == text; },
-                        {this, [=, this] { OnNotSent(text); }}));
+  GameSocketManager::Instance().EmitSendNewMsg(text, Doubt({.msg = text}));
 }
 
-// Only the answer may have been lost.
-Action<> UIChat::UnlessHeard(std::function<bool(const MsgChatData&)> isIt, Action<> then) {
-  int before = listCurrentChat.empty() ? 0 : listCurrentChat.back()->request_id;
-  auto isNew = [=](const MsgChatPtr& message) {
-    return message->IsMine() && message->request_id > before && isIt(*message);
-  };
-  Action<bool> look{this, [=, this](bool) {
-                      if (std::ranges::none_of(listCurrentChat, isNew)) then();
-                    }};
-  return [=] {
+Action<> UIChat::Doubt(MsgChatData message) const {
+  message.isInDoubt = true;
+  message.user_id = DataLoginUtils::SyncUserId();
+  message.topic_name = topic_;
+  // Of the newest before it.
+  message.request_id = listCurrentChat.empty() ? 0 : listCurrentChat.back()->request_id;
+  return [sent = std::make_shared<MsgChatData>(std::move(message))] {
     Failure::NoteHandled();
-    GameSocketManager::Instance().EmitGetCurrentMsg(look);
+    if (sent->IsMine()) inDoubt.push_back(sent);  // else somebody else plays here by now
+    if (!Instance()) return;                      // the chat looks when it is opened again
+    Instance()->ShowList(true);
+    Instance()->SettleDoubts();
   };
 }
 
-static void TellNotSent() { SocialManager::ShowErrorNotice("Social/chat_not_sent"); }
+bool UIChat::IsHeard(const MsgChatData& sent) const {
+  return std::ranges::any_of(listCurrentChat, [&](const MsgChatPtr& message) {
+    return message->IsMine() && message->request_id > sent.request_id && message->Kind() == sent.Kind() &&
+           message->sticker_cate == sent.sticker_cate && message->sticker_id == sent.sticker_id &&
+           OthersText(message->msg) == OthersText(sent.msg);
+  });
+}
 
-void UIChat::OnNotSent(const std::string& text) {
-  if (inputChat->GetText().empty()) inputChat->SetText(text);  // nothing that was typed is lost
-  TellNotSent();
+// As often as it takes until the team's messages come.
+void UIChat::SettleDoubts() {
+  looking_.Kill();
+  if (inDoubt.empty()) return;
+  auto onEnd = [this, asked = inDoubt](bool hasCome) {
+    constexpr float kPause = 4;
+    if (!hasCome) {
+      looking_.Kill();
+      looking_ = Tween::Delay(this, kPause, {this, &UIChat::SettleDoubts}).UseRealTime();
+      return;
+    }
+    for (const MsgChatPtr& message : asked)
+      if (std::erase(inDoubt, message)) OnNotSent(*message);
+    ShowList(false);
+  };
+  GameSocketManager::Instance().EmitGetCurrentMsg({this, onEnd});
+}
+
+void UIChat::OnNotSent(const MsgChatData& message) {
+  bool isTyped = message.sticker_cate == 0;
+  if (isTyped && inputChat->GetText().empty()) inputChat->SetText(message.msg);  // nothing typed is lost
+  SocialManager::ShowErrorNotice("Social/chat_not_sent");
 }
 
 void UIChat::SendSticker(int category, int sticker) {
   stickerPanel->Close();
-  auto isIt = [=](const MsgChatData& message) {
-    return message.sticker_cate == category && message.sticker_id == sticker;
-  };
-  GameSocketManager::Instance().EmitSendSticker(category, sticker, UnlessHeard(isIt, &TellNotSent));
+  GameSocketManager::Instance().EmitSendSticker(category, sticker,
+                                                Doubt({.request_type = static_cast<int>(ChatKind::Sticker),
+                                                       .sticker_cate = category,
+                                                       .sticker_id = sticker}));
 }
 
 void UIChat::SendReadyMade(int id, const std::string& text) {
   stickerPanel->Close();
   if (btnChat->node().IsActive())
     return GameSocketManager::Instance().EmitSendReadyMade(
-        id, text, UnlessHeard([=](const MsgChatData& message) { return message.msg == text; }, &TellNotSent));
+        id, text,
+        Doubt(
+            {.msg = text, .sticker_cate = ChatManager::CHAT_DEFAULT_STICKER_EXAMPLE_MSG, .sticker_id = id}));
   TipText::Create(btnChatDis.Get(), TipDirection::Up, "Social/chat_wait");
 }
 

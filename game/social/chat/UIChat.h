@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <map>
 
 #include "engine/canvas/InputField.h"
@@ -79,18 +78,24 @@ class UIChat : public SingletonOnce<UIChat> {
   void OnTyped(std::string text);
   void OnClickSend();
   void Submit(const std::string& text);
-  // For when something new was perhaps not sent: `then` is called if the team hasn't heard it.
-  Action<> UnlessHeard(std::function<bool(const MsgChatData&)> isIt, Action<> then);
-  void OnNotSent(const std::string& text);
+  // For when a message was perhaps not sent: only the answer may have been lost.
+  Action<> Doubt(MsgChatData message) const;
+  void SettleDoubts();
+  bool IsHeard(const MsgChatData& sent) const;
+  void OnNotSent(const MsgChatData& message);
   bool CanSpeak(Node& at);  // has a name and a connection; else it is asked for
   void OnClickAskHeart();
   void OnClickEditTeam();
 
   static inline DateTime timeBlockChat;  // when the next text may be sent; outlives the screen
   OF_PLAYER(timeBlockChat);
+  // What the team has perhaps not heard. It stands below the others until that is known, and outlives the
+  // screen.
+  static inline std::vector<MsgChatPtr> inDoubt;
+  OF_PLAYER(inDoubt);
   DateTime timeAskHeart_;
   std::string topic_;  // the team whose messages these are
   std::map<int, std::string> dictTranslateMsg_;
-  Tween ticking_;
+  Tween ticking_, looking_;
   double filteredAt_ = 0;
 };

@@ -128,6 +128,44 @@ TEST(Chat, WhatTheTeamHasHeardIsNotCalledUnsent) {
   });
 }
 
+TEST(Chat, AMessageIsOnItsWayUntilTheTeamsMessagesTell) {
+  GameServer server;
+  Teammate mate(server);
+  Phone phone(server, kFarEnough);
+  phone.Run([&] {
+    EnterTeam(mate.team);
+    mate.Say("Hi");
+    OpenChat();
+    struct {
+      bool isHeard, isClosed;
+    } cases[] = {{true, false}, {false, false}, {true, true}, {false, true}};
+    for (auto [isHeard, isClosed] : cases) {
+      SCOPED_TRACE(isHeard);
+      SCOPED_TRACE(isClosed);
+      std::string text = "Hello" + std::to_string(Texts().size());
+      server.Steer(
+          R"({"cut_sockets": true, "faults": [{"path": "/chat/chat_get_current_message", "cut": 0, "times": 99},
+                                              {"path": "/chat/chat_message_to_topic", )" +
+          std::string(isHeard ? R"("cut": 0}]})" : R"("status": 500}]})"));
+      Write(text);
+      Driver::Wait(6);
+      EXPECT_NE(Driver::TextOf("UIChat/scrollView").find("Sending..."), std::string::npos);
+      EXPECT_FALSE(Driver::IsShown("UITipPopup"));
+      EXPECT_EQ(UIChat::Instance()->inputChat->GetText(), "");
+      if (isClosed) PopupManager::Instance().CloseAllPopups();
+      Driver::Wait(1);
+      server.Steer(R"({"faults": []})");
+      if (isClosed) OpenChat();
+      ASSERT_TRUE(WaitFor(
+          [] { return Driver::TextOf("UIChat/scrollView").find("Sending...") == std::string::npos; }, 8));
+      EXPECT_EQ(Driver::IsShown("UITipPopup"), !isHeard);
+      EXPECT_EQ(UIChat::Instance()->inputChat->GetText(), isHeard ? "" : text);
+      EXPECT_EQ(std::ranges::count(Texts(), text), isHeard);
+      Driver::Wait(3);
+    }
+  });
+}
+
 TEST(Chat, WhatFailsIsToldInItsPlace) {
   GameServer server;
   Teammate mate(server);
@@ -155,7 +193,11 @@ TEST(Chat, WhatFailsIsToldInItsPlace) {
     Driver::Tap("UIChat/btnSticker");
     Driver::Wait(1);
     Driver::Tap("sticker_item_row/btn");
-    EXPECT_TRUE(WaitFor([] { return Driver::IsShown("UITipPopup"); }, 3)) << "the sticker wasn't sent";
+    Driver::Wait(3);
+    EXPECT_TRUE(Driver::IsShown("msg_sticker")) << "nobody knows yet";
+    server.Steer(R"({"faults": []})");
+    EXPECT_TRUE(WaitFor([] { return Driver::IsShown("UITipPopup"); }, 6)) << "the sticker wasn't sent";
+    EXPECT_FALSE(Driver::IsShown("msg_sticker"));
     EXPECT_FALSE(Driver::IsShown("UIMsgBox"));
   });
 }
