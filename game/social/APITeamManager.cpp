@@ -113,24 +113,29 @@ void APITeamManager::CreateTeam(const CreateTeamData& team, Action<> onSuccess, 
 }
 
 void APITeamManager::JoinTeam(int teamId, TeamType type, Action<> onSuccess, Action<> onFailed) {
-  int left = myTeamData ? myTeamData->team_info.team_id : 0;
+  auto isIn = [=] { return myTeamData && myTeamData->team_info.team_id == teamId; };
+  int left = myTeamData && !isIn() ? myTeamData->team_info.team_id : 0;
   Ending ending = [=, tell = Into(onSuccess, onFailed, OnJoinTeamEvent{false, type})](bool isSuccess) {
     if (isSuccess && left) EventManager::Fire(OnLeaveTeamEvent{true});
     tell(isSuccess);
   };
-  auto onReply = [=](const APIResultBase& reply) {
-    ending(reply.IsSucessRequest());
-    if (reply.IsSucessRequest()) return;
-    if (reply.error_code == RESPONSE_ERROR_CODE::TEAM_JOIN_LEVEL_REQUIRE)
-      SocialManager::ShowErrorNotice("Social/create_team_press_next_error");
-    else if (reply.error_code == RESPONSE_ERROR_CODE::TEAM_JOIN_EXCEED_LIMIT)
-      SocialManager::ShowErrorNotice("Social/join_team_error_team_full");
-    else
-      GetMyTeam();  // most likely the player is in one already
-  };
   auto onLost = [=] {
     if (type == TeamType::Private) return ending(false);
-    LookInstead(ending, [=] { return myTeamData && myTeamData->team_info.team_id == teamId; });
+    LookInstead(ending, isIn);
+  };
+  auto onReply = [=](const APIResultBase& reply) {
+    if (reply.IsSucessRequest()) return ending(true);
+    bool needsLevels = reply.error_code == RESPONSE_ERROR_CODE::TEAM_JOIN_LEVEL_REQUIRE,
+         isFull = reply.error_code == RESPONSE_ERROR_CODE::TEAM_JOIN_EXCEED_LIMIT;
+    // Most likely the player is in one already: in this one, if an earlier answer was lost.
+    if (!needsLevels && !isFull && type != TeamType::Private) return LookInstead(ending, isIn);
+    ending(false);
+    if (needsLevels)
+      SocialManager::ShowErrorNotice("Social/create_team_press_next_error");
+    else if (isFull)
+      SocialManager::ShowErrorNotice("Social/join_team_error_team_full");
+    else
+      GetMyTeam();
   };
   APIHandler::Instance().Send(APIJoinTeam(teamId, left), onReply,
                               {.onFailed = Failed("Join Team", onLost), .showIndicator = kShowIndicator});

@@ -34,6 +34,8 @@ std::string OthersText(const std::string& text) {
   return WordFilterManager::Replace(plain);
 }
 
+bool CanBeShown(const std::string& text) { return std::ranges::all_of(Unicode::Decode(text), &IsShowable); }
+
 std::string ShortName(const std::string& name, size_t room) {
   std::vector<char32_t> letters = Unicode::Decode(OthersText(name));
   letters.erase(letters.begin(), std::ranges::find_if_not(letters, &Unicode::IsWhiteSpace));

@@ -12,9 +12,11 @@
 #include "game/server/settings/APIProfile.h"
 #include "game/server/settings/PlayerText.h"
 #include "game/server/settings/ProfileChange.h"
+#include "game/social/OthersText.h"
 #include "game/social/UserResourceManager.h"
 #include "game/ui/UIUtils.h"
 #include "game/ui/messages/MessageBoxData.h"
+#include "game/ui/messages/TipText.h"
 #include "game/ui/popups/Popups.h"
 
 COMPONENT(ProfileAvatarItem);
@@ -110,7 +112,10 @@ void UIUserProfile::OnClickBtnOke() {
     box.yesText = "btn_ok";
     return UIUtils::ShowMsgBox(box);
   }
-  if (inputName->GetText() != startName_ || currentChecked_ != startChecked_) return UserChangeByAPI();
+  const std::string& name = inputName->GetText();
+  if (name != startName_ && !CanBeShown(name))
+    return TipText::Create(&inputName->text->node(), TipDirection::Up, "Social/chat_not_shown");
+  if (name != startName_ || currentChecked_ != startChecked_) return UserChangeByAPI();
   ProfileChange::SetNameChosen();
   OnClickBtnClose();
 }

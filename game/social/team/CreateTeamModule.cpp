@@ -42,6 +42,7 @@ void CreateTeamModule::OnClickBtnCreateDis() {
 }
 
 void CreateTeamModule::OnClickBtnCreate() {
+  if (!form->CheckLetters()) return;
   if (!GameUtils::HasInternet()) return UIUtils::NoInternetConnection();
   int missing = Price() - CurrencyManager::GetGem() - TeamFounding::Held();
   if (missing > 0) return UIUtils::OpenSmallIAP(missing);

@@ -7,9 +7,11 @@
 #include "game/data/DataManager.h"
 #include "game/data/tables/TableGlobal.h"
 #include "game/data/tables/TableSocial.h"
+#include "game/social/OthersText.h"
 #include "game/social/SocialManager.h"
 #include "game/social/emblem/TeamAvatarManager.h"
 #include "game/social/emblem/UITeamEmblem.h"
+#include "game/ui/messages/TipText.h"
 #include "game/ui/popups/Popups.h"
 
 namespace Social {
@@ -89,6 +91,16 @@ void TeamForm::OnEmblem(OnTeamEmblemDataFilled) {
   if (!avatar_) return;
   TeamAvatarManager::CopyTo(*avatar_);
   teamBadgeItem->SetTeamBadge(*avatar_, league_);
+}
+
+bool TeamForm::CheckLetters(const TeamData& before) const {
+  for (const auto& [input, old] :
+       {std::pair(inputTeamName, before.name), {inputTeamDesc, before.description}}) {
+    if (input->text() == old || CanBeShown(input->text())) continue;
+    TipText::Create(&input->field().text->node(), TipDirection::Up, "Social/chat_not_shown");
+    return false;
+  }
+  return true;
 }
 
 CreateTeamData TeamForm::Read() const {

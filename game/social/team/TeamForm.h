@@ -56,6 +56,9 @@ class TeamForm : public Component {
   // Shows the emblem's state; what the editor changes goes into the emblem given.
   void Begin(TeamAvatarData* avatar, int league);
   void End() { avatar_ = nullptr; }
+  // False if a text has letters that the game can't draw, which is said. Those of the team as it was may
+  // stay.
+  bool CheckLetters(const TeamData& before = {}) const;
   CreateTeamData Read() const;
 
   FIELDS(TeamForm, teamTypeSelection, requiredLevelSelection, inputTeamName, inputTeamDesc, btnChangeEmblem,

@@ -27,6 +27,7 @@ void TeamRoleBubble::ShowFor(const TeamMemberData& me, const TeamMemberData& mem
   if (!MayChange(me, member)) return;
   teamMemberData_ = member;
   memberName_ = name;
+  txtName->SetText(name);
   node().SetActive(true);
   bool isLeader = me.role == TeamMemberRole::OWNER, isDeputy = member.role == TeamMemberRole::EDITOR;
   // Only a deputy can become the leader.
@@ -34,7 +35,7 @@ void TeamRoleBubble::ShowFor(const TeamMemberData& me, const TeamMemberData& mem
   btnPromote->node().SetActive(isLeader && !isDeputy);
   btnDemote->node().SetActive(isLeader && isDeputy);
   FitBackground();
-  constexpr float kRowHeight = 60, kEdges = 40;
+  constexpr float kRowHeight = 60, kEdges = 40 + kRowHeight;  // with the name
   int buttons = isLeader ? isDeputy ? 3 : 2 : 1;
   imgBubble->SetSize({imgBubble->Size().x, kEdges + kRowHeight * static_cast<float>(buttons)});
   PlaceAt(place);

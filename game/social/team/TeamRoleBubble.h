@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/canvas/Button.h"
+#include "engine/canvas/Text.h"
 #include "game/social/TeamRecords.h"
 #include "game/ui/rewards/InfoBubble.h"
 
@@ -10,13 +11,14 @@ namespace Social {
 class TeamRoleBubble : public InfoBubble {
  public:
   Ref<Node> imgBubble;
+  Ref<Text> txtName;  // whose row it belongs to: it lies on another
   Ref<Button> btnTransfer, btnPromote, btnDemote, btnRemove;
 
   void OnCreate() override;
   // Stays away if there is nothing that may be done.
   void ShowFor(const TeamMemberData& me, const TeamMemberData& member, Vec3 place, const std::string& name);
 
-  FIELDS(TeamRoleBubble, imgBubble, btnTransfer, btnPromote, btnDemote, btnRemove)
+  FIELDS(TeamRoleBubble, imgBubble, txtName, btnTransfer, btnPromote, btnDemote, btnRemove)
 
  protected:
   Node* Background() const override { return imgBubble.Get(); }

@@ -19,7 +19,11 @@ void UIChangeTeam::SetData(const Team& myTeamInfoData, const Team& newTeamInfoDa
 void UIChangeTeam::InitEvents() {
   btnYes->AddListener({this, &UIChangeTeam::OnClickBtnYes});
   btnNo->AddListener({this, &UIChangeTeam::OnClickBtnClose});
-  if (TeamQuestManager::HasPoints()) txtContent->SetTerm("Social/txt_leave_team_on_team_quest");
+  const auto& mine = APITeamManager::myTeamData;
+  if (mine && mine->member_info.size() == 1)
+    txtContent->SetTerm("Social/leave_team_content_last");
+  else if (TeamQuestManager::HasPoints())
+    txtContent->SetTerm("Social/txt_leave_team_on_team_quest");
   EventManager::Subscribe(this, &UIChangeTeam::OnLeft);
 }
 

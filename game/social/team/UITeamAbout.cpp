@@ -70,11 +70,13 @@ bool UITeamAbout::CanEnter() const {
 
 void UITeamAbout::OnClickBtnJoin() {
   if (!CanEnter()) return;
+  // It may be this one by now, if an answer was lost.
+  const auto& mine = APITeamManager::myTeamData;
+  bool isChange = mine && mine->team_info.team_id != teamInfoData_->team_info.team_id;
   // Nobody is asked to leave a team for one that doesn't let them in.
-  if (APITeamManager::myTeamData &&
-      teamInfoData_->team_info.require_level > DataManager::Get().common.TotalLevelsPlayed())
+  if (isChange && teamInfoData_->team_info.require_level > DataManager::Get().common.TotalLevelsPlayed())
     return SocialManager::ShowErrorNotice("Social/create_team_press_next_error");
-  if (APITeamManager::myTeamData)
+  if (isChange)
     return Popups::Open<UIChangeTeam>(
         [this](UIChangeTeam& popup) { popup.SetData(APITeamManager::myTeamData, teamInfoData_); });
   APITeamManager::JoinTeam(teamInfoData_->team_info.team_id, teamInfoData_->team_info.type);

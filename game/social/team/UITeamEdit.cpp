@@ -12,11 +12,12 @@ COMPONENT(UITeamEdit);
 void UITeamEdit::InitUI(const std::shared_ptr<TeamInfoData>& team) {
   team_ = team;
   if (!team) return;
-  TeamData& data = team->team_info;
+  const TeamData& data = team->team_info;
   TeamAvatarManager::SetTeamEmblemData(data);
   form->inputTeamName->SetText(data.name);
   form->inputTeamDesc->SetText(data.description);
-  form->Begin(&data.avatar, data.league);
+  avatar_ = data.avatar;
+  form->Begin(&avatar_, data.league);
   OnChecked();
 }
 
@@ -43,7 +44,7 @@ void UITeamEdit::OnClickBtnSave() {
   const auto& mine = APITeamManager::myTeamData;
   if (!team_ || !mine || mine->team_info.team_id != team_->team_info.team_id)
     return SocialManager::ShowErrorNotice("Social/edit_team_failed");
-  APITeamManager::EditTeam(form->Read());
+  if (form->CheckLetters(team_->team_info)) APITeamManager::EditTeam(form->Read());
 }
 
 void UITeamEdit::OnClickBtnSaveDis() {

@@ -31,6 +31,7 @@ class UITeamEdit : public UIPopup {
   void OnEdited(OnEditTeamEvent event);
 
   std::shared_ptr<TeamInfoData> team_;
+  TeamAvatarData avatar_;  // the team's record has the old one until the server has this
 };
 
 }  // namespace Social

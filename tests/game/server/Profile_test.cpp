@@ -31,6 +31,12 @@ TEST(Profile, ANameThatTheServerMissedIsTold) {
     EXPECT_FALSE(Driver::IsShown("UIUserProfile/btnClose"));
     EXPECT_TRUE(Driver::IsShown("UIUserProfile/btnOkeDis"));
     Driver::Tap("UIUserProfile/inputName");
+    Driver::Type("厨师");
+    Driver::Tap("UIUserProfile/btnOke");
+    Driver::Wait(1);
+    EXPECT_EQ(Driver::TextOf("UITips"), "The game can't show these letters. Try others!");
+    Driver::Find("UIUserProfile/inputName")->GetComponent<InputField>()->SetText("");
+    Driver::Tap("UIUserProfile/inputName");
     Driver::Type("Ánh-<b>26 and far too long for a name");
     Driver::Wait(0.1);
     Driver::Tap("UIUserProfile/btnOke");

@@ -48,6 +48,15 @@ TEST(Teams, AreFoundedForGemsAndLeftAgain) {
     Write("CreateTeamModule/inputTeamName", "A#b(  c😀)");
     EXPECT_EQ(FieldOf("CreateTeamModule/inputTeamName").GetComponent<InputField>()->GetText(), "Ab c");
     Write("CreateTeamModule/inputTeamDesc", "Come in (all of you)!");
+    for (const char* field : {"CreateTeamModule/inputTeamName", "CreateTeamModule/inputTeamDesc"}) {
+      std::string before = FieldOf(field).GetComponent<InputField>()->GetText();
+      Write(field, "Mai 厨师");
+      Driver::Tap("CreateTeamModule/btnCreate");
+      Driver::Wait(1);
+      EXPECT_EQ(Driver::TextOf("UITips"), "The game can't show these letters. Try others!");
+      Write(field, before);
+      Driver::Wait(2);
+    }
     Driver::Tap("CreateTeamModule/btnCreate");
     Driver::Wait(2);
     ASSERT_TRUE(SocialManager::IsJoinTeam());
@@ -59,6 +68,16 @@ TEST(Teams, AreFoundedForGemsAndLeftAgain) {
     UISocial::Instance()->menuBar->Open(MenuTab::MY_TEAM);
     Driver::Wait(1);
     EXPECT_TRUE(Driver::IsShown("MyTeamModule/member_item"));
+    TeamScreens::OpenTeam(3);
+    Driver::Wait(1.5);
+    Driver::Tap("UITeamAbout/btnJoin");
+    Driver::Wait(1);
+    EXPECT_EQ(Driver::TextOf("UIChangeTeam/txtContent"),
+              "You're the last one here: without you, the team ends.");
+    Driver::Tap("UIChangeTeam/btnNo");
+    Driver::Wait(1);
+    Driver::Tap("UITeamAbout/btnClose");
+    Driver::Wait(1);
     Driver::Tap("MyTeamModule/btnInfo");
     Driver::Wait(1);
     Driver::Tap("UITeamMeAbout/btnLeave");
@@ -149,6 +168,39 @@ TEST(Teams, AreFoundedLeftAndJoinedThoughTheAnswerIsLost) {
         EXPECT_TRUE(WaitFor([] { return SocialManager::IsJoinTeam(); }));
         EXPECT_EQ(CurrencyManager::GetGem(), 10);
       });
+  }
+}
+
+// The server could not even say which team the player is in.
+TEST(Teams, WhoIsInOneUnheardGetsThereWithTheNextTap) {
+  GameServer server;
+  int old = OtherPlayer(server).Found("Old pots", 0), wanted = OtherPlayer(server, "2").Found("New pots", 0);
+  for (bool hadTeam : {false, true}) {
+    SCOPED_TRACE(hadTeam);
+    Phone phone(server, 25);
+    phone.Run([&] {
+      ArriveForTeams();
+      if (hadTeam) APITeamManager::JoinTeam(old, TeamType::Public, [] { APITeamManager::GetMyTeam(); });
+      Driver::Wait(1);
+      OpenHub();
+      TeamScreens::OpenTeam(wanted);
+      Driver::Wait(1.5);
+      server.Steer(
+          R"({"faults": [{"path": "/team/join", "cut": 0}, {"path": "/team/get_my_team", "cut": 0, "times": 9}]})");
+      Driver::Tap("UITeamAbout/btnJoin");
+      Driver::Wait(1);
+      if (hadTeam) Driver::Tap("UIChangeTeam/btnYes");
+      Driver::Wait(1);
+      Driver::Tap("UIMsgBox/btnYes");
+      server.Steer(R"({"faults": []})");
+      Driver::Wait(1);
+      Driver::Tap(hadTeam ? "UIChangeTeam/btnYes" : "UITeamAbout/btnJoin");
+      Driver::Wait(3);
+      EXPECT_FALSE(Driver::IsShown("UIMsgBox") || Driver::IsShown("UITeamAbout"));
+      EXPECT_EQ(UISocial::Instance()->menuBar->opened(), MenuTab::CHAT);
+      ASSERT_TRUE(SocialManager::IsJoinTeam());
+      EXPECT_EQ(APITeamManager::myTeamData->team_info.team_id, wanted);
+    });
   }
 }
 
@@ -582,8 +634,19 @@ TEST(Teams, HaveAnEmblemLetPeopleInAndAreHandedOver) {
     EXPECT_TRUE(ann.Ask("get_my_team", "").Find("team_info"));
     EXPECT_FALSE(ben.Ask("get_my_team", "").Find("team_info"));
 
+    // Only what is saved counts: the emblem was given up once, and then chosen again.
+    for (bool isSaved : {false, true}) {
+      TapAndWait("MyTeamModule/btnEditTeam");
+      TapAndWait("UITeamEdit/btnChangeEmblem");
+      TapAndWait("emblem_frame_row(0)/EmblemItem");
+      TapAndWait("UITeamEmblem/btnApply");
+      TapAndWait(isSaved ? "UITeamEdit/btnSave" : "UITeamEdit/btnClose");
+      EXPECT_EQ(APITeamManager::myTeamData->team_info.avatar.frame, isSaved ? 1 : 4);
+    }
+
     // Ann stands first, as she has won more.
     TapAndWait("member_item(0)/btnChangeRole");
+    EXPECT_EQ(Driver::TextOf("teamRoleBubble/txtName"), Driver::TextOf("member_item(0)/txtName"));
     TapAndWait("teamRoleBubble/btnPromote");
     ASSERT_TRUE(WaitFor([] { return Driver::IsShown("member_item(0)/imgDeputy"); }));
     TapAndWait("member_item(0)/btnChangeRole");
