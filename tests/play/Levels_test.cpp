@@ -56,7 +56,9 @@ TEST(Level, ARestaurantsFirstIsWonCalmlyInTheKitchenAsItOpens) {
       for (const MapData& map : RestDataManager::GetListMapData())
         for (const GameRewardItem& reward : map.rewards)
           if (map.rest_id == restaurant && reward.type == RewardType::Coin) gift = reward.number;
-      if (restaurant > 1) EXPECT_GE(gift, Present(UpgradeUtils::FindRecommendItem(restaurant)).costCoin);
+      if (restaurant > 1) {
+        EXPECT_GE(gift, Present(UpgradeUtils::FindRecommendItem(restaurant)).costCoin);
+      }
     });
   }
 }

@@ -32,7 +32,8 @@ TEST(Texts, RepeatNoNumberByHand) {
       if (file.path().stem() == "samples") continue;
       Json texts = Json::Parse(Files::Read(file.path()).value_or(""));
       for (const auto& [term, text] : texts.Members())
-        if (std::regex_search(std::regex_replace(text.AsText(), places, ""), digit))
+        if (std::regex_search(std::regex_replace(text.AsText(), places, ""), digit)) {
           EXPECT_TRUE(names.contains(term)) << language << " " << term << ": " << text.AsText();
+        }
     }
 }

@@ -40,6 +40,8 @@ TEST(OrdersToWin, BringWhatIsMissingOrAreNone) {
       EXPECT_LE(order.size(), 3u) << one.name;
     }
     EXPECT_EQ(ordered, one.dishes) << one.name;
-    if (orders) EXPECT_LE(static_cast<int>(orders->size()), one.guests) << one.name;
+    if (orders) {
+      EXPECT_LE(static_cast<int>(orders->size()), one.guests) << one.name;
+    }
   }
 }
