@@ -5,6 +5,7 @@
 #include "game/data/DataManager.h"
 #include "game/progression/decoration/DecorateDataManager.h"
 #include "game/progression/decoration/DecorateManager.h"
+#include "game/progression/decoration/UIDecorateController.h"
 #include "game/progression/decoration/UITaskDecorate.h"
 
 namespace Decorate {
@@ -19,6 +20,7 @@ bool BtnGiftBox::SetData(const StageRewardItem& gift, int index, UITaskDecorate*
   if (!isClaimAll && DecorateDataManager::Instance().TakeGift(gift, index)) {
     // It is the player's already; the flight and the box only show it.
     popup->ShowPreventTouch();
+    if (UIDecorateController* screen = UIDecorateController::Instance()) screen->CheckShowIconNoti();
     Tween::Delay(this, 0.5f, [this, isItemFinal] {
       controller->CreatGift(currentData.rewards, iconDone->node().WorldPosition(), isItemFinal);
       iconDone->node().SetActive(true);

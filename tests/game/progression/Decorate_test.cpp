@@ -130,6 +130,7 @@ TEST(Decorate, WhatIsDoneStaysDoneAndIsPaidOnce) {
     ClaimGifts();
     EXPECT_EQ(CurrencyManager::GetCoin(1), coins + 100);
     EXPECT_EQ(CurrencyManager::GetCardDeco(), 0);
+    EXPECT_FALSE(Driver::IsShown("UIDecorate/iconNoti")) << "nothing can be done";
     Driver::Tap("UITaskDecorate/btnDoDisable");
     Driver::Wait(1);
     Driver::Tap("UIMsgBox/btnYes");
@@ -289,6 +290,7 @@ TEST(Decorate, EveryDecorationCanBeFinished) {
   Play play;
   play.Run([] {
     const auto& rows = RestDataManager::GetListMapData();
+    while (rows.empty()) App::Step(Driver::kFrame);
     for (size_t i = 1; i < rows.size(); ++i) {
       int restaurant = rows[i].rest_id;
       SCOPED_TRACE(restaurant);
@@ -329,6 +331,11 @@ TEST(Decorate, EveryDecorationCanBeFinished) {
         score = gift.score_require;
       }
       EXPECT_LE(score, static_cast<int>(config->task_data.size()));
+      bool opensRegion = rows[i].region_id != rows[i - 1].region_id;
+      for (const GameRewardItem& reward : config->reward_config.back().rewards) {
+        if (!opensRegion || reward.type != RewardType::Coin) continue;
+        EXPECT_EQ(reward.region_id, rows[i].region_id) << "shown before it opens the region";
+      }
       World::Destroy(scene);
       App::Step(Driver::kFrame);
     }
