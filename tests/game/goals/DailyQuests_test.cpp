@@ -394,7 +394,11 @@ TEST(DailyQuests, ThePoolThatIsShippedNeverRunsDry) {
     std::string term = "DailyQuest/task_id_" + std::to_string(task.id);
     EXPECT_TRUE(english.Find(term) && vietnamese.Find(term));
     bool isFree = task.goActionType == TaskGoActionType::Play ||
-                  task.goActionType == TaskGoActionType::PlaySpecificRest;
+                  task.goActionType == TaskGoActionType::PlaySpecificRest ||
+                  task.goActionType == TaskGoActionType::ShopGem;
+    if (task.countConfig.countType == TaskCountType::GemSpend) {
+      EXPECT_EQ(task.goActionType, TaskGoActionType::ShopGem) << "levels cost none";
+    }
     if (isFree && task.repeated == TaskRepeat::Always) ++open[{task.difficulty, task.type}];
   }
   EXPECT_EQ(open.size(), 9u);
