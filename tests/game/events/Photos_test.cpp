@@ -151,13 +151,24 @@ TEST_F(Photos, CloversThatAreLeftAtItsEndStillUncoverIt) {
   CurrencyManager::SetClover(2);  // the store had doubled them, say
   DataManager::Get().SetGem(10);
   Saved().SetFirstTimeOpenAlbum(1);
-  Popups::Open<PhotoAlbumController>();
+  auto openAlbum = [] {
+    Popups::Open<PhotoAlbumController>();
+    Driver::Wait(1);
+    if (Driver::IsShown("UIPhotoAlbum/ownerPage")) Driver::Tap("btnNext");
+    Driver::Wait(1);
+  };
+  openAlbum();
+  EXPECT_TRUE(Driver::IsShown("UIPhotoAlbum/contentHint"));
+  EXPECT_FALSE(Driver::IsShown("UIPhotoAlbum/btnGem")) << "it can go on for nothing";
+  Driver::Tap("UIPhotoAlbum/btnClose");
   Driver::Wait(1);
-  if (!Driver::IsShown("UIPhotoAlbum/btnGem")) Driver::Tap("btnNext");
-  Driver::Wait(1);
+  CurrencyManager::SetClover(1);
+  openAlbum();
+  EXPECT_FALSE(Driver::IsShown("UIPhotoAlbum/contentHint"));
   Driver::Tap("UIPhotoAlbum/btnGem");
   Driver::Wait(2);
-  EXPECT_EQ(CurrencyManager::GetClover(), 2) << "more time takes none";
+  EXPECT_EQ(CurrencyManager::GetClover(), 1) << "more time takes none";
+  CurrencyManager::SetClover(2);
   Reveal(1);
   EXPECT_TRUE(Album::IsPhotoRevealed(Saved().GetPhotoDataById(1)));
 }

@@ -70,7 +70,7 @@ void PhotoPage::ShowTime() {
   auto secondsLeft = [photoId = photoId_] { return PhotoAlbumManager::GetRemainingTime(Saved(photoId)); };
   bool isRunning = secondsLeft() > 0;
   bool canGoOn = isRunning || PhotoPuzzleManager::CanReveal(photoId_);
-  btnGem->node().SetActive(!isRunning);
+  btnGem->node().SetActive(!canGoOn);
   extendHint->SetTerm(OfferTerm());
   extendHint->node().SetActive(!canGoOn);
   contentHint->SetActive(canGoOn);
