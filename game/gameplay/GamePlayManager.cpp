@@ -18,6 +18,7 @@
 #include "game/gameplay/ApplicationActivity.h"
 #include "game/gameplay/GamePlayDataManager.h"
 #include "game/gameplay/GameSupport.h"
+#include "game/gameplay/OrdersToWin.h"
 #include "game/gameplay/ResourceManager.h"
 #include "game/gameplay/customers/CustomerManager.h"
 #include "game/goals/achievements/AchievementManager.h"
@@ -410,6 +411,7 @@ void GamePlayManager::CallNeedSecondChance() {
     Log::Error("nsc chua unlock");
     return HandleGameLose();
   }
+  if (IsForbidden(previousState) && !OrdersToWin::CanStillWin()) return HandleGameLose();
   Pause();
   AudioManager::Instance().PauseAll();
   Action<> offer(this, [] { Open(UIConstants::UISecondChance); });

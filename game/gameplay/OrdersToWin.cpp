@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "engine/data/Random.h"
+#include "game/data/tables/TableGlobal.h"
 #include "game/gameplay/APIManager.h"
 #include "game/gameplay/GamePlayConfig.h"
 #include "game/gameplay/GamePlayManager.h"
 #include "game/gameplay/customers/CustomerManager.h"
+#include "game/level_screens/hud/UiTopbarGameplay.h"
 
 namespace GamePlay {
 
@@ -56,10 +58,8 @@ OrdersToWin::Orders OrdersToWin::Make(const LevelData& level, const LevelDataCou
 
 static int Worth() { return GamePlayManager::boostData.doubleIncome ? 2 : 1; }
 
-OrdersToWin::Orders OrdersToWin::Make(int guests) {
-  const LevelData& level = GamePlayManager::Instance()->currentLevelData;
-  const GamePlayConfig* menu = GamePlayConfig::Instance();
-  if (!menu) return {};
+// What there will be once all who are at the counter have got what they wait for.
+static LevelDataCount CountServed(const LevelData& level, const GamePlayConfig& menu) {
   int worth = Worth();
   LevelDataCount count = GamePlayManager::dataCount;
   if (CustomerManager::Instance())
@@ -69,26 +69,36 @@ OrdersToWin::Orders OrdersToWin::Make(int guests) {
       count.smile += worth * kSmilesEach;
       for (const std::string& food : guest->dataBaseFood) {
         count.dish += worth;
-        count.gold += worth * menu->GetFoodPrice(food);
+        count.gold += worth * menu.GetFoodPrice(food);
         if (Holds(level.food_1_type, food)) count.food_1 += worth;
         if (Holds(level.food_2_type, food)) count.food_2 += worth;
       }
     }
-  return Make(level, count, menu->dicPriceFood, guests, worth);
+  return count;
 }
 
-// Whether a quick player can still reach the goal. The new guests order first what is missing, so he may get
-// on up to `kQuicker` times as fast as the level asks for: robots that play like people were hardly ever
+OrdersToWin::Orders OrdersToWin::Make(int guests) {
+  const LevelData& level = GamePlayManager::Instance()->currentLevelData;
+  const GamePlayConfig* menu = GamePlayConfig::Instance();
+  if (!menu) return {};
+  return Make(level, CountServed(level, *menu), menu->dicPriceFood, guests, Worth());
+}
+
+static int GoalOf(const LevelData& level) {
+  return APIManager::IsLevelFood(level) ? level.food_1_num + level.food_2_num
+                                        : APIManager::GetLevelGoal(level);
+}
+
+// Whether a quick player can still reach the goal. Who serves `pace` in the level's time is as fast as it
+// asks for; he may get on up to `kQuicker` times as fast: robots that play like people were hardly ever
 // faster.
-static bool IsInReach(const LevelData& level, const LevelDataCount& count, int seconds, int worth) {
+static bool IsInReach(const LevelData& level, const LevelDataCount& count, int pace, int seconds, int worth) {
   constexpr float kQuicker = 1.75f;
-  bool isFood = APIManager::IsLevelFood(level);
-  int goal = isFood ? level.food_1_num + level.food_2_num : APIManager::GetLevelGoal(level);
-  int missing = isFood
+  int missing = APIManager::IsLevelFood(level)
                     ? Lacking(level.food_1_num, count.food_1, 1) + Lacking(level.food_2_num, count.food_2, 1)
-                    : Lacking(goal, APIManager::GetGameScore(level, count), 1);
+                    : Lacking(GoalOf(level), APIManager::GetGameScore(level, count), 1);
   return static_cast<float>(missing * level.time_limit) <=
-         kQuicker * static_cast<float>(goal * seconds * worth);
+         kQuicker * static_cast<float>(pace * seconds * worth);
 }
 
 // How many can still come if the clock goes on for so long.
@@ -102,8 +112,34 @@ static int GuestsWithin(int seconds) {
 
 OrdersToWin::Orders OrdersToWin::Within(int seconds) {
   const LevelData& level = GamePlayManager::Instance()->currentLevelData;
-  if (!IsInReach(level, GamePlayManager::dataCount, seconds, Worth())) return {};
+  if (!IsInReach(level, GamePlayManager::dataCount, GoalOf(level), seconds, Worth())) return {};
   return Make(GuestsWithin(seconds));
+}
+
+bool OrdersToWin::CanStillWin() {
+  constexpr int kReady = 8;  // seconds that are saved by what stands ready: it only needs a tap
+  const GamePlayManager& running = *GamePlayManager::Instance();
+  const LevelData& level = running.currentLevelData;
+  const LevelDataCount& count = GamePlayManager::dataCount;
+  const UiTopbarGameplay* bar = UiTopbarGameplay::Instance();
+  const GamePlayConfig* menu = GamePlayConfig::Instance();
+  if (GamePlayManager::IsEndless() || !bar || !menu) return true;
+  int seconds = bar->GetTimeRemain();
+  bool stopsClock = GamePlayManager::countTimeNSC > 0 || GamePlayManager::isPuddingActive;
+  if (stopsClock) seconds += TableGlobal::Get().pauseTimePudding;
+  // Few orders hold the dish that a level asks for, and they may all have come together.
+  int pace = APIManager::IsLevelFood(level) ? std::max(GoalOf(level), level.num_cus) : GoalOf(level);
+  if (!IsInReach(level, count, pace, seconds + kReady, Worth())) return false;
+
+  // Tips and combos may make up for a guest who is missing.
+  LevelDataCount served = CountServed(level, *menu);
+  const GamePlayGeneralData& pay = bar->GetGeneralData();
+  served.gold +=
+      (served.dish - count.dish) * pay.combo5 + (served.smile - count.smile) / kSmilesEach * pay.tip_happy;
+  // Where nobody waits for work they come as fast as they are served, and who has left may come back.
+  int guests =
+      APIManager::IsLevelTime(level) ? 1 + seconds : level.num_cus - running.countCusCreat + running.cusMiss;
+  return Make(level, served, menu->dicPriceFood, guests, Worth()).has_value();
 }
 
 }  // namespace GamePlay

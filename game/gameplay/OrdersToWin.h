@@ -22,6 +22,8 @@ class OrdersToWin {
   static Orders Make(int guests);
   // The same for all who can still come if the clock goes on for so long.
   static Orders Within(int seconds);
+  // Whether the level can still be won in the time that is left, once what was forbidden is forgiven.
+  static bool CanStillWin();
 };
 
 }  // namespace GamePlay

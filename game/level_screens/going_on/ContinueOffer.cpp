@@ -1,5 +1,6 @@
 #include "game/level_screens/going_on/ContinueOffer.h"
 
+#include "game/core/EventManager.h"
 #include "game/core/device/AudioConstant.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
@@ -36,7 +37,13 @@ void ContinueOffer::OnStart() {
   if (btnAds) btnAds->AddListener({this, &ContinueOffer::OnClickBtnAds});
   if (terms.boosters.size() != 1) return;
   btnUse->AddListener({this, &ContinueOffer::OnClickBtnUse});
-  int owned = CurrencyManager::GetBoosterQuantity(terms.boosters.front());
+  EventManager::Subscribe(this, &ContinueOffer::OnBoostChange);  // the shop sells them, too
+  ShowPayment();
+}
+
+void ContinueOffer::ShowPayment() {
+  if (isPaid_) return;  // it closes as it was
+  int owned = CurrencyManager::GetBoosterQuantity(GetTerms().boosters.front());
   txtNumBoost->SetText(std::to_string(owned));
   btnUse->node().SetActive(owned > 0);
   btnBuy->node().SetActive(owned <= 0);

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/canvas/Text.h"
+#include "game/core/events/BalanceEvents.h"
 #include "game/data/BoostType.h"
 #include "game/ui/popups/UIPopup.h"
 
@@ -56,6 +57,8 @@ class ContinueOffer : public UIPopup {
   void OnClickBtnUse();
   void OnClickBtnAds();
   Routine AfterAdvert();
+  void ShowPayment();  // with a booster if there is one, else with gems
+  void OnBoostChange(BoostChangeEvent) { ShowPayment(); }
   bool isPaid_ = false;  // a second tap before it has closed buys nothing
 };
 

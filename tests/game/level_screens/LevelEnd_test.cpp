@@ -219,6 +219,33 @@ TEST(LevelEnd, MoreTimeIsSoldOnlyToWhoCanStillWin) {
     });
 }
 
+TEST(LevelEnd, WhatIsForbiddenIsForgivenOnlyToWhoCanStillWin) {
+  constexpr int kFood = 12, kSmiles = 17, kDishes = 22, kCoins = 26;  // 10, 22, 27 and 1095
+  struct {
+    int level, reached, secondsLeft, guestsLeft;
+    bool canWin, isEndless = false;
+  } cases[] = {{kDishes, 4, 4, 9, false},  {kDishes, 23, 4, 9, true},   {kDishes, 0, 78, 16, true},
+               {kDishes, 8, 40, 0, false}, {kFood, 2, 4, 9, false},     {kFood, 7, 4, 9, true},
+               {kSmiles, 3, 4, 9, false},  {kSmiles, 20, 1, 9, true},   {kCoins, 500, 5, 9, false},
+               {kCoins, 1060, 5, 0, true}, {kCoins, 900, 50, 0, false}, {kDishes, 4, 0, 0, true, true}};
+  for (const auto& one : cases)
+    InLevel(one.level, [&](GamePlayManager& level) {
+      while (CustomerManager::Instance()->GetListCusOrder().empty()) App::Step(Driver::kFrame);
+      auto& count = GamePlayManager::dataCount;
+      count.dish = count.food_1 = count.smile = count.gold = one.reached;
+      UiTopbarGameplay& bar = *UiTopbarGameplay::Instance();
+      bar.AddTime(one.secondsLeft - bar.GetTimeRemain());
+      level.countCusCreat = level.currentLevelData.num_cus - one.guestsLeft;
+      if (one.isEndless) GamePlayManager::currentMode = GamePlay::LevelModeType::Endless;
+      GamePlayManager::previousState = GamePreviousState::Burn;
+      level.CallNeedSecondChance();
+      Driver::Wait(1);
+      SCOPED_TRACE(std::to_string(one.level) + ": " + std::to_string(one.reached));
+      EXPECT_EQ(IsOpen(UIConstants::UISecondChance), one.canWin);
+      EXPECT_EQ(IsOpen(UIConstants::UIGameLose), !one.canWin);
+    });
+}
+
 TEST(LevelEnd, BoughtGuestsCome) {
   InLevel(8, [](GamePlayManager& level) {
     auto comeWithin = [&](double seconds) {
@@ -303,6 +330,12 @@ TEST(LevelEnd, WhoHasTooFewGemsIsOfferedTheRest) {
     Driver::Wait(1);
     Driver::Tap("UISecondChance/btnBuy");
     EXPECT_EQ(Driver::TextOf("UISmallIAP/root/content/txtMissing"), "Gems missing: 62");
+    PopupManager::Instance().ClosePopups(UIConstants::UISmallIAP);
+    CurrencyManager::AddBooster(BoostType::NSC, 1);  // the shop has them, too
+    Driver::Wait(1);
+    EXPECT_FALSE(Driver::IsShown("UISecondChance/btnBuy"));
+    Driver::Tap("UISecondChance/btnUse");
+    EXPECT_FALSE(Driver::IsShown("UISecondChance/btnBuy")) << "it was the last one";
   });
 }
 
