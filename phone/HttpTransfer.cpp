@@ -9,7 +9,7 @@
 
 extern "C" {
 void BrowserFetch(int id, const char* url, const char* method, const char* headers, const char* body,
-                  int size, double timeout);
+                  int size, double patience, double timeout);
 void BrowserFetchStop(int id);
 }
 
@@ -29,10 +29,8 @@ class PageTransfer : public HttpTransfer {
     // All that is downloaded stays in the page's memory, where plain pixels would take ten times the room.
     if (!request.saveTo.empty()) headers.emplace_back("Accept", Json("*/*; pictures=packed"));
     BrowserFetch(id_, request.url.c_str(), request.method.c_str(), Json(std::move(headers)).Write().c_str(),
-                 request.body.data(), static_cast<int>(request.body.size()),
-                 request.timeout > 0      ? request.timeout
-                 : request.saveTo.empty() ? 60
-                                          : 0);
+                 request.body.data(), static_cast<int>(request.body.size()), request.patience,
+                 request.timeout);
     return "";
   }
 

@@ -17,10 +17,14 @@ mergeInto(LibraryManager.library, {
   },
 
   BrowserFetch__deps: ['$Answer', '$Running', '$AfterFrame'],
-  BrowserFetch: function (id, url, method, headers, body, size, timeout) {
-    var stop = new AbortController(), isLate = false;
+  BrowserFetch: function (id, url, method, headers, body, size, patience, timeout) {
+    var stop = new AbortController(), isLate = false, watch;
+    var giveUp = function () { isLate = true; stop.abort(); };
+    // What stands still for so long is over. Of what is sent no browser tells how much has left the phone: that has
+    // as long as a line with 2 kB/s takes.
+    var move = function (toSend) { clearTimeout(watch); watch = setTimeout(giveUp, (patience + toSend / 2000) * 1000); };
     Running[id] = stop;
-    if (timeout > 0) setTimeout(function () { isLate = true; stop.abort(); }, timeout * 1000);
+    if (timeout > 0) setTimeout(giveUp, timeout * 1000);
     var options = { method: UTF8ToString(method), headers: JSON.parse(UTF8ToString(headers)), signal: stop.signal, cache: 'no-cache' };
     if (size > 0) options.body = HEAPU8.slice(body, body + size);
     var end = function (how, text) {
@@ -30,8 +34,10 @@ mergeInto(LibraryManager.library, {
     };
     url = UTF8ToString(url);
     new Promise(AfterFrame).then(function () {
+      move(size);
       return fetch(url, options);
     }).then(function (reply) {
+      move(0);
       var lines = [];
       reply.headers.forEach(function (value, name) { lines.push(name, value); });
       Answer(new TextEncoder().encode(lines.join('\n')), function (at, length) {
@@ -41,6 +47,7 @@ mergeInto(LibraryManager.library, {
       var next = function (part) {
         if (!Running[id]) return;
         if (part.done) return end(0, '');
+        move(0);
         Answer(part.value, function (at, length) { _BrowserFetchBody(id, at, length); });
         return reader.read().then(next);
       };

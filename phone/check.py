@@ -212,7 +212,8 @@ async def cut_store(phone: Phone) -> None:
     """Browsers do so to a page in the background. What is saved from then on is kept, as is what is saved during a saving."""
     await phone.value("(async () => { keepFiles(); %s })()" % KEEP % "late")
     assert await phone.value(STORED % "late"), "what was saved meanwhile is lost"
-    await phone.value("Object.values(Module.FS.filesystems.IDBFS.dbs)[0].close()")
+    # Between two savings: one that is cut itself is an error on the page.
+    await phone.until("!keeping && (Object.values(Module.FS.filesystems.IDBFS.dbs)[0].close(), true)", 30)
     await phone.value("(async () => { %s })()" % KEEP % "cut")
     assert await phone.value(STORED % "cut"), "what was saved after the cut is lost"
 

@@ -25,8 +25,8 @@ struct HttpRequest {
   std::string saveTo;  // a file for the answer's body: written beside, and put in place only if all went well
   int64_t maxBytes = 50 << 20;
   double connectionTimeout = 20;  // seconds
-  double timeout = 0;  // for the whole request; 0: none, but one that stands still for 60 s ends, and a
-                       // download that brings next to nothing for 20 s
+  double patience = 20;  // while nothing moves, either way; a file that comes by drops ends after 20, too
+  double timeout = 0;    // for the whole request, however well it moves; 0: none
 };
 
 struct HttpReply {

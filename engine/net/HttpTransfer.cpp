@@ -2,6 +2,7 @@
 #include "engine/net/HttpTransfer.h"
 
 #include <curl/curl.h>
+#include <sys/socket.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -22,6 +23,7 @@ class CurlTransfer : public HttpTransfer {
   ~CurlTransfer() override { Release(); }
   std::string Begin() override;
   bool Follow(int status);
+  bool StandsStill(curl_off_t moved);  // told how many bytes have moved so far
 
   int redirects = 0;
   double notBefore = Time::RealNow() + Http::answersAfter;  // on the game's clock
@@ -37,6 +39,7 @@ class CurlTransfer : public HttpTransfer {
   void Release();
 
   curl_slist* headers_ = nullptr;
+  curl_off_t moved_ = 0, movedAt_ = 0;  // the latter in microseconds, by the library's clock
   std::string part_;
 };
 
@@ -70,9 +73,32 @@ size_t TakeHeader(char* data, size_t one, size_t count, void* user) {
   return one * count;
 }
 
-int TakeProgress(void* user, curl_off_t total, curl_off_t, curl_off_t, curl_off_t) {
-  static_cast<CurlTransfer*>(user)->total = total;
-  return 0;
+// Comes at each step, whether or not anything has moved.
+int TakeProgress(void* user, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t sent) {
+  auto& transfer = *static_cast<CurlTransfer*>(user);
+  transfer.total = total;
+  if (!transfer.StandsStill(received + sent)) return 0;
+  transfer.reply.error = "nothing moves any more";
+  return 1;
+}
+
+// The library's own limit for slow transfers counts what came seconds ago, and so ends them later.
+bool CurlTransfer::StandsStill(curl_off_t moved) {
+  curl_off_t now = 0, connected = 0;
+  curl_easy_getinfo(curl, CURLINFO_TOTAL_TIME_T, &now);
+  curl_easy_getinfo(curl, CURLINFO_PRETRANSFER_TIME_T, &connected);
+  moved += static_cast<curl_off_t>(reply.headers.size());
+  if (std::exchange(moved_, moved) != moved) movedAt_ = now;
+  double still = static_cast<double>(now - std::max(movedAt_, connected)) / 1e6;
+  return connected > 0 && still > request.patience;
+}
+
+// What the system holds back counts as sent: with much room for that an upload over a slow line would seem to
+// stand still.
+int TakeSocket(void*, curl_socket_t socket, curlsocktype) {
+  int room = 16 << 10;
+  setsockopt(socket, SOL_SOCKET, SO_SNDBUF, &room, sizeof(room));
+  return CURL_SOCKOPT_OK;
 }
 
 void CurlTransfer::SetUp() {
@@ -85,10 +111,13 @@ void CurlTransfer::SetUp() {
   curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, errorText);
   curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(request.connectionTimeout * 1000));
   curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeout * 1000));
-  // A file that comes by drops would never be whole; an answer may take its time.
-  bool isFile = !request.saveTo.empty();
-  curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, isFile ? 1000L : 1L);
-  curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, isFile ? 20L : 60L);
+  moved_ = movedAt_ = 0;
+  // A connection that has rested for long may be gone without a word, and each such would be waited for.
+  curl_easy_setopt(curl, CURLOPT_MAXAGE_CONN, 10L);
+  if (!request.saveTo.empty()) {  // a file that comes by drops would never be whole
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1000L);
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, 20L);
+  }
   curl_easy_setopt(curl, CURLOPT_ACCEPT_ENCODING, "");  // packed on the way, if the server can
   curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, TakeBody);
   curl_easy_setopt(curl, CURLOPT_WRITEDATA, this);
@@ -97,6 +126,7 @@ void CurlTransfer::SetUp() {
   curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, TakeProgress);
   curl_easy_setopt(curl, CURLOPT_XFERINFODATA, this);
   curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
+  curl_easy_setopt(curl, CURLOPT_SOCKOPTFUNCTION, TakeSocket);
   if (request.method != "GET") {
     curl_easy_setopt(curl, CURLOPT_POSTFIELDS, request.body.data());
     curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
@@ -197,6 +227,7 @@ bool CurlTransfer::Follow(int status) {
 
 HttpEnd EndOf(CURL* curl, CURLcode code) {
   if (code == CURLE_OK) return HttpEnd::Finished;
+  if (code == CURLE_ABORTED_BY_CALLBACK) return HttpEnd::TimedOut;
   if (code != CURLE_OPERATION_TIMEDOUT) return HttpEnd::Failed;
   curl_off_t connected = 0;
   curl_easy_getinfo(curl, CURLINFO_PRETRANSFER_TIME_T, &connected);

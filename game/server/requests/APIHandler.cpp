@@ -79,9 +79,11 @@ void APIHandler::SendPost(const APIBase& apiBase, Action<const std::string&> onT
   std::string indicator = "request" + std::to_string(++sent);
   double since = waitsSince.value_or(Time::RealNow());
   if (options.showIndicator) {
-    constexpr double kPatience = 20, kLeast = 3;
-    request.timeout = std::max(kLeast, kPatience - (Time::RealNow() - since));
-    UIUtils::ShowLoadIndicator(static_cast<float>(request.timeout) + 5, {}, indicator);  // the answer ends it
+    constexpr double kLeast = 3;
+    constexpr float kForever = 3600;
+    request.patience = std::max(kLeast, request.patience - (Time::RealNow() - since));
+    request.connectionTimeout = request.patience;
+    UIUtils::ShowLoadIndicator(kForever, {}, indicator);  // the answer ends it, or its failure
   }
   Http::Send(std::move(request),
              {this, [=, who = WhoPlays(), token = DataLoginUtils::SyncToken()](const HttpReply& reply) {

@@ -8,8 +8,8 @@
 struct SendOptions {
   // An HTTP status, 0 if the answer is lost, 1996 without a login, 1997 without a token.
   Action<int64_t, const std::string&> onFailed;
-  // The player waits for the answer: the screen is held until it comes, for 20 s at most. If none comes, or a
-  // no, and whoever asked shows nothing, the player is told.
+  // The player waits for the answer: the screen is held until it comes, or nothing has moved for 20 s. If
+  // none comes, or a no, and whoever asked shows nothing, the player is told.
   bool showIndicator = false;
 };
 

@@ -9,6 +9,7 @@
 #include "engine/object/World.h"
 #include "tests/Play.h"
 #include "tests/tools/GameServer.h"
+#include "tests/tools/Peer.h"
 
 namespace {
 
@@ -63,6 +64,61 @@ TEST(Http, EndsOfADownload) {
     EXPECT_EQ(Files::Read(target).value_or("").size(), one.isOk ? 300'000u : 5u);
     EXPECT_FALSE(Files::Exists(target + ".part"));
   }
+}
+
+// However long it takes in all.
+TEST(Http, WhatMovesGoesOnAndWhatStandsStillIsOver) {
+  using Line = Peer::Line;
+  static constexpr const char* kHead = "HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: 6\r\n\r\n";
+  static const auto rest = [] { usleep(300'000); };
+  std::string part(1 << 19, 'x');
+  part += "\r\n\r\n";
+  struct Case {
+    const char* what;
+    void (*answer)(const Line&);
+    HttpEnd end;
+    int parts = 0;  // of what is sent
+  };
+  const Case cases[] = {
+      {"no answer", [](const Line& line) { line.Read(), sleep(9); }, HttpEnd::TimedOut},
+      {"half an answer", [](const Line& line) { line.Read(), line.Say(kHead), line.Say("abc"), sleep(9); },
+       HttpEnd::TimedOut},
+      {"an answer by letters",
+       [](const Line& line) {
+         line.Read();
+         for (const char* piece : {kHead, "a", "b", "c", "d", "e", "f"}) rest(), line.Say(piece);
+       },
+       HttpEnd::Finished},
+      {"a long letter that is read slowly",
+       [](const Line& line) {
+         for (int i = 0; i < 7; ++i) line.Read(), rest();
+         line.Say(kHead), line.Say("abcdef");
+       },
+       HttpEnd::Finished, 6},
+  };
+  for (const Case& one : cases) {
+    SCOPED_TRACE(one.what);
+    Peer peer(one.answer);
+    EngineTest engine;
+    std::string body;
+    for (int i = 0; i < one.parts; ++i) body += part;
+    HttpReply reply =
+        WaitFor(Http::Send({.url = peer.url(), .method = "POST", .body = std::move(body), .patience = 1.5}));
+    EXPECT_EQ(reply.end, one.end) << reply.error;
+  }
+}
+
+// The network was away for a while.
+TEST(Http, AnOldConnectionThatFellSilentIsNotWaitedFor) {
+  Peer peer([](const Peer::Line& line) {
+    line.Read();
+    line.Say("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nok");
+    sleep(60);
+  });
+  EngineTest engine;
+  EXPECT_TRUE(WaitFor(Http::Get(peer.url())).IsOk());
+  sleep(12);
+  EXPECT_TRUE(WaitFor(Http::Send({.url = peer.url(), .patience = 5})).IsOk());
 }
 
 TEST(Http, TwoDownloadsToOnePlaceDoNotMixTheirBytes) {
