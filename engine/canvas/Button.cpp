@@ -18,14 +18,23 @@ struct Answered {
   bool rests = false;  // see RestAfterTap
 } last;
 constexpr double kDoubleTap = 0.45;
+
+// See DoubleTap::ShowPrice.
+struct Price {
+  Vec2 at;
+  double until = 0;
+} price;
+constexpr double kToReadPrice = 0.9;
+Vec2 lastPress;
+
 bool isAnswering = false;
 int changes = 0;  // how often any button came or went
 
-bool IsSecond(Vec2 at) {
+bool IsNear(Vec2 at, Vec2 other) {
   constexpr float kNear = 40;  // pixels at a height of 720
-  return Time::RealNow() < last.until &&
-         (at - last.at).Length() * 720 / static_cast<float>(Screen::height) < kNear;
+  return (at - other).Length() * 720 / static_cast<float>(Screen::height) < kNear;
 }
+bool IsAtNewPrice(Vec2 at) { return Time::RealNow() < price.until && IsNear(at, price.at); }
 
 }  // namespace
 
@@ -54,7 +63,8 @@ bool Button::CountsAt(Vec2 at) const {
   double now = Time::RealNow();
   for (const Node* above = &node(); above; above = above->parent())
     if (auto* group = above->GetComponent<CanvasGroup>(); group && now < group->answersFrom) return false;
-  return !IsSecond(at) || (last.by == this && last.changes == changes);
+  if (!leaves && IsAtNewPrice(at)) return false;
+  return !DoubleTap::IsSecond(at) || (last.by == this && last.changes == changes);
 }
 
 void Button::OnPointerClick(const PointerEvent& event) {
@@ -73,10 +83,14 @@ void Button::RestAfterTap() {
 void DoubleTap::TakeOne() {
   if (isAnswering) last.by = nullptr;
 }
-// Whoever taps on has yet to see what it cost.
+bool DoubleTap::IsSecond(Vec2 place) { return Time::RealNow() < last.until && IsNear(place, last.at); }
+// Whoever taps on has yet to see what it cost, or would cost.
 void DoubleTap::Continue(Vec2 place) {
   if (last.rests && IsSecond(place)) last.until = Time::RealNow() + kDoubleTap;
+  if (IsAtNewPrice(place)) price.until = Time::RealNow() + kToReadPrice;
+  lastPress = place;
 }
+void DoubleTap::ShowPrice() { price = {lastPress, Time::RealNow() + kToReadPrice}; }
 void DoubleTap::Forget() { last.until = 0; }
 void DoubleTap::Spend(Vec2 place) { last = {place, nullptr, Time::RealNow() + kDoubleTap, changes}; }
 

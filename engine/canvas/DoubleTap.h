@@ -11,6 +11,11 @@ void Continue(Vec2 place);
 // Called while a Button answers that uses up one of something: a double tap takes one, but who taps on, more.
 // What costs calls Button::RestAfterTap instead.
 void TakeOne();
+// A price has come up, maybe under the finger: near where one went down last only what leads away answers,
+// until 0.9 s have passed in which nobody tapped there.
+void ShowPrice();
+// The second half of a double tap, whose first half was for something else.
+bool IsSecond(Vec2 place);
 // What has come under the finger is like what was tapped, and costs nothing: the next tap means it.
 void Forget();
 

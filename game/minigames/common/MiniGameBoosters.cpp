@@ -75,6 +75,7 @@ void BoosterSale::Init(BoostType type) {
 
 void BoosterSale::OnEnable() {
   MiniGamePanel::OnEnable();
+  DoubleTap::ShowPrice();
   btnWatchAds->node().SetActive(AllAdsManager::Instance().IsCanShowRewardedVideo());
 }
 

@@ -1,5 +1,6 @@
 #include "game/minigames/common/MiniGamePanels.h"
 
+#include "engine/canvas/DoubleTap.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
 #include "game/data/DataManager.h"
@@ -96,6 +97,7 @@ void MiniGameOffer::OnStart() {
 
 void MiniGameOffer::OnEnable() {
   MiniGamePanel::OnEnable();
+  DoubleTap::ShowPrice();
   ShowsTopBar::On(node(), &TopBarManager::ShowTopBarGem, false);
   txtPrice->SetText(std::to_string(Price()));
   if (kind == OfferKind::MoreTime)

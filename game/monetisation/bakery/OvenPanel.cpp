@@ -1,5 +1,6 @@
 #include "game/monetisation/bakery/OvenPanel.h"
 
+#include "engine/canvas/DoubleTap.h"
 #include "game/core/TimerExtensions.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/CurrencyManager.h"
@@ -85,7 +86,7 @@ void OvenPanel::CheckToCollectCupcakes() {
 bool OvenPanel::Collect() {
   int cakes = Bakery::GetCakesToAdd();
   if (!Bakery::Collect()) return false;
-  Button::RestAfterTap();  // the next batch costs gems, in the same place
+  DoubleTap::ShowPrice();  // the next batch costs gems, in the same place
   EffectUtil::CreatOneItemReward({RewardType::Cupcake, cakes}, &node(), rewardOriginPos.Get());
   UpdateUi();
   ShowOwned();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/canvas/DoubleTap.h"
 #include "engine/object/World.h"
 #include "game/core/text/I18nExtension.h"
 #include "game/data/tables/TableCupcakeBakery.h"
@@ -43,6 +44,7 @@ void StoragePanel::InitUi() {
 void StoragePanel::OnClickBtnUpgrade() {
   if (Bakery::IsNextStepTooSmall()) return InitUi();  // some have arrived meanwhile
   if (!Bakery::UpgradeCapacity()) return UIUtils::OfferGems(Bakery::GetStep(1).gemToUpgrade);
+  DoubleTap::ShowPrice();  // of the next shelf
   InitUi();
   onUpgraded();
 }

@@ -1,5 +1,6 @@
 #include "game/monetisation/wheels/WheelPopup.h"
 
+#include "engine/canvas/DoubleTap.h"
 #include "game/monetisation/shop/ShopController.h"
 #include "game/ui/popups/Foreground.h"
 
@@ -28,6 +29,7 @@ void WheelPopup::OnDestroy() {
 }
 
 void WheelPopup::OnShowAnimation() {
+  DoubleTap::ShowPrice();  // of a turn, or of cards
   CoverShop(true);
   ShowWaysOut(false);
   SlideIn(*bg, {0, -800});

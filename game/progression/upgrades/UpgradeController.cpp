@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/canvas/DoubleTap.h"
 #include "engine/draw/Atlas.h"
 #include "game/core/EventManager.h"
 #include "game/core/TimerExtensions.h"
@@ -108,6 +109,12 @@ void UpgradeController::OnUpgradeSuccess(UpgradeItem* upgradeItem) {
   upgradeItem->PlayBought();
   AudioManager::Instance().PlayAudio(AudioConstant::Clean_Done);
   ShowRecommended();
+}
+
+void UpgradeController::OnPurchaseShown() {
+  isBuying = false;
+  HideBlockTouch();
+  if (Foreground::IsInFront(*this)) DoubleTap::ShowPrice();  // of having it right now, or of the next level
 }
 
 void UpgradeController::OnUpgradeUpdateUi(UpgradeUpdateUiEvent event) {

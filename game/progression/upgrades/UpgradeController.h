@@ -72,7 +72,7 @@ class UpgradeController : public SingletonOnce<UpgradeController, UIPopup> {
   void CheckClaim();
   void ShowBlockTouch() { blockTouch->SetActive(true); }
   void HideBlockTouch() { blockTouch->SetActive(isGiftFlying || isBuying); }
-  void OnPurchaseShown() { isBuying = false, HideBlockTouch(); }
+  void OnPurchaseShown();
   void SetDontShowClaimPopup() { dontShowClaimPopup = true; }
   void ResetDontShowClaimPopup() { dontShowClaimPopup = false; }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/DoubleTap.h"
 #include "engine/canvas/Screen.h"
 #include "engine/time/Time.h"
 #include "game/data/GameUtils.h"
@@ -46,6 +47,7 @@ void UIPopup::Init(const std::string& name, Action<> onHide, const std::string& 
 void UIPopup::OnShow() {
   node().SetActive(true);
   Foreground::LetPlayerLook(node());
+  if (sells) DoubleTap::ShowPrice();
   if (!canvas) canvas = node().GetOrAddComponent<Canvas>();
   canvas->SetSorting(SortingLayer::UILayer, PopupManager::GetSortingLayer(1));
   OnShowAnimation();

@@ -19,7 +19,7 @@ class UIPopup : public UIBase {
   Action<> hideCallBack;  // once the popup has closed
   Action<> showCallBack;  // once the show animation has ended
   Ref<Node> root;         // the content, which is animated
-  bool sells = false;     // whoever looks at a price sees no advert before or after it
+  bool sells = false;     // no advert comes before or after a price, and none is paid unseen
   std::string suffixName, popupName;
   Ref<Canvas> canvas;
 

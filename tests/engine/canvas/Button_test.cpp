@@ -72,6 +72,15 @@ TEST(Button, ASecondTapCountsOnlyForWhatWasSeen) {
   auto cover = [](Node&, Node& high) { high.SetActive(true); };
   auto leave = [](Node& low, Node&) { low.SetActive(false); };
   auto pay = [](Node&, Node&) { Button::RestAfterTap(); };
+  auto sell = [](Node&, Node& high) {
+    high.SetActive(true);
+    DoubleTap::ShowPrice();
+  };
+  auto sellWithWayOut = [](Node&, Node& high) {
+    high.SetActive(true);
+    high.GetComponent<Button>()->leaves = true;
+    DoubleTap::ShowPrice();
+  };
   const Case cases[] = {
       {"nothing changes", 0.12, 0, 2, 0, nothing},
       {"another comes over it", 0.12, 0, 1, 0, cover},
@@ -81,6 +90,10 @@ TEST(Button, ASecondTapCountsOnlyForWhatWasSeen) {
       {"it leaves what lies below", 0.25, 0, 1, 0, leave},
       {"it costs something", 0.4, 0, 1, 0, pay},
       {"it costs something, and more is wanted", 0.6, 0, 2, 0, pay},
+      {"a price comes up there", 0.7, 0, 1, 0, sell},
+      {"a price comes up, and one reads it", 1, 0, 1, 1, sell},
+      {"a price comes up elsewhere", 0.6, 90, 1, 1, sell},
+      {"the way out lies where a price might", 0.6, 0, 1, 1, sellWithWayOut},
   };
   EngineTest engine;
   for (const Case& test : cases) {

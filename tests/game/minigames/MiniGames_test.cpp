@@ -169,6 +169,21 @@ TEST_F(MiniGames, AWrongSquareCostsAChanceWhosePriceGrows) {
   });
 }
 
+TEST_F(MiniGames, ADoubleTapOnContinueTurnsNoSquare) {
+  OnTheMap([] {
+    Start("MemoryGrid");
+    Driver::Wait(3.2);
+    Driver::Tap("btnPause");
+    Driver::Wait(0.5);
+    Driver::TapTwice("pausePanel/btnBack", 0.2);
+    EXPECT_FALSE(Driver::IsShown("pausePanel"));
+    for (const auto& square : Grid().listObject)
+      EXPECT_FALSE(square->isFound || square->iconWrong->IsActive()) << square->node().name;
+    FindNext();
+    EXPECT_EQ(Driver::TextOf("txtFound"), "1/3");
+  });
+}
+
 TEST_F(MiniGames, ARecordStandsThoughThePhoneEndsTheRun) {
   OnTheMap([] {
     Start("MemoryGrid");

@@ -80,7 +80,7 @@ TEST_F(Bakery, AQuickFingerTakesTheFreeCakesAndBuysNoMore) {
   CurrencyManager::SetBooster(BoostType::Cupcake, 0);
   Popups::Open<UICupcakeBakery>();
   Driver::Wait(1);
-  TapOften("overPanel/btnGet", 3, 0.3);
+  TapOften("overPanel/btnGet", 3, 0.5);
   Driver::Wait(1);
   EXPECT_GT(Oven::GetStock(), 0);
   EXPECT_TRUE(Driver::IsShown("overPanel/btnGetNow"));

@@ -102,7 +102,7 @@ TEST(UpgradeScreen, AQuickFingerBuysTheUpgradeAndNotItsDelivery) {
   play.Run([] {
     Open().AutoSelectItem(kBoard);
     Driver::Wait(0.5);
-    TapOften("UIUpgrade/btnUpgrade", 6, 0.4);
+    TapOften("UIUpgrade/btnUpgrade", 6, 0.5);
     EXPECT_EQ(Saved(kBoard).level, 2);
     EXPECT_EQ(CurrencyManager::GetGem(), 50);
     Driver::Wait(1);
