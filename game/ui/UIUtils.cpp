@@ -77,7 +77,7 @@ void UIUtils::UnExpectedErrorNotice() {
   data.message = "unexpected_error_content";
   data.yesText = "OK";
   data.uiTopLayer = true;  // whatever has failed may be up there itself
-  ShowMsgBox(data);
+  ShowMsgBox(data, Failure::kBox);
 }
 
 void UIUtils::FailedToPurchase() { PopupManager::Instance().OpenPopup(UIConstants::UIPurchaseCancel); }

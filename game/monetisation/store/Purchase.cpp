@@ -7,6 +7,8 @@
 #include "game/core/EventManager.h"
 #include "game/core/events/BalanceEvents.h"
 #include "game/core/text/I18nExtension.h"
+#include "game/data/DataCommon.h"
+#include "game/data/DataManager.h"
 #include "game/data/GameUtils.h"
 #include "game/data/OfPlayer.h"
 #include "game/map/MapController.h"
@@ -70,10 +72,13 @@ void PurchaseArrival::Show(const std::vector<GameRewardItem>& rewards, RewardLoo
 }
 
 void PurchaseArrival::TellIfLate(const LatePass& pass) {
-  if (!pass.isWaiting()) return;
-  Foreground::WhenFree([pass] {
+  auto isUntold = [pass] { return DataManager::Get().common.GetInt(pass.untold) == 1; };
+  if (!isUntold()) return;
+  Foreground::WhenFree([=] {
     // The store may answer before the server does.
     if (!pass.isKnown()) return void(Tween::Delay(nullptr, 1, [pass] { TellIfLate(pass); }).UseRealTime());
+    if (!isUntold()) return;
+    DataManager::Get().common.SetInt(pass.untold, 0);
     if (!pass.isWaiting()) return;
     MessageBoxData box;
     box.title = pass.title;

@@ -56,6 +56,7 @@ bool NotePurchase(const char* code, void (*note)(const PurchaseData&));
 
 // A pass is of use only while its event runs. One that comes too late is for the next run.
 struct LatePass {
+  const char* untold;        // saved until it was said, as the game may end before
   const char *title, *text;  // terms; the text says that it waits
   bool (*isWaiting)();       // no run that is on has taken it
   bool (*isKnown)();         // the server has said whether one is on
@@ -70,6 +71,7 @@ class PurchaseArrival {
   static void Keep(const std::vector<GameRewardItem>& rewards);
   // At once if somebody waits for it; else the map shows it when its turn comes, and no level is disturbed.
   static void Show(const std::vector<GameRewardItem>& rewards, RewardLook look, bool isAwaited);
-  // Nothing is seen of a pass that waits, so the player is told of it.
+  // Nothing is seen of a pass that waits, so the player is told of it. Called when one has come, and at each
+  // start.
   static void TellIfLate(const LatePass& pass);
 };

@@ -29,9 +29,8 @@ void EmailItem::Init(const EmailData& mail) {
   txtSender->SetText(mail.sent_by);
   txtTime->SetText(DateTimeUtils::ToLocalTime(mail.createdAt));
   txtTitle->SetText(mail.title);
-  bool isDone = mail.is_read == 1 && !mail.IsClaimable();
-  iconTick->SetActive(isDone);
-  iconNew->SetActive(!isDone);
+  iconTick->SetActive(mail.is_read == 1 && !mail.IsClaimable());
+  iconNew->SetActive(mail.is_read != 1);
   bool isSelected = EmailController::Instance()->IsSelected(id_);
   imgSelect->SetActive(isSelected);
   imgUnSelect->SetActive(!isSelected);

@@ -5,7 +5,7 @@
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/popups/UIConstants.h"
 
-static const std::string kBox = "Failure";
+static std::string Box() { return std::string(UIConstants::UIMsgBox) + Failure::kBox; }
 
 void Failure::End(Cause cause, const Action<>& ending) {
   lastCause = cause;
@@ -16,7 +16,7 @@ void Failure::End(Cause cause, const Action<>& ending) {
 
 void Failure::Tell(Cause cause) {
   // What fails together is told once.
-  if (isExplained() || PopupManager::Instance().IsActivePopup(UIConstants::UIMsgBox + kBox)) return;
+  if (isExplained() || PopupManager::Instance().IsActivePopup(Box())) return;
   MessageBoxData box;
   box.title = cause == NoAnswer ? "no_internet_title" : "unexpected_error_notice";
   box.message = cause == NoAnswer ? "no_answer" : "unexpected_error";
@@ -26,6 +26,5 @@ void Failure::Tell(Cause cause) {
 }
 
 void Failure::TakeBack() {
-  std::string box = UIConstants::UIMsgBox + kBox;
-  if (PopupManager::Instance().IsActivePopup(box)) PopupManager::Instance().ClosePopups(box);
+  if (PopupManager::Instance().IsActivePopup(Box())) PopupManager::Instance().ClosePopups(Box());
 }

@@ -8,6 +8,7 @@
 class Failure {
  public:
   enum Cause { NoAnswer, Refused };
+  static constexpr const char* kBox = "Failure";  // the name of the message box that tells it
 
   static void End(Cause cause, const Action<>& ending);
   // Called by whatever shows the player something, and by who has made up for the failure.

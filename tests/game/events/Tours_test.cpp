@@ -220,6 +220,7 @@ TEST(WorldTour, AStopWonAfterTheEndDoesNotUseUpThePass) {
     Device::Steer("store", "ok");
     EventManagers::BuyPass({});
     ASSERT_TRUE(WaitFor(&EventManagers::IsVipUser));
+    DataManager::Get().common.SetInt("wt_owed", 1);  // another one, bought on another device
     Driver::Wait(1);
     Driver::Tap("UIMap/btnWorldTour");
     GamePlayManager& stop = PlayNext("UIWorldTour", "UILevelGoal");
@@ -239,6 +240,7 @@ TEST(WorldTour, AStopWonAfterTheEndDoesNotUseUpThePass) {
   event.Run([] {
     EXPECT_EQ(EventManagers::GetCurrentLevel(), 1);
     EXPECT_TRUE(EventManagers::IsVipUser());
+    EXPECT_EQ(DataManager::Get().common.GetInt("wt_owed"), 1) << "each that was paid for is worth a tour";
   });
 }
 

@@ -250,8 +250,9 @@ static void ExpectBothAreTold() {
 
 // It has nothing to show, so it would arrive without a word.
 TEST(LatePass, IsSaidToBeForTheNextEvent) {
-  for (bool isInLevel : {false, true}) {
-    SCOPED_TRACE(isInLevel);
+  enum Approval { AtTheStart, InALevel, InALevelThatIsNeverLeft };
+  for (Approval approval : {AtTheStart, InALevel, InALevelThatIsNeverLeft}) {
+    SCOPED_TRACE(approval);
     DuringEvent game("world_tour");
     game.server.Steer(R"({"events": {"golden_pass": {}}})");
     game.Run([&] {
@@ -264,7 +265,7 @@ TEST(LatePass, IsSaidToBeForTheNextEvent) {
       Press("UIGoldenTicketPurchase/btnBuy");
       NextMessage();
       ASSERT_EQ(Undelivered(), 2);
-      if (!isInLevel) Play::Kill();
+      if (approval == AtTheStart) Play::Kill();
 
       constexpr int64_t kTwoDays = 172'800'000;
       Time::SetWallClocks(Time::TrustedMillis() + kTwoDays, Time::DeviceMillis() + kTwoDays);
@@ -274,11 +275,12 @@ TEST(LatePass, IsSaidToBeForTheNextEvent) {
       Driver::Wait(2);
       EXPECT_EQ(Undelivered(), 0);
       EXPECT_FALSE(Driver::IsShown("UIMsgBox"));
+      if (approval == InALevelThatIsNeverLeft) Play::Kill();
       LevelResult::BackToMap();
       ASSERT_TRUE(WaitFor([] { return GameUtils::InSceneMap() && !LoadingController::Instance(); }));
       ExpectBothAreTold();
     });
-    if (isInLevel) continue;
+    if (approval == InALevel) continue;
     // The store tells it at the start, before the server says that both are over.
     game.server.Steer(R"({"events": {"world_tour": "end", "golden_pass": "end"},
                           "faults": [{"path": "/auth/*", "late": 2}]})");

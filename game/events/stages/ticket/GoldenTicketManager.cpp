@@ -13,6 +13,7 @@
 #include "game/data/analytics/GameAnalytics.h"
 #include "game/data/tables/TableGoldenTicket.h"
 #include "game/events/EndedGifts.h"
+#include "game/events/LiveEvents.h"
 #include "game/events/stages/ticket/GoldenTicketAPIManager.h"
 #include "game/events/stages/ticket/UIGoldenTicket.h"
 #include "game/events/stages/ticket/UIGoldenTicketNotices.h"
@@ -31,17 +32,22 @@ static const TableGoldenTicket& Table() { return *GoldenTicketManager::TableConf
 
 MAP_ARRIVAL(AutoPopup::GoldenTicket, GoldenTicketManager::CanAutoShowFirstTime);
 MAP_ARRIVAL(AutoPopup::GoldenTicket, GoldenTicketManager::CanAutoShowLastTime);
-static bool IsTicketWaiting() {
-  return DataManager::Get().common.GetInt(kOwedTicket) > 0 && !GoldenTicketManager::HasTimeEvent();
-}
+static constexpr LatePass kLateTicket{.untold = "gt_untold",
+                                      .title = "GoldenTicket/title",
+                                      .text = "GoldenTicket/kept",
+                                      .isWaiting =
+                                          [] {
+                                            return DataManager::Get().common.GetInt(kOwedTicket) > 0 &&
+                                                   !GoldenTicketManager::HasTimeEvent();
+                                          },
+                                      .isKnown = &APIManager::HasGetEventData};
 PURCHASED("GOLDEN_TICKET", [](const PurchaseData&) {
   DataManager::Get().common.AddInt(kOwedTicket, 1);
+  DataManager::Get().common.SetInt(kLateTicket.untold, 1);
   GoldenTicketManager::UseOwedTicket();
-  PurchaseArrival::TellIfLate({.title = "GoldenTicket/title",
-                               .text = "GoldenTicket/kept",
-                               .isWaiting = &IsTicketWaiting,
-                               .isKnown = &APIManager::HasGetEventData});
+  PurchaseArrival::TellIfLate(kLateTicket);
 });
+LIVE_EVENT([] { PurchaseArrival::TellIfLate(kLateTicket); });
 
 // --- when it takes part
 

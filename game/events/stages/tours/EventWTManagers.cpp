@@ -31,16 +31,16 @@ MAP_ARRIVAL(AutoPopup::WorldTour, EventManagers::CanAutoShowWorldTour);
 
 static constexpr const char *kLevel = "level", *kLadder = "level_play", *kPass = "buy_vip", *kShown = "show",
                             *kPassCode = "BUY_EVENT_WT";
-static constexpr const char* kOwedPass = "wt_owed";  // paid for, and not used by a tour yet
+static constexpr const char* kOwedPass = "wt_owed";  // how many are paid for, and not used by a tour yet
 
 static DataWorldTour& Saved() { return DataManager::Get().worldTour; }
 
 // One that arrives when the tour is over is for the next.
 static void UseOwedPass() {
   DataCommon& common = DataManager::Get().common;
-  if (common.GetInt(kOwedPass) != 1 || EventManagers::GetTimeRemainEvent() < 1 || EventManagers::IsVipUser())
+  if (common.GetInt(kOwedPass) < 1 || EventManagers::GetTimeRemainEvent() < 1 || EventManagers::IsVipUser())
     return;
-  common.SetInt(kOwedPass, 0);
+  common.AddInt(kOwedPass, -1);
   Saved().SetInt(kPass, 1);
 }
 
@@ -49,7 +49,7 @@ static bool IsPassUnused() { return EventManagers::IsVipUser() && EventManagers:
 static void KeepUnusedPass() {
   if (!IsPassUnused()) return;
   Saved().SetInt(kPass, 0);
-  DataManager::Get().common.SetInt(kOwedPass, 1);
+  DataManager::Get().common.AddInt(kOwedPass, 1);
 }
 
 // --- when it runs
@@ -86,7 +86,17 @@ static TourKeeper keeper{{.request = "event_wt_get_current",
                             HeartEventManager::Init();
                           }}};
 
-void EventManagers::GetEventData() { keeper.Fetch(); }
+static constexpr LatePass kLatePass{
+    .untold = "wt_untold",
+    .title = "WorldTour/pass_title",
+    .text = "WorldTour/pass_kept",
+    .isWaiting = [] { return EventManagers::IsPassKept() && EventManagers::GetTimeRemainEvent() < 1; },
+    .isKnown = [] { return keeper.HasFetched(); }};
+
+void EventManagers::GetEventData() {
+  keeper.Fetch();
+  PurchaseArrival::TellIfLate(kLatePass);
+}
 int EventManagers::GetTimeRemainEvent() { return keeper.SecondsToPlay(); }
 int EventManagers::GetRunId() { return keeper.Current() ? keeper.Current()->id : 0; }
 bool EventManagers::IsUnlocked() { return GameUtils::IsFeatureUnlocked(TableGlobal::Get().worldTourUnlock); }
@@ -191,19 +201,14 @@ bool EventManagers::Claim(int index, bool isVip) {
 // --- the pass
 
 PURCHASED(kPassCode, [](const PurchaseData&) {
-  DataManager::Get().common.SetInt(kOwedPass, 1);
+  DataManager::Get().common.AddInt(kOwedPass, 1);
+  DataManager::Get().common.SetInt(kLatePass.untold, 1);
   UseOwedPass();
-  PurchaseArrival::TellIfLate(
-      {.title = "WorldTour/pass_title",
-       .text = "WorldTour/pass_kept",
-       .isWaiting = [] { return EventManagers::IsPassKept() && EventManagers::GetTimeRemainEvent() < 1; },
-       .isKnown = [] { return keeper.HasFetched(); }});
+  PurchaseArrival::TellIfLate(kLatePass);
 });
 
 bool EventManagers::IsVipUser() { return Saved().GetInt(kPass) == 1; }
-bool EventManagers::IsPassKept() {
-  return DataManager::Get().common.GetInt(kOwedPass) == 1 || IsPassUnused();
-}
+bool EventManagers::IsPassKept() { return DataManager::Get().common.GetInt(kOwedPass) > 0 || IsPassUnused(); }
 void EventManagers::BuyPass(Action<> onBought) {
   Purchase({.productId = data->productId,
             .price = static_cast<float>(data->price),
