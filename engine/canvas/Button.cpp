@@ -63,13 +63,14 @@ bool Button::CountsAt(Vec2 at) const {
   double now = Time::RealNow();
   for (const Node* above = &node(); above; above = above->parent())
     if (auto* group = above->GetComponent<CanvasGroup>(); group && now < group->answersFrom) return false;
-  if (!leaves && IsAtNewPrice(at)) return false;
+  if (costs && IsAtNewPrice(at)) return false;
   return !DoubleTap::IsSecond(at) || (last.by == this && last.changes == changes);
 }
 
 void Button::OnPointerClick(const PointerEvent& event) {
   if (!IsInteractable() || !CountsAt(event.position)) return;
   last = {event.position, this, Time::RealNow() + kDoubleTap, changes};
+  price.until = 0;
   isAnswering = true;
   onAnyTap();
   Press();

@@ -15,7 +15,7 @@ class Button : public Component, public PointerHandler {
  public:
   bool interactable = true;
   bool animate = true;
-  bool leaves = false;  // what it lies on, and costs nothing: it answers also where a price has just come up
+  bool costs = false;  // it has a price, which the player sees before it answers: see DoubleTap::ShowPrice
 
   void SetInteractable(bool value);
   // Nor does a group above it keep it from being used.
@@ -42,7 +42,7 @@ class Button : public Component, public PointerHandler {
   float Paleness() const { return interactable ? 1 : 0.5f; }
   Matrix Give() const;
 
-  FIELDS(Button, interactable, animate, leaves)
+  FIELDS(Button, interactable, animate, costs)
 
  private:
   void Sink(float depth);

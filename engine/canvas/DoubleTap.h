@@ -11,8 +11,8 @@ void Continue(Vec2 place);
 // Called while a Button answers that uses up one of something: a double tap takes one, but who taps on, more.
 // What costs calls Button::RestAfterTap instead.
 void TakeOne();
-// A price has come up, maybe under the finger: near where one went down last only what leads away answers,
-// until 0.9 s have passed in which nobody tapped there.
+// A price has come up, maybe under the finger: near where one went down last no button that `costs` answers,
+// until nobody has tapped there for 0.9 s, or another button was tapped.
 void ShowPrice();
 // The second half of a double tap, whose first half was for something else.
 bool IsSecond(Vec2 place);

@@ -64,7 +64,8 @@ void UIChat::FetchMessages() {
   if (!SocialManager::IsJoinTeam()) return;
   topic_ = std::to_string(APITeamManager::myTeamData->team_info.team_id);
   Action<bool> onEnd{this, [this](bool hasCome) {
-                       hasCome ? SettleDoubts() : fetchPanel->Show({this, &UIChat::FetchMessages});
+                       if (!hasCome) fetchPanel->Show({this, &UIChat::FetchMessages});
+                       SettleDoubts();
                      }};
   GameSocketManager::Instance().EmitGetCurrentMsg(onEnd, true);
   GameSocketManager::Instance().EmitChatRequestTime();
@@ -336,22 +337,25 @@ Action<> UIChat::Doubt(MsgChatData message) const {
   message.user_id = DataLoginUtils::SyncUserId();
   message.topic_name = topic_;
   // Of the newest before it.
-  message.request_id = listCurrentChat.empty() ? 0 : listCurrentChat.back()->request_id;
+  message.request_id =
+      listCurrentChat.empty() ? GameSocketManager::GetLastMsgSend() : listCurrentChat.back()->request_id;
   return [sent = std::make_shared<MsgChatData>(std::move(message))] {
     Failure::NoteHandled();
     if (sent->IsMine()) inDoubt.push_back(sent);  // else somebody else plays here by now
     if (!Instance()) return;                      // the chat looks when it is opened again
-    Instance()->ShowList(true);
+    Instance()->ShowList(Instance()->scrollView->IsAtEnd());
     Instance()->SettleDoubts();
   };
 }
 
-bool UIChat::IsHeard(const MsgChatData& sent) const {
-  return std::ranges::any_of(listCurrentChat, [&](const MsgChatPtr& message) {
-    return message->IsMine() && message->request_id > sent.request_id && message->Kind() == sent.Kind() &&
+bool UIChat::IsHeard(const MsgChatData& sent) {
+  auto heard = std::ranges::find_if(listCurrentChat, [&](const MsgChatPtr& message) {
+    return message->IsMine() && message->request_id > sent.request_id &&
+           !settled.contains(message->request_id) && message->Kind() == sent.Kind() &&
            message->sticker_cate == sent.sticker_cate && message->sticker_id == sent.sticker_id &&
            OthersText(message->msg) == OthersText(sent.msg);
   });
+  return heard != listCurrentChat.end() && settled.insert((*heard)->request_id).second;
 }
 
 // As often as it takes until the team's messages come.
@@ -365,16 +369,22 @@ void UIChat::SettleDoubts() {
       looking_ = Tween::Delay(this, kPause, {this, &UIChat::SettleDoubts}).UseRealTime();
       return;
     }
+    std::vector<MsgChatPtr> unsent;
     for (const MsgChatPtr& message : asked)
-      if (std::erase(inDoubt, message)) OnNotSent(*message);
+      if (std::erase(inDoubt, message)) unsent.push_back(message);
+    if (!unsent.empty()) OnNotSent(unsent);
     ShowList(false);
   };
   GameSocketManager::Instance().EmitGetCurrentMsg({this, onEnd});
 }
 
-void UIChat::OnNotSent(const MsgChatData& message) {
-  bool isTyped = message.sticker_cate == 0;
-  if (isTyped && inputChat->GetText().empty()) inputChat->SetText(message.msg);  // nothing typed is lost
+void UIChat::OnNotSent(const std::vector<MsgChatPtr>& unsent) {
+  std::string typed;  // nothing of it is lost
+  for (const MsgChatPtr& message : unsent)
+    if (message->sticker_cate == 0) typed += message->msg + " ";
+  typed += inputChat->GetText();
+  if (typed.ends_with(' ')) typed.pop_back();
+  inputChat->SetText(typed);
   SocialManager::ShowErrorNotice("Social/chat_not_sent");
 }
 

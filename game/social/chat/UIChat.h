@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 
 #include "engine/canvas/InputField.h"
 #include "engine/canvas/ListView.h"
@@ -81,8 +82,8 @@ class UIChat : public SingletonOnce<UIChat> {
   // For when a message was perhaps not sent: only the answer may have been lost.
   Action<> Doubt(MsgChatData message) const;
   void SettleDoubts();
-  bool IsHeard(const MsgChatData& sent) const;
-  void OnNotSent(const MsgChatData& message);
+  bool IsHeard(const MsgChatData& sent);
+  void OnNotSent(const std::vector<MsgChatPtr>& unsent);
   bool CanSpeak(Node& at);  // has a name and a connection; else it is asked for
   void OnClickAskHeart();
   void OnClickEditTeam();
@@ -92,7 +93,9 @@ class UIChat : public SingletonOnce<UIChat> {
   // What the team has perhaps not heard. It stands below the others until that is known, and outlives the
   // screen.
   static inline std::vector<MsgChatPtr> inDoubt;
-  OF_PLAYER(inDoubt);
+  static inline std::set<int>
+      settled;  // what was heard, and ended a doubt: the same may have been said twice
+  OF_PLAYER(inDoubt, settled);
   DateTime timeAskHeart_;
   std::string topic_;  // the team whose messages these are
   std::map<int, std::string> dictTranslateMsg_;

@@ -25,6 +25,7 @@ void UIChangeTeam::InitEvents() {
   else if (TeamQuestManager::HasPoints())
     txtContent->SetTerm("Social/txt_leave_team_on_team_quest");
   EventManager::Subscribe(this, &UIChangeTeam::OnLeft);
+  EventManager::Subscribe(this, &UIChangeTeam::OnJoined);
 }
 
 void UIChangeTeam::OnClickBtnYes() {
@@ -32,5 +33,9 @@ void UIChangeTeam::OnClickBtnYes() {
 }
 
 void UIChangeTeam::OnLeft(Social::OnLeaveTeamEvent event) {
+  if (event.isSuccess) OnClickBtnClose();
+}
+// The game may have heard before that the old team is left.
+void UIChangeTeam::OnJoined(Social::OnJoinTeamEvent event) {
   if (event.isSuccess) OnClickBtnClose();
 }

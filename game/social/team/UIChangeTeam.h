@@ -26,6 +26,7 @@ class UIChangeTeam : public UIPopup {
  private:
   void OnClickBtnYes();
   void OnLeft(Social::OnLeaveTeamEvent event);
+  void OnJoined(Social::OnJoinTeamEvent event);
 
   Team myTeamData_, newTeamData_;
 };

@@ -74,11 +74,11 @@ TEST(Button, ASecondTapCountsOnlyForWhatWasSeen) {
   auto pay = [](Node&, Node&) { Button::RestAfterTap(); };
   auto sell = [](Node&, Node& high) {
     high.SetActive(true);
+    high.GetComponent<Button>()->costs = true;
     DoubleTap::ShowPrice();
   };
-  auto sellWithWayOut = [](Node&, Node& high) {
+  auto sellElsewhere = [](Node&, Node& high) {
     high.SetActive(true);
-    high.GetComponent<Button>()->leaves = true;
     DoubleTap::ShowPrice();
   };
   const Case cases[] = {
@@ -93,7 +93,7 @@ TEST(Button, ASecondTapCountsOnlyForWhatWasSeen) {
       {"a price comes up there", 0.7, 0, 1, 0, sell},
       {"a price comes up, and one reads it", 1, 0, 1, 1, sell},
       {"a price comes up elsewhere", 0.6, 90, 1, 1, sell},
-      {"the way out lies where a price might", 0.6, 0, 1, 1, sellWithWayOut},
+      {"something free comes up there, and a price beside it", 0.6, 0, 1, 1, sellElsewhere},
   };
   EngineTest engine;
   for (const Case& test : cases) {

@@ -166,6 +166,36 @@ TEST(Chat, AMessageIsOnItsWayUntilTheTeamsMessagesTell) {
   });
 }
 
+// Said before, said twice, and before the team's messages were there.
+TEST(Chat, EachMessageOnItsWayIsSettledByItself) {
+  GameServer server;
+  Teammate mate(server);
+  Phone phone(server, kFarEnough);
+  phone.Run([&] {
+    EnterTeam(mate.team);
+    OpenChat();
+    Write("Hello");
+    Driver::Wait(15);
+    PopupManager::Instance().CloseAllPopups();
+    Driver::Wait(1);
+    server.Steer(
+        R"({"cut_sockets": true, "faults": [{"path": "/chat/chat_get_current_message", "cut": 0, "times": 99},
+                                            {"path": "/chat/chat_message_to_topic", "status": 500},
+                                            {"path": "/chat/chat_message_to_topic", "cut": 0},
+                                            {"path": "/chat/chat_message_to_topic", "status": 500}]})");
+    PopupManager::Instance().OpenPopup(UIConstants::UIChat);
+    Driver::Wait(2);
+    for (const char* text : {"Hello", "Twice", "Twice"}) {
+      Write(text);
+      Driver::Wait(1);
+    }
+    server.Steer(R"({"faults": []})");
+    ASSERT_TRUE(WaitFor([] { return !UIChat::Instance()->inputChat->GetText().empty(); }, 15));
+    EXPECT_EQ(UIChat::Instance()->inputChat->GetText(), "Hello Twice");
+    EXPECT_EQ(Texts(), (Strings{"Hello", "Twice"}));
+  });
+}
+
 TEST(Chat, WhatFailsIsToldInItsPlace) {
   GameServer server;
   Teammate mate(server);
