@@ -1,5 +1,7 @@
 #include "engine/canvas/Button.h"
 
+#include <algorithm>
+
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/DoubleTap.h"
 #include "engine/canvas/Screen.h"
@@ -24,8 +26,8 @@ struct Price {
   Vec2 at;
   double until = 0;
 } price;
-constexpr double kToReadPrice = 0.9;
-Vec2 lastPress;
+constexpr double kToReadPrice = 0.9, kTapOn = 0.6;
+DoubleTap::Press lastPress;
 
 bool isAnswering = false;
 int changes = 0;  // how often any button came or went
@@ -88,10 +90,11 @@ bool DoubleTap::IsSecond(Vec2 place) { return Time::RealNow() < last.until && Is
 // Whoever taps on has yet to see what it cost, or would cost.
 void DoubleTap::Continue(Vec2 place) {
   if (last.rests && IsSecond(place)) last.until = Time::RealNow() + kDoubleTap;
-  if (IsAtNewPrice(place)) price.until = Time::RealNow() + kToReadPrice;
-  lastPress = place;
+  if (IsAtNewPrice(place)) price.until = std::max(price.until, Time::RealNow() + kTapOn);
+  lastPress = {place, lastPress.number + 1};
 }
-void DoubleTap::ShowPrice() { price = {lastPress, Time::RealNow() + kToReadPrice}; }
+DoubleTap::Press DoubleTap::Last() { return lastPress; }
+void DoubleTap::ShowPrice(Vec2 place) { price = {place, Time::RealNow() + kToReadPrice}; }
 void DoubleTap::Forget() { last.until = 0; }
 void DoubleTap::Spend(Vec2 place) { last = {place, nullptr, Time::RealNow() + kDoubleTap, changes}; }
 

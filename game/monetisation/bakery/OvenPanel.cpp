@@ -85,8 +85,9 @@ void OvenPanel::CheckToCollectCupcakes() {
 
 bool OvenPanel::Collect() {
   int cakes = Bakery::GetCakesToAdd();
+  bool isFree = Bakery::GetGemToSkip() == 0;
   if (!Bakery::Collect()) return false;
-  DoubleTap::ShowPrice();  // the next batch costs gems, in the same place
+  if (isFree) DoubleTap::ShowPrice();  // the next batch costs gems, in the same place
   EffectUtil::CreatOneItemReward({RewardType::Cupcake, cakes}, &node(), rewardOriginPos.Get());
   UpdateUi();
   ShowOwned();

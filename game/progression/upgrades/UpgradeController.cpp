@@ -111,10 +111,19 @@ void UpgradeController::OnUpgradeSuccess(UpgradeItem* upgradeItem) {
   ShowRecommended();
 }
 
+void UpgradeController::BeginPurchase() {
+  boughtBy_ = DoubleTap::Last();
+  isBuying_ = true;
+  ShowBlockTouch();
+  TimerExtensions::InvokeSafe(this, {this, &UpgradeController::OnPurchaseShown}, 1.5);
+}
+
 void UpgradeController::OnPurchaseShown() {
-  isBuying = false;
+  isBuying_ = false;
   HideBlockTouch();
-  if (Foreground::IsInFront(*this)) DoubleTap::ShowPrice();  // of having it right now, or of the next level
+  // Who has tapped meanwhile hasn't seen that the same place now sells the delivery, or the next level.
+  bool hasTapped = DoubleTap::Last().number != boughtBy_.number;
+  if (hasTapped && Foreground::IsInFront(*this)) DoubleTap::ShowPrice(boughtBy_.at);
 }
 
 void UpgradeController::OnUpgradeUpdateUi(UpgradeUpdateUiEvent event) {

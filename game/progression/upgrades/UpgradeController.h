@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/canvas/DoubleTap.h"
 #include "engine/object/Singleton.h"
 #include "game/core/events/UpgradeEvents.h"
 #include "game/data/OfPlayer.h"
@@ -48,7 +49,6 @@ class UpgradeController : public SingletonOnce<UpgradeController, UIPopup> {
   std::vector<const UpgradeData*> listNotClaimDatas;
   bool claimPopupOpening = false, dontShowClaimPopup = false;
   bool isGiftFlying = false;  // until it is there, nothing is tapped
-  bool isBuying = false;      // the same while a purchase is shown: its button becomes another
 
   void Init(UpgradeArgs given);
   using UIPopup::Init;
@@ -71,8 +71,8 @@ class UpgradeController : public SingletonOnce<UpgradeController, UIPopup> {
   // Hands out what has arrived, unless that is happening already.
   void CheckClaim();
   void ShowBlockTouch() { blockTouch->SetActive(true); }
-  void HideBlockTouch() { blockTouch->SetActive(isGiftFlying || isBuying); }
-  void OnPurchaseShown();
+  void HideBlockTouch() { blockTouch->SetActive(isGiftFlying || isBuying_); }
+  void BeginPurchase();
   void SetDontShowClaimPopup() { dontShowClaimPopup = true; }
   void ResetDontShowClaimPopup() { dontShowClaimPopup = false; }
 
@@ -87,6 +87,10 @@ class UpgradeController : public SingletonOnce<UpgradeController, UIPopup> {
 
  private:
   void OpenTab(bool isMachine);
+  void OnPurchaseShown();
   void ShowRecommended();
   void OnUpgradeUpdateUi(UpgradeUpdateUiEvent event);
+
+  bool isBuying_ = false;  // while a purchase is shown, nothing is tapped: its button becomes another
+  DoubleTap::Press boughtBy_;
 };

@@ -116,9 +116,7 @@ void UpgradeDetailController::ShowPrice() {
 // --- buying
 
 void UpgradeDetailController::OnClickBtnUpgrade() {
-  controller_->isBuying = true;
-  controller_->ShowBlockTouch();
-  TimerExtensions::InvokeSafe(this, {controller_.Get(), &UpgradeController::OnPurchaseShown}, 1.5);
+  controller_->BeginPurchase();
   if (item_->state != Upgrade_State::Available) return;
   const auto& args = controller_->upgradeArgs;
   const UpgradeData& next = *item_->nextData;

@@ -111,6 +111,20 @@ TEST(UpgradeScreen, AQuickFingerBuysTheUpgradeAndNotItsDelivery) {
   });
 }
 
+// While a purchase is shown no other machine can be chosen, and its delivery is for sale in the same place.
+TEST(UpgradeScreen, WhoeverGoesOnToAnotherMachineTooSoonBuysNoDelivery) {
+  Play play;
+  HaveWon(play, 9, 1000, 50);
+  play.Run([] {
+    Open().AutoSelectItem(kBoard);
+    Driver::Wait(0.5);
+    Vec2 price = PlaceOf("UIUpgrade/btnUpgrade"), another = PlaceOf("UIUpgrade/pot");
+    for (Vec2 place : {price, another, price}) TapOften(place, 1, 0.9);
+    EXPECT_EQ(Saved(kBoard).level, 2);
+    EXPECT_EQ(CurrencyManager::GetGem(), 50);
+  });
+}
+
 TEST(UpgradeScreen, AVideoEndsTheDeliveryThoughTheScreenHasClosed) {
   Play play;
   HaveWon(play, 9, 1000, 50);
