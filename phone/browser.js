@@ -21,8 +21,8 @@ mergeInto(LibraryManager.library, {
     var stop = new AbortController(), isLate = false, watch;
     var giveUp = function () { isLate = true; stop.abort(); };
     // What stands still for so long is over. Of what is sent no browser tells how much has left the phone: that has
-    // as long as a line with 2 kB/s takes.
-    var move = function (toSend) { clearTimeout(watch); watch = setTimeout(giveUp, (patience + toSend / 2000) * 1000); };
+    // as long as a line with 1 kB/s takes.
+    var move = function (toSend) { clearTimeout(watch); watch = setTimeout(giveUp, (patience + toSend / 1000) * 1000); };
     Running[id] = stop;
     if (timeout > 0) setTimeout(giveUp, timeout * 1000);
     var options = { method: UTF8ToString(method), headers: JSON.parse(UTF8ToString(headers)), signal: stop.signal, cache: 'no-cache' };

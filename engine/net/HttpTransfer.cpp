@@ -90,7 +90,9 @@ bool CurlTransfer::StandsStill(curl_off_t moved) {
   moved += static_cast<curl_off_t>(reply.headers.size());
   if (std::exchange(moved_, moved) != moved) movedAt_ = now;
   double still = static_cast<double>(now - std::max(movedAt_, connected)) / 1e6;
-  return connected > 0 && still > request.patience;
+  // What has left here may be on its way for as long as a line with 1 kB/s takes.
+  double onItsWay = static_cast<double>(request.body.size()) / 1000;
+  return connected > 0 && still > request.patience + onItsWay;
 }
 
 // What the system holds back counts as sent: with much room for that an upload over a slow line would seem to

@@ -64,7 +64,8 @@ void UIChat::FetchMessages() {
   if (!SocialManager::IsJoinTeam()) return;
   topic_ = std::to_string(APITeamManager::myTeamData->team_info.team_id);
   Action<bool> onEnd{this, [this](bool hasCome) {
-                       if (!hasCome) fetchPanel->Show({this, &UIChat::FetchMessages});
+                       if (!hasCome && listCurrentChat.empty())
+                         fetchPanel->Show({this, &UIChat::FetchMessages});
                        SettleDoubts();
                      }};
   GameSocketManager::Instance().EmitGetCurrentMsg(onEnd, true);
