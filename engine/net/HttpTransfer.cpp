@@ -2,7 +2,6 @@
 #include "engine/net/HttpTransfer.h"
 
 #include <curl/curl.h>
-#include <sys/socket.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -90,17 +89,9 @@ bool CurlTransfer::StandsStill(curl_off_t moved) {
   moved += static_cast<curl_off_t>(reply.headers.size());
   if (std::exchange(moved_, moved) != moved) movedAt_ = now;
   double still = static_cast<double>(now - std::max(movedAt_, connected)) / 1e6;
-  // What has left here may be on its way for as long as a line with 1 kB/s takes.
+  // What is sent may only have reached the system, and be on its way for as long as a line with 1 kB/s takes.
   double onItsWay = static_cast<double>(request.body.size()) / 1000;
   return connected > 0 && still > request.patience + onItsWay;
-}
-
-// What the system holds back counts as sent: with much room for that an upload over a slow line would seem to
-// stand still.
-int TakeSocket(void*, curl_socket_t socket, curlsocktype) {
-  int room = 16 << 10;
-  setsockopt(socket, SOL_SOCKET, SO_SNDBUF, &room, sizeof(room));
-  return CURL_SOCKOPT_OK;
 }
 
 void CurlTransfer::SetUp() {
@@ -128,7 +119,6 @@ void CurlTransfer::SetUp() {
   curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, TakeProgress);
   curl_easy_setopt(curl, CURLOPT_XFERINFODATA, this);
   curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
-  curl_easy_setopt(curl, CURLOPT_SOCKOPTFUNCTION, TakeSocket);
   if (request.method != "GET") {
     curl_easy_setopt(curl, CURLOPT_POSTFIELDS, request.body.data());
     curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));

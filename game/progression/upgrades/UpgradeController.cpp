@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/canvas/DoubleTap.h"
 #include "engine/draw/Atlas.h"
 #include "game/core/EventManager.h"
 #include "game/core/TimerExtensions.h"

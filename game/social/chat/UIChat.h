@@ -93,8 +93,8 @@ class UIChat : public SingletonOnce<UIChat> {
   // What the team has perhaps not heard. It stands below the others until that is known, and outlives the
   // screen.
   static inline std::vector<MsgChatPtr> inDoubt;
-  static inline std::set<int>
-      settled;  // what was heard, and ended a doubt: the same may have been said twice
+  // What was heard, and ended a doubt: the same may have been said twice.
+  static inline std::set<int> settled;
   OF_PLAYER(inDoubt, settled);
   DateTime timeAskHeart_;
   std::string topic_;  // the team whose messages these are

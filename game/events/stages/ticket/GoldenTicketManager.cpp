@@ -32,14 +32,14 @@ static const TableGoldenTicket& Table() { return *GoldenTicketManager::TableConf
 
 MAP_ARRIVAL(AutoPopup::GoldenTicket, GoldenTicketManager::CanAutoShowFirstTime);
 MAP_ARRIVAL(AutoPopup::GoldenTicket, GoldenTicketManager::CanAutoShowLastTime);
+
+static bool IsTicketWaiting() {
+  return DataManager::Get().common.GetInt(kOwedTicket) > 0 && !GoldenTicketManager::HasTimeEvent();
+}
 static constexpr LatePass kLateTicket{.untold = "gt_untold",
                                       .title = "GoldenTicket/title",
                                       .text = "GoldenTicket/kept",
-                                      .isWaiting =
-                                          [] {
-                                            return DataManager::Get().common.GetInt(kOwedTicket) > 0 &&
-                                                   !GoldenTicketManager::HasTimeEvent();
-                                          },
+                                      .isWaiting = &IsTicketWaiting,
                                       .isKnown = &APIManager::HasGetEventData};
 PURCHASED("GOLDEN_TICKET", [](const PurchaseData&) {
   DataManager::Get().common.AddInt(kOwedTicket, 1);
